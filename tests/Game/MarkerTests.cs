@@ -3,6 +3,7 @@ using Quill.Signals;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Detection;
+using Zeph.Hud.Alerts;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Teams;
 using Zeph.Markers;
@@ -82,33 +83,28 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
-    public void A_plate_gives_way_to_chart_compass_and_hull()
+    public void The_targets_plate_stands_at_its_brackets_and_behind_no_panel()
     {
-        RectTransform[] panels =
+        var plate = Assert.Single(Shown<ShipStatusMarkerWidget>(), IsOnScreen);
+        var brackets = (RectTransform)Assert.Single(Shown<FocusMarkerWidget>()).Object.Children[0].Transform;
+        IElement[] panels =
         [
-            _Battle.Get<RadarWidget>().RectTransform, _Battle.Get<BattleStatsPanelView>().Compass.Frame,
-            _Battle.Get<HealthBarPanelSettings>().ShipWidget.RectTransform,
+            _Battle.Get<BattleStatsPanelView>().Compass.Frame, _Battle.Get<SpottedWidget>().View.Plate,
+            _Battle.Get<HealthBarPanelSettings>().ShipWidget,
         ];
         foreach (var panel in panels)
         {
-            var (under, beside) = (panel.Box().Sized(50), panel.Box().Sized(50).At(Anchor.Bottom, 0, -120));
-            under.Add(new ClearOfPanels { Marker = under });
-            beside.Add(new ClearOfPanels { Marker = beside });
-            _Battle.App.Step();
-            Assert.Equal((0, 1), (under.Object.Get<CanvasGroup>()!.Alpha, beside.Object.Get<CanvasGroup>()!.Alpha));
+            // The panel comes to where the plate stands.
+            var (rect, home) = (panel.RectTransform, panel.RectTransform.AnchoredPosition);
+            var parent = (RectTransform)rect.Parent!;
+            rect.AnchoredPosition += parent.ToLocal(plate.Body.WorldRect).Center - parent.ToLocal(rect.WorldRect).Center;
+            _Battle.Run(2);
+            Assert.True(plate.Body.Object.ActiveInHierarchy);
+            Assert.False(plate.Body.WorldRect.Overlaps(rect.WorldRect));
+            Assert.True(plate.Body.WorldRect.Grown(40).Overlaps(brackets.WorldRect));
+            rect.AnchoredPosition = home;
+            _Battle.Run(2);
         }
-    }
-
-    [Fact]
-    public void A_ships_plate_that_would_end_behind_the_compass_stands_below_it()
-    {
-        var plate = Assert.Single(Shown<ShipStatusMarkerWidget>(), IsOnScreen);
-        var compass = _Battle.Get<BattleStatsPanelView>().Compass.Frame;
-        var panel = (RectTransform)compass.Parent!;
-        compass.AnchoredPosition += panel.ToLocal(plate.Body.WorldRect).Center - panel.ToLocal(compass.WorldRect).Center;
-        _Battle.Run(2);
-        Assert.True(plate.Body.WorldRect.Max.Y < compass.WorldRect.Min.Y);
-        Assert.Equal(1, plate.Object.Get<CanvasGroup>()!.Alpha, tolerance: 0.01);
     }
 
     [Fact]

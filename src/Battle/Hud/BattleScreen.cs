@@ -59,7 +59,9 @@ public static class BattleScreen
         main.EdgeShade(Anchor.Top, 200, 0.42f);
         main.EdgeShade(Anchor.Bottom, 300, 0.5f);
         ServiceInfoSettings.Build(main);
-        UIPanel.Build<MarkerPanel>(sea).Add(new KeepsSides()).Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
+        var markers = UIPanel.Build<MarkerPanel>(sea).Add(new KeepsSides());
+        markers.Box("units").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
+        markers.Box("projectiles").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.Projectiles });
         CrosshairPanelSettings.Build(UIPanel.Build<CrosshairPanel>(sea).Add(new KeepsSides()));
     }
 

@@ -19,8 +19,10 @@ public static class MarkerLayers
         MinimapGhostStatus = new(nameof(MinimapGhostStatus)),
         MiniMapLandingZone = new(nameof(MiniMapLandingZone));
 
-    public static MarkerLayerMask InWorld { get; } =
-        new(ShipStatus, PawnStatus, ProjectileStatus, DamageStatus, FocusLayer, LandingPoint, LandingZone);
+    public static MarkerLayerMask InWorld { get; } = new(ShipStatus, PawnStatus, DamageStatus, FocusLayer, LandingPoint, LandingZone);
+
+    /// <summary>In the world too, but over all the others: no plate may hide what is about to hit.</summary>
+    public static MarkerLayerMask Projectiles { get; } = new(ProjectileStatus);
 
     public static MarkerLayerMask OnMinimap { get; } =
         new(MinimapShipStatus, MinimapPawnStatus, MinimapProjectileStatus, MinimapGhostStatus, MiniMapLandingZone);

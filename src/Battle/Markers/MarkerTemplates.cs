@@ -17,9 +17,6 @@ static class MarkerTemplates
 {
     public const string LandingIcon = "landing_craft", ZoneIcon = "anchor";
 
-    /// <summary>Metres between a unit's top and its plate.</summary>
-    const float MastClearance = 3.5f, UnitClearance = 1.5f;
-
     /// <summary>On the radar.</summary>
     const float ShipSize = 20, UnitSize = 14, HelicopterSize = 18, ProjectileSize = 8, NukeSize = 14;
 
@@ -35,22 +32,23 @@ static class MarkerTemplates
     public static void AddMarkers(this SceneObject view, ShipItem ship, float height)
     {
         string name = HudKit.NameOfItem(ship.Id);
-        view.Add(new ShipStatusMarkerProvider { Icon = ship.ClassIcon(), ShipName = name, Height = height + MastClearance });
+        var body = BodyOf(new Vector3(ship.Model.Beam, height, ship.Model.Length));
+        view.Add(new ShipStatusMarkerProvider { Icon = ship.ClassIcon(), ShipName = name, Body = body });
         view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapShipStatus) { Size = ShipSize });
-        AddTargetMarkers(view, new Vector3(ship.Model.Beam, height, ship.Model.Length), height + MastClearance, ShipSize, isShip: true);
+        AddTargetMarkers(view, body, ShipSize, isShip: true);
     }
 
     public static void AddMarkers(this SceneObject view, UnitItem unit)
     {
         string icon = IconOf(unit.Stats.PawnSubtype);
         float length = unit.Body!.Model.Length;
-        float height = length / 4;
-        AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize, isShip: false);
+        var body = BodyOf(new Vector3(length / 2, length / 4, length));
+        AddTargetMarkers(view, body, UnitSize, isShip: false);
 
         // Landing vehicles have their plate and their place on the radar as a group.
         if (unit.Stats.PawnType == PawnType.Landing)
             return;
-        view.Add(new PawnStatusMarkerProvider { Icon = icon, Height = height + UnitClearance });
+        view.Add(new PawnStatusMarkerProvider { Icon = icon, Body = body });
         view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapPawnStatus)
         {
             Size = unit.Stats.PawnType == PawnType.Helicopter ? HelicopterSize : UnitSize,
@@ -82,10 +80,13 @@ static class MarkerTemplates
             view.Add(new MinimapProjectileMarkerProvider { Size = size, IsAntiAir = isAntiAir, IsNuke = isNuke });
     }
 
-    static void AddTargetMarkers(SceneObject view, Vector3 body, float plateHeight, float sizeOnRadar, bool isShip)
+    /// <summary>It stands on its own origin.</summary>
+    static Bounds BodyOf(Vector3 size) => Bounds.Around(Vectors.Up * size.Y / 2, size);
+
+    static void AddTargetMarkers(SceneObject view, Bounds body, float sizeOnRadar, bool isShip)
     {
-        view.Add(new FocusMarkerProvider { Body = Bounds.Around(Vectors.Up * body.Y / 2, body) });
-        view.Add(new DamageMarkerProvider { Height = plateHeight, IsShip = isShip });
+        view.Add(new FocusMarkerProvider { Body = body });
+        view.Add(new DamageMarkerProvider { Body = body, IsShip = isShip });
         view.Add(new MinimapGhostMarkerProvider { Size = sizeOnRadar });
     }
 

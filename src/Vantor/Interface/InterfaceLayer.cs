@@ -84,21 +84,22 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>The topmost rectangle that catches the pointer at a pixel, as things stood at the end of the last frame.</summary>
     public RectTransform? HitAt(Vector2 pixel) => Screen.HitAt(pixel);
 
-    /// <summary>
-    /// Lists where other outermost canvases than this one's showed anything in the last frame, in this one's coordinates.
-    /// </summary>
-    public void ListNeighbours(Canvas canvas, List<Rect> places)
+    /// <summary>Lists where other outermost canvases than a view's showed anything in the last frame, in the view's coordinates.</summary>
+    public void ListNeighbours(RectTransform view, List<Rect> places)
     {
         places.Clear();
-        Matrix4x4.Invert(canvas.Transform.Matrix, out var toCanvas);
+        Matrix4x4.Invert(view.Matrix, out var toView);
         foreach (var other in Screen.Canvases)
         {
-            if (other.Root == canvas.Root)
+            if (other.Root == view.Canvas?.Root)
                 continue;
             foreach (ref readonly var placed in CollectionsMarshal.AsSpan(other.Placed))
             {
-                if (placed is { Opacity: > 0, Rect.Graphic: not null })
-                    places.Add(Placed.Around(placed.Rect.Rect, placed.Matrix * toCanvas));
+                if (placed is not { Opacity: > 0, Rect.Graphic: not null })
+                    continue;
+                var seen = Placed.Around(placed.Rect.Rect, placed.Matrix).Intersect(placed.Clip.Area);
+                if (seen is { Width: > 0, Height: > 0 })
+                    places.Add(Placed.Around(seen, toView));
             }
         }
     }

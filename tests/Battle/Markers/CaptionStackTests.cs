@@ -11,17 +11,20 @@ public sealed class CaptionStackTests : IDisposable
     public void Dispose() => _App.Dispose();
 
     [Theory]
-    [InlineData(200, 0, 0)]
-    [InlineData(-90, 10, 30)]
-    [InlineData(60, 10, 65)]
-    [InlineData(-90, 190, 169)]
-    [InlineData(120, 190, 109)] // Below the warning another one stands.
-    [InlineData(120, 150, 109)] // It climbs over that one, and into the warning.
-    public void A_caption_climbs_over_all_that_are_in_its_way_unless_a_warning_would_hide_it(float x, float y, float expected)
+    [InlineData(0, 0, 0, 50)]
+    [InlineData(-300, 0, -300, 80)] // It climbs over another.
+    [InlineData(0, 150, 0, 70)] // A panel is above, and it stands below.
+    [InlineData(60, 150, 60, 70)]
+    [InlineData(320, 150, 309, 200)] // It slides along that edge, out of what reaches in only a little.
+    [InlineData(0, 400, null, null)] // What lies behind a panel has none,
+    [InlineData(0, 400, 0, 159, true)] // unless it is the target.
+    public void A_caption_stands_at_a_free_edge_of_its_unit(float x, float y, int? expectedX, int? expectedY, bool isTarget = false)
     {
-        List<Rect> taken = [new(120, 35, 100, 30), new(0, 0, 100, 30), new(120, 140, 100, 45)];
-        List<Rect> warnings = [new(-100, 200, 400, 40)];
-        Assert.Equal(expected, CaptionStack.FreePlace(new Rect(x, y, 100, 30), taken, warnings).Y);
+        Rect compass = new(-200, 190, 400, 110), chart = new(360, 190, 140, 110), sky = new(-500, 300, 1000, 200);
+        var room = new CaptionRoom(new Rect(-500, -500, 1000, 1000), [compass, chart, sky], Margin: 0, Taken: [new(-350, 40, 100, 40)]);
+        var unit = new Rect(x - 50, y - 50, 100, 100);
+        var place = room.Beside(new Rect(x - 50, y + 50, 100, 30), unit, isTarget);
+        Assert.Equal((expectedX, expectedY), ((int?)place?.Center.X, (int?)place?.Y));
     }
 
     [Fact]
@@ -67,6 +70,7 @@ public sealed class CaptionStackTests : IDisposable
         public required string Like { get; init; }
         public required float Distance { get; init; }
         public int Sum { get; private set; }
+        public Vector2 Aside { get; set; }
         public RectTransform Body => field ??= this.Box("body");
         public Rect Place => new(-20, 0, 40, 20);
         public (CaptionKind Kind, float Distance, uint GameId) Rank => (CaptionKind.Unit, Distance, 0);

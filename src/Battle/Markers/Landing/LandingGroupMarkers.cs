@@ -12,7 +12,8 @@ using Zeph.Weapons;
 namespace Zeph.Markers.Landing;
 
 /// <summary>What markers say of the vehicles of one landing, which stand too close together for a marker each.</summary>
-readonly record struct LandingGroupStatus(Entity First, float Health, bool IsSeen, bool IsFollowed, bool IsAimedAt)
+/// <param name="Target">The one that the player aims at, or the null entity.</param>
+readonly record struct LandingGroupStatus(Entity First, float Health, bool IsSeen, bool IsFollowed, Entity Target)
 {
     public static LandingGroupStatus Of(World world, Entity group, IVisionService vision)
     {
@@ -27,20 +28,20 @@ readonly record struct LandingGroupStatus(Entity First, float Health, bool IsSee
                 Health = status.Health + (hasHealth ? health.RawHealth / health.MaxHealth : 0),
                 IsSeen = status.IsSeen || vision.IsEntityVisible(member.Entity),
                 IsFollowed = status.IsFollowed || world.Has<CameraTargetTag>(member.Entity),
-                IsAimedAt = status.IsAimedAt || aim.Target == member.Entity,
+                Target = aim.Target == member.Entity ? member.Entity : status.Target,
             };
         }
         return status;
     }
 }
 
-/// <summary>The plate over a landing group, with its health together; vehicles that are missing count as empty.</summary>
+/// <summary>
+/// The plate over a landing group, or over that of its vehicles which is aimed at, with the health of all; those that are missing count as
+/// empty.
+/// </summary>
 public sealed class LandingGroupMarkerProvider()
     : EntityMarkerProvider<PawnStatusMarkerWidget, PawnStatusMarkerData>(MarkerLayers.PawnStatus)
 {
-    /// <summary>Metres above the vehicles' wheels.</summary>
-    const float Height = 2;
-
     [Dependency] readonly IVisionService _VisionService = null!;
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
 
@@ -56,13 +57,13 @@ public sealed class LandingGroupMarkerProvider()
 
     protected override void RefreshData(PawnStatusMarkerData data)
     {
-        data.WorldPosition = Transform.Position + Vectors.Up * Height;
+        data.WorldPosition = World.TryGet(_Status.Target, out TransformData target) ? target.Position : Transform.Position;
         data.ClassIco = MarkerTemplates.LandingIcon;
         data.Side = Side;
         data.GameId = GameId;
         data.Distance = DistanceTo(Transform.Position);
         data.NormalizedHealth = _Status.Health / _SquadronInfoService.GetSquadronParticipants(GameId).Count;
-        data.Detailed = _Status.IsAimedAt;
+        data.Detailed = !_Status.Target.IsNull;
     }
 }
 

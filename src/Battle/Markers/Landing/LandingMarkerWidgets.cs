@@ -56,6 +56,7 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
 
     public RectTransform Body { get; private set; } = null!;
     public Rect Place => new(-DistanceWidth / 2, -DistanceHeight, DistanceWidth, DistanceHeight + Diameter);
+    public Vector2 Aside { get; set; }
     public (CaptionKind Kind, float Distance, uint GameId) Rank { get; private set; }
 
     protected override MarkerWidgetAnimationProcessor AnimationProcessor => field ??= new UIInterpolatorAnimationProcessor(this);
@@ -66,14 +67,16 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
         this.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.PanelIn }, new UIScaleInterpolator());
         Body = this.Box("body");
         _Disc = Body.Disc(Palette.Ink900.WithAlpha(0.78f), Diameter).At(Anchor.Center, 0, DistanceHeight, Anchor.Bottom);
-        this.Add(new ClearOfPanels { Marker = _Disc.RectTransform });
         _Name = _Disc.Label("", TextStyle.PanelTitle, Color.White);
-        var plate = Body.Plate(Palette.Ink900.WithAlpha(0.7f), 6).Sized(DistanceWidth, DistanceHeight).At(Anchor.Center, 0, 0, Anchor.Bottom);
+        var plate = Body.Plate(Palette.Ink900.WithAlpha(0.7f), 6).Sized(DistanceWidth, DistanceHeight)
+            .At(Anchor.Center, 0, 0, Anchor.Bottom);
         _Distance = plate.Label("", TextStyle.Label with { Tabular = true }, Color.White);
     }
 
     protected override void OnEnabled()
     {
+        Aside = default;
+        Body.Shown(true);
         _Stack = CaptionStack.Of(this);
         _Stack?.Captions.Add(this);
     }

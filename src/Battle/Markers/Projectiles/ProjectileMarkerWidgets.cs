@@ -4,36 +4,26 @@ using Zeph.Hud.Widgets;
 
 namespace Zeph.Markers.Projectiles;
 
-/// <summary>An icon in the colour of its side, a little above the projectile so that this stays in view.</summary>
+/// <summary>
+/// An icon in the colour of its side, a little above the projectile so that this stays in view, and never behind a panel. What can hit the
+/// player has a plate as well: among fire, wakes and glitter an icon alone is lost.
+/// </summary>
 public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidget<TData> where TData : ProjectileStatusMarkerData
 {
     const float HideAlpha = 0.4f;
+    const float FriendlySize = 20, HostileSize = 28, PlateSize = 34;
 
-    /// <summary>What comes for the player is larger than what they have sent.</summary>
-    const float FriendlySize = 20, HostileSize = 28;
+    /// <summary>From the middle of an icon to the panels, and to the edges of the view.</summary>
+    const float PanelOffset = 30;
+
+    Shape _Plate = null!;
 
     public Icon Symbol { get; private set; } = null!;
 
-    protected override void OnCreated() => Symbol = this.Icon("rocket").Rimmed(Rim.Hard).At(Anchor.Center, 0, lift);
+    protected RectTransform View => (RectTransform)Transform.Parent!;
 
-    protected override void HandleData(TData data)
-    {
-        if (Symbol.IconName != data.Icon)
-            Symbol.IconName = data.Icon;
-        Symbol.Color = HudKit.ColorOf(data.Side).WithAlpha(data.IsHarmless ? HideAlpha : 1);
-        Symbol.RectTransform.SizeDelta = new Vector2(data.Side == Side.Enemy ? HostileSize : FriendlySize);
-    }
-}
-
-public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 16);
-
-/// <summary>A missile's marker slides along the edge of the screen, and round the panels there, instead of leaving the view.</summary>
-public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(Lift)
-{
-    const float Lift = 22;
-    const float EdgeOffset = 30, PanelOffset = 8;
-
-    readonly List<Rect> _Panels = [];
+    /// <summary>From the projectile to the middle of the icon.</summary>
+    protected Vector2 Lift => new(0, lift);
 
     /// <summary>The first place on the way to the middle of the view, which is 0, that lies in none of the panels.</summary>
     public static Vector2 DrawnIn(Vector2 place, List<Rect> panels, float margin = 0)
@@ -47,7 +37,7 @@ public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<
             if (!panel.Contains(place))
                 continue;
 
-            // What covers the middle too, such as the shade of a window, leaves no way out.
+            // Near the middle there is no way out.
             var nearest = Vector2.Clamp(Vector2.Zero, panel.Min, panel.Max);
             float share = float.MaxNumber(nearest.X / place.X, nearest.Y / place.Y);
             if (!(share > 0))
@@ -59,18 +49,46 @@ public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<
         return place;
     }
 
+    protected override void OnCreated()
+    {
+        _Plate = this.Plate(Palette.Ink900.WithAlpha(0.95f), 3).Bordered(Palette.Enemy, 2).Sized(PlateSize).Turned(45)
+            .At(Anchor.Center, 0, lift, Anchor.Center);
+        Symbol = this.Icon("rocket").Rimmed(Rim.Hard).At(Anchor.Center, 0, lift);
+    }
+
+    protected override void HandleData(TData data)
+    {
+        if (Symbol.IconName != data.Icon)
+            Symbol.IconName = data.Icon;
+        Symbol.Color = HudKit.ColorOf(data.Side).WithAlpha(data.IsHarmless ? HideAlpha : 1);
+        Symbol.RectTransform.SizeDelta = new Vector2(data.Side == Side.Enemy ? HostileSize : FriendlySize);
+        _Plate.Shown(data.Side == Side.Enemy && !data.IsHarmless);
+        ComeOutOfPanels();
+    }
+
+    void ComeOutOfPanels()
+    {
+        var place = Transform.LocalPosition.AsVector2() + Lift;
+        if (!View.Rect.Contains(place))
+            return;
+        var room = View.Size / 2 - new Vector2(PanelOffset);
+        place = Vector2.Clamp(place, -room, room);
+        Transform.LocalPosition = new Vector3(DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - Lift, 0);
+    }
+}
+
+public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 32);
+
+/// <summary>A missile's marker slides along the edge of the screen instead of leaving the view.</summary>
+public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 34)
+{
+    const float EdgeOffset = 30;
+
     protected override Vector2 TransformPosition(Vector3 position)
     {
-        var view = (RectTransform)Transform.Parent!;
-        var size = Symbol.RectTransform.SizeDelta;
-        var room = Vector2.Max((view.Size - size) / 2 - new Vector2(EdgeOffset), default);
-        var place = Vector2.Clamp(base.TransformPosition(position), -room, room);
-        if (float.IsNaN(place.X + place.Y))
-            return Transform.LocalPosition.AsVector2();
-
-        Layer.ListNeighbours(view.Canvas!, _Panels);
-        var lift = new Vector2(0, Lift);
-        return DrawnIn(place + lift, _Panels, size.Y / 2 + PanelOffset) - lift;
+        var room = Vector2.Max((View.Size - Symbol.RectTransform.SizeDelta) / 2 - new Vector2(EdgeOffset), default);
+        var place = Vector2.Clamp(base.TransformPosition(position) + Lift, -room, room) - Lift;
+        return float.IsNaN(place.X + place.Y) ? Transform.LocalPosition.AsVector2() : place;
     }
 }
 
@@ -90,7 +108,7 @@ public sealed class NavalMineStatusMarkerWidget() : BaseProjectileMarkerWidget<N
         _Group = this.Add(new CanvasGroup { BlocksPointer = false });
         _Line = this.Plate(Color.White).At(Anchor.Center, 0, 0, Anchor.Bottom);
         _Surface = this.Plate(Color.White, Contour.Round).Sized(16, 4);
-        _Timer = this.Ring(40, 4, Palette.Bad);
+        _Timer = this.Ring(60, 4, Palette.Bad);
         base.OnCreated();
     }
 

@@ -1,8 +1,6 @@
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Crosshairs;
-using Zeph.Hud.Alerts;
-using Zeph.Hud.Teams;
 
 namespace Zeph.Markers.Status;
 
@@ -14,6 +12,12 @@ public interface ICaption : IElement
 
     /// <summary>Where it wants to stand, seen from the marker's middle, with the gap to its neighbours.</summary>
     Rect Place { get; }
+
+    /// <summary>The size of what it belongs to, round the marker's middle. It can stand at any edge of that.</summary>
+    Vector2 Frame => default;
+
+    /// <summary>How far it has made way. It begins with none.</summary>
+    Vector2 Aside { get; set; }
 
     /// <summary>Who keeps its place: the kinds in their order, the near before the far, a squadron in the order of its members.</summary>
     (CaptionKind Kind, float Distance, uint GameId) Rank { get; }
@@ -30,6 +34,8 @@ public interface ICaption : IElement
 
 public enum CaptionKind
 {
+    /// <summary>What the player aims by.</summary>
+    Target,
     Ship,
     Unit,
     LandingZone,
@@ -37,58 +43,31 @@ public enum CaptionKind
 }
 
 /// <summary>
-/// Keeps the captions of what lies in one direction clear of each other and of the sight's figures. The first stays; the next of its
-/// like is counted there, since six aircraft far off would make a tower; all others climb. What would end behind a warning stands below it,
-/// and so do a ship's plate and damage below the compass: seen through the glass, masts reach up there.
+/// Keeps the captions of what lies in one direction clear of each other, of the sight and of all panels. The first stays; the next of its
+/// like is counted there, since six aircraft far off would make a tower; all others climb. Where panels are in the way, a caption stands at
+/// another edge of what it belongs to. What lies behind a panel itself has none, unless it is the target.
 /// </summary>
 [ExecutionOrder(101)]
 public sealed class CaptionStack : Component
 {
-    /// <summary>So that one at the edge of another does not come and go.</summary>
+    /// <summary>So that one at the edge of another, or of a panel, does not come and go.</summary>
     const float GapToStepOut = 12;
 
-    /// <summary>How far above the compass what belongs to a ship may float and still stand below it. Her hull is then in view.</summary>
-    const float MastsAboveCompass = 150;
+    const float GapToPanel = 8;
+
+    /// <summary>The lines around the point of aim.</summary>
+    static readonly Rect _SightLines = new(-92, -14, 184, 28);
 
     [Dependency] readonly CrosshairPanelSettings? _Sight;
-    [Dependency] readonly AlertsPanelSettings? _Alerts;
-    [Dependency] readonly SpottedWidget? _Spotted;
-    [Dependency] readonly BattleStatsPanelView? _Stats;
 
     readonly List<Standing> _Standing = [];
-    readonly List<Rect> _Taken = [], _Warnings = [], _OverShips = [];
+    readonly List<Rect> _Taken = [];
 
     public List<ICaption> Captions { get; } = [];
 
     /// <summary>The stack of all captions below one parent.</summary>
     public static CaptionStack? Of(IElement caption) =>
         caption.RectTransform.Object.Parent is { } canvas ? canvas.Get<CaptionStack>() ?? canvas.Add(new CaptionStack()) : null;
-
-    /// <summary>
-    /// The lowest place at or above <paramref name="wanted"/> that touches none of the others. If that lies behind a warning, the highest
-    /// below it.
-    /// </summary>
-    public static Rect FreePlace(Rect wanted, List<Rect> taken, List<Rect> warnings)
-    {
-        var place = Pass(wanted, taken, climbs: true);
-        var below = Pass(place, warnings, climbs: false);
-        return below == place ? place : Pass(below, taken, climbs: false);
-    }
-
-    static Rect Pass(Rect place, List<Rect> others, bool climbs)
-    {
-        for (int i = 0; i < others.Count; i++)
-        {
-            if (!place.Overlaps(others[i]))
-                continue;
-
-            // Further on it may meet one that was passed before. Below, rounding could leave it in touch with this one for ever.
-            place = place with { Y = climbs ? others[i].Max.Y : others[i].Min.Y - place.Height - 1 };
-            i = -1;
-        }
-
-        return place;
-    }
 
     protected override void OnCreated() => ContainerHolder.Container.Inject(this);
 
@@ -97,50 +76,59 @@ public sealed class CaptionStack : Component
         Captions.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
         _Standing.Clear();
         _Taken.Clear();
-        _Warnings.Clear();
-        foreach (var figure in _Sight?.MainCrosshairWidget.Figures ?? [])
-            Keep(figure, _Taken);
-        Keep(_Spotted?.View.Plate, _Warnings);
-        Keep(_Alerts?.RectTransform, _Warnings);
-        _OverShips.Clear();
-        Keep(_Stats?.Compass.Frame, _OverShips);
-        if (_OverShips is [var compass])
-            _OverShips[0] = compass.Grown(ClearOfPanels.Margin) with { Height = compass.Height + ClearOfPanels.Margin + MastsAboveCompass };
-        _OverShips.AddRange(_Warnings);
-
+        KeepSightClear();
+        var view = (RectTransform)Transform;
+        var room = new CaptionRoom(view.Rect, PanelsInView.Of(view).Panels, GapToPanel, _Taken);
         foreach (var caption in Captions)
         {
             var middle = caption.RectTransform.LocalPosition.AsVector2();
-            var wanted = new Rect(middle + caption.Place.Min, caption.Place.Size);
-            float inwards = WayIntoView(wanted, middle.X);
-            wanted = wanted with { X = wanted.X + inwards };
-            if (TryCount(caption, wanted))
+            var frame = new Rect(middle - caption.Frame / 2, caption.Frame);
+            var above = new Rect(middle + caption.Place.Min, caption.Place.Size);
+            bool isInView = room.View.Overlaps(frame.Grown(1));
+            if (isInView)
+                above.X = Maths.Clamp(above.X, room.View.X, room.View.Max.X - above.Width);
+            if (TryCount(caption, above))
                 continue;
 
-            bool isOverShip = caption.Rank.Kind is CaptionKind.Ship or CaptionKind.Damage;
-            var place = FreePlace(wanted, _Taken, isOverShip ? _OverShips : _Warnings);
-            _Taken.Add(place);
-            _Standing.Add(new Standing(caption, wanted, caption.Amount));
-            var body = caption.Body.Shown(true);
-            float height = Motion.Chase(body.AnchoredPosition.Y, place.Y - middle.Y, App.Clock.RealDeltaTime);
-            body.AnchoredPosition = new Vector2(inwards, height);
+            var place = isInView ? PlaceOf(caption, above, frame, room) : above;
+            caption.Body.Shown(place is not null);
+            if (place is not { } taken)
+                continue;
+            _Taken.Add(taken);
+            _Standing.Add(new Standing(caption, above, caption.Amount));
+            caption.Aside = Chase(caption.Aside, taken.Min - above.Min);
+            caption.Body.AnchoredPosition = above.Min + caption.Aside - middle - new Vector2(caption.Place.X, 0);
         }
 
         foreach (var (caption, _, sum) in _Standing)
             caption.ShowSum(sum);
     }
 
-    /// <summary>How far a caption moves so that it can be read whole while its place is in view.</summary>
-    float WayIntoView(Rect caption, float place)
+    static Rect? PlaceOf(ICaption caption, Rect above, Rect frame, CaptionRoom room)
     {
-        float edge = ((RectTransform)Transform).Size.X / 2;
-        return MathF.Abs(place) > edge ? 0 : MathF.Max(-edge, MathF.Min(caption.X, edge - caption.Width)) - caption.X;
+        if (caption.Aside != default || !caption.Body.Object.Active)
+            room = room with { Margin = GapToPanel + GapToStepOut };
+        return room.Beside(above, frame, mustBeSeen: caption.Rank.Kind is CaptionKind.Target);
     }
 
-    void Keep(RectTransform? part, List<Rect> places)
+    Vector2 Chase(Vector2 shown, Vector2 wanted)
     {
-        if (part is { Object.ActiveInHierarchy: true })
-            places.Add(((RectTransform)Transform).ToLocal(part.WorldRect));
+        float seconds = App.Clock.RealDeltaTime;
+        return new Vector2(Motion.Chase(shown.X, wanted.X, seconds), Motion.Chase(shown.Y, wanted.Y, seconds));
+    }
+
+    void KeepSightClear()
+    {
+        if (_Sight is null)
+            return;
+        foreach (var figure in _Sight.MainCrosshairWidget.Figures)
+        {
+            if (figure.Object.ActiveInHierarchy)
+                _Taken.Add(((RectTransform)Transform).ToLocal(figure.WorldRect));
+        }
+
+        if (_Taken.Count > 0)
+            _Taken.Add(_SightLines);
     }
 
     /// <summary>Hides a caption that another can speak for.</summary>

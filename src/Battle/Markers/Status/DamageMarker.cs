@@ -1,7 +1,6 @@
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
-using Quill.UI.Markers;
 using Vantor.Entities;
 using Vantor.Interface;
 using VantorDI;
@@ -9,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Markers.Status;
 
-public sealed class DamageMarkerData : MarkerData
+public sealed class DamageMarkerData : UnitMarkerData
 {
     /// <summary>Since the widget last asked.</summary>
     public int DamageAmount;
@@ -19,15 +18,13 @@ public sealed class DamageMarkerData : MarkerData
 }
 
 /// <summary>Hands the damage that the local player does to a unit to its widget, each hit once.</summary>
-public sealed class DamageMarkerProvider() : EntityMarkerProvider<DamageMarkerWidget, DamageMarkerData>(MarkerLayers.DamageStatus)
+public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidget, DamageMarkerData>(MarkerLayers.DamageStatus)
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     int _LastDamage;
     double _ShownUntil;
 
-    /// <summary>Metres above the unit's origin.</summary>
-    public float Height { get; init; }
     public bool IsShip { get; init; }
 
     public override void InitializeView(World world, Entity entity)
@@ -49,7 +46,7 @@ public sealed class DamageMarkerProvider() : EntityMarkerProvider<DamageMarkerWi
 
     protected override void RefreshData(DamageMarkerData data)
     {
-        data.WorldPosition = Transform.Position + Vectors.Up * Height;
+        base.RefreshData(data);
         data.DamageAmount = _LastDamage;
         (data.GameId, data.IsShip) = (GameId, IsShip);
         _LastDamage = 0;
@@ -65,7 +62,7 @@ public sealed class DamageMarkerProvider() : EntityMarkerProvider<DamageMarkerWi
 }
 
 /// <summary>The sum of a series of hits. It leaps in with the first, swells at each after a pause, and fades after the last.</summary>
-public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>, ICaption
+public sealed class DamageMarkerWidget : UnitMarkerWidget<DamageMarkerData>, ICaption
 {
     public const float HideDelay = 3, FadeSeconds = 0.4f;
 
@@ -98,9 +95,12 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>, ICaptio
         get
         {
             float width = _Number.PreferredWidth + Gap;
-            return new Rect(-width / 2, Lift, width, RowHeight);
+            return new Rect(-width / 2, Frame.Y / 2 + Lift, width, RowHeight);
         }
     }
+
+    public Vector2 Frame { get; private set; }
+    public Vector2 Aside { get; set; }
 
     public (CaptionKind Kind, float Distance, uint GameId) Rank { get; private set; }
     int ICaption.Amount => Damage;
@@ -119,7 +119,7 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>, ICaptio
     {
         _Group = this.Add(new CanvasGroup { BlocksPointer = false });
         _Number = this.Label("", TextStyle.Figure(FontSize) with { Raked = true }, Palette.Warn)
-            .At(Anchor.Center, 0, Lift, Anchor.Bottom);
+            .At(Anchor.Center, 0, 0, Anchor.Bottom);
         _Number.Rim = Rim.Hard;
         _Scale = new UIScaleInterpolator();
         _Number.DrivenBy(
@@ -130,7 +130,8 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>, ICaptio
     protected override void OnEnabled()
     {
         Damage = 0;
-        Body.Shown(true).AnchoredPosition = new Vector2(0, Lift);
+        Aside = default;
+        Body.Shown(true);
         _Stack = CaptionStack.Of(this);
         _Stack?.Captions.Add(this);
     }
@@ -139,7 +140,7 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>, ICaptio
 
     protected override void HandleData(DamageMarkerData data)
     {
-        (_IsOfShip, Rank) = (data.IsShip, (CaptionKind.Damage, 0, data.GameId));
+        (_IsOfShip, Rank, Frame) = (data.IsShip, (CaptionKind.Damage, 0, data.GameId), FrameOf(data));
         _SinceHit += App.Clock.DeltaTime;
         if (data.DamageAmount > 0)
             Add(data.DamageAmount);

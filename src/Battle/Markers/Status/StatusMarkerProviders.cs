@@ -13,7 +13,7 @@ using Zeph.Weapons;
 namespace Zeph.Markers.Status;
 
 /// <summary>What the plate over any unit says.</summary>
-public class PawnStatusMarkerData : MarkerData
+public class PawnStatusMarkerData : UnitMarkerData
 {
     public string ClassIco = "";
     public Side Side;
@@ -35,15 +35,13 @@ public sealed class ShipStatusMarkerData : PawnStatusMarkerData
 }
 
 /// <summary>The plate over a living unit that the player sees, unless the camera sits right behind it.</summary>
-public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : EntityMarkerProvider<TWidget, TData>(layer)
+public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : UnitMarkerProvider<TWidget, TData>(layer)
     where TWidget : MarkerWidget where TData : PawnStatusMarkerData, new()
 {
     const float CameraNear = 50;
 
     [Dependency] readonly IVisionService _VisionService = null!;
 
-    /// <summary>Metres above the unit's origin.</summary>
-    public float Height { get; init; }
     public required string Icon { get; init; }
 
     bool IsAimedAt => World.TryGet(Controlled, out TargetData aim) && aim.Target == Entity;
@@ -55,8 +53,8 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
 
     protected override void RefreshData(TData data)
     {
+        base.RefreshData(data);
         World.TryGet(Entity, out PawnMarkerViewData status);
-        data.WorldPosition = Transform.Position + Vectors.Up * Height;
         data.ClassIco = Icon;
         data.Side = Side;
         data.GameId = GameId;

@@ -1,4 +1,3 @@
-using Quill.UI.Markers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hud.Widgets;
@@ -7,8 +6,11 @@ using Zeph.UI;
 namespace Zeph.Markers.Status;
 
 /// <summary>The plate over a unit.</summary>
-public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : MarkerWidget<TData>, ICaption where TData : PawnStatusMarkerData
+public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : UnitMarkerWidget<TData>, ICaption where TData : PawnStatusMarkerData
 {
+    /// <summary>To the frame around the unit.</summary>
+    const float Gap = 6;
+
     TData? _Shown;
     CaptionStack? _Stack;
 
@@ -21,12 +23,16 @@ public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : MarkerWidget
         get
         {
             var room = Label.Room;
-            return new Rect(Body.SizeDelta.X / 2 - room.X, 0, room.X, room.Y);
+            return new Rect(Body.SizeDelta.X / 2 - room.X, Frame.Y / 2 + Gap, room.X, room.Y);
         }
     }
 
+    public Vector2 Frame { get; private set; }
+    public Vector2 Aside { get; set; }
+
     /// <summary>A ship always has its own plate, and so has the target.</summary>
-    public bool CanSpeakFor(ICaption other) => kind is CaptionKind.Unit && other is StatusMarkerWidget<TData> { _Shown: { Detailed: false } unit }
+    public bool CanSpeakFor(ICaption other) => kind is CaptionKind.Unit
+        && other is StatusMarkerWidget<TData> { _Shown: { Detailed: false } unit }
         && _Shown is { Detailed: false } own && (own.ClassIco, own.Side) == (unit.ClassIco, unit.Side);
 
     public void ShowSum(int amount) => Label.Count(amount);
@@ -35,11 +41,11 @@ public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : MarkerWidget
     {
         ContainerHolder.Container.Inject(this);
         Label = new ShipLabel(this, isShip: kind is CaptionKind.Ship);
-        this.Add(new ClearOfPanels { Marker = Body });
     }
 
     protected override void OnEnabled()
     {
+        Aside = default;
         Body.Shown(true);
         _Stack = CaptionStack.Of(this);
         _Stack?.Captions.Add(this);
@@ -53,7 +59,7 @@ public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : MarkerWidget
 
     protected override void HandleData(TData data)
     {
-        Rank = (kind, data.Distance, data.GameId);
+        (Rank, Frame) = ((data.Detailed ? CaptionKind.Target : kind, data.Distance, data.GameId), FrameOf(data));
         Label.Identify(data.ClassIco, data.Side);
         Label.Show(data.NormalizedHealth, data.Detailed, FrameSeconds);
 

@@ -1,0 +1,53 @@
+using Vantor.Interface;
+
+namespace Zeph.Markers;
+
+/// <summary>
+/// Knows where the battle's controls and warnings hide the sea, so that no marker ends behind them. It asks the interface itself, and
+/// so forgets none of them.
+/// </summary>
+public sealed class PanelsInView : Component
+{
+    /// <summary>Panels come and go slowly.</summary>
+    const double SecondsBetweenLooks = 0.1;
+
+    readonly List<Rect> _Shown = [], _Panels = [];
+    double _NextLook;
+
+    /// <summary>In the coordinates of the view.</summary>
+    public List<Rect> Panels
+    {
+        get
+        {
+            if (App.Clock.RealTime >= _NextLook)
+                Look();
+            return _Panels;
+        }
+    }
+
+    public static PanelsInView Of(RectTransform view) => view.Object.Get<PanelsInView>() ?? view.Object.Add(new PanelsInView());
+
+    void Look()
+    {
+        _NextLook = App.Clock.RealTime + SecondsBetweenLooks;
+        App.Interface.ListNeighbours((RectTransform)Transform, _Shown);
+        _Panels.Clear();
+        foreach (var shown in _Shown)
+        {
+            // What covers the middle too, such as the shade of a window, leaves no way out.
+            if (!shown.Contains(Vector2.Zero) && !IsWithinPanel(shown))
+                _Panels.Add(shown);
+        }
+    }
+
+    bool IsWithinPanel(Rect shown)
+    {
+        foreach (var panel in _Panels)
+        {
+            if (panel.Grown(1) is var room && room.Contains(shown.Min) && room.Contains(shown.Max))
+                return true;
+        }
+
+        return false;
+    }
+}

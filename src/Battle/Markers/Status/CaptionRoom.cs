@@ -1,0 +1,93 @@
+namespace Zeph.Markers.Status;
+
+/// <summary>The room in a view for one more caption.</summary>
+/// <param name="Margin">The least gap to the panels.</param>
+/// <param name="Taken">By other captions, which it may touch.</param>
+public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Margin, List<Rect> Taken)
+{
+    const float HighestClimb = 220, GapAtSide = 8;
+
+    /// <summary>What a caption would rather do than leave its row, or its edge: make so much more way.</summary>
+    const float CostOfSliding = 40, CostBelow = 60, CostAtSide = 90, CostWithin = 1000;
+
+    /// <summary>The free place at an edge of what a caption belongs to that costs it the least way; null if there is none.</summary>
+    /// <param name="above">Where it stands if nothing is in its way.</param>
+    /// <param name="frame">What it belongs to.</param>
+    /// <param name="mustBeSeen">It takes a place elsewhere too.</param>
+    public Rect? Beside(Rect above, Rect frame, bool mustBeSeen = false)
+    {
+        // Over other captions it climbs. Beyond a panel it would seem to belong to nothing.
+        var climbed = above;
+        while (TryFind(climbed, Taken, 0, out var other))
+            climbed.Y = other.Max.Y;
+        float climb = climbed.Y - above.Y;
+        bool canClimb = climb <= HighestClimb && IsFree(climbed);
+        if (canClimb && climb <= CostOfSliding)
+            return climbed;
+
+        var (size, reach) = (above.Size, (above.Size + frame.Size) / 2);
+        float gap = above.Y - frame.Max.Y;
+        var below = above with { Y = frame.Y - gap - size.Y };
+        var right = new Rect(new Vector2(frame.Max.X + GapAtSide, frame.Max.Y - size.Y), size);
+        var left = right with { X = frame.X - GapAtSide - size.X };
+
+        (Rect? Place, float Cost) best = canClimb ? (climbed, climb) : (null, float.MaxValue);
+        TryBothWays(ref best, above, Vector2.UnitX, reach.X, CostOfSliding);
+        TryBothWays(ref best, below, Vector2.UnitX, reach.X, CostBelow);
+        TryBothWays(ref best, right, Vector2.UnitY, reach.Y, CostAtSide);
+        TryBothWays(ref best, left, Vector2.UnitY, reach.Y, CostAtSide);
+        if (mustBeSeen)
+        {
+            TryBothWays(ref best, above, Vector2.UnitX, float.MaxValue, CostWithin);
+            TryBothWays(ref best, above, Vector2.UnitY, float.MaxValue, CostWithin);
+        }
+
+        return best.Place;
+    }
+
+    bool IsFree(Rect place) => IsInView(place) && !TryFind(place, Panels, Margin, out _) && !TryFind(place, Taken, 0, out _);
+
+    void TryBothWays(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
+    {
+        Try(ref best, start, way, furthest, cost);
+        Try(ref best, start, -way, furthest, cost);
+    }
+
+    /// <summary>Moves a caption on until it touches nothing.</summary>
+    void Try(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
+    {
+        var place = start;
+        while (TryFind(place, Panels, Margin, out var other) || TryFind(place, Taken, 0, out other))
+        {
+            place = way switch
+            {
+                { X: > 0 } => place with { X = other.Max.X },
+                { Y: > 0 } => place with { Y = other.Max.Y },
+                // Rounding could leave it in touch with this one for ever.
+                { X: < 0 } => place with { X = other.X - place.Width - 1 },
+                _ => place with { Y = other.Y - place.Height - 1 },
+            };
+            if (!IsInView(place))
+                return;
+        }
+
+        float length = Vector2.Distance(place.Min, start.Min);
+        if (IsInView(place) && length <= furthest && length + cost < best.Cost)
+            best = (place, length + cost);
+    }
+
+    bool IsInView(Rect place) => View.Grown(1) is var room && room.Contains(place.Min) && room.Contains(place.Max);
+
+    static bool TryFind(Rect place, List<Rect> others, float margin, out Rect found)
+    {
+        foreach (var other in others)
+        {
+            found = other.Grown(margin);
+            if (found.Overlaps(place))
+                return true;
+        }
+
+        found = default;
+        return false;
+    }
+}
