@@ -246,12 +246,17 @@ public sealed class ResultTests : IDisposable
         game.Get<PlayerStatisticsModule>().GetStatistics().Sum(ship => ship.Battles));
 
     [Fact]
-    public void A_new_player_is_shown_the_button_that_leads_home()
+    public void A_new_player_is_shown_the_button_that_leads_home_unless_the_next_battle_is_offered()
     {
         Start();
         Win();
         var prompt = Battle.Get<Hud.SimpleBattlePromptsService>().ResultPromptController;
-        Battle.RunUntil(() => prompt.GestureHint is not null, limitSeconds: 15);
+        Battle.Run(15);
+        Assert.Null(prompt.GestureHint);
+
+        // As for a player who has a lesson to take there before the next battle.
+        Screen.NextBattleButton.Shown(false);
+        Battle.RunUntil(() => prompt.GestureHint is not null, limitSeconds: 3);
         var hint = prompt.GestureHint!;
         Assert.True(Screen.GoToMenuButton.RectTransform.Covers(hint.Transform.Position.AsVector2()));
 

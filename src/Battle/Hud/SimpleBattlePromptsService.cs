@@ -9,7 +9,7 @@ using Zeph.UI;
 
 namespace Zeph.Hud;
 
-/// <summary>Shows a new player the way from a sunk ship to the result, and from the result to port.</summary>
+/// <summary>Shows a new player the way from a sunk ship to the result, and from the result to the lesson that waits in port.</summary>
 public sealed class SimpleBattlePromptsService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly Container _Container = null!;
@@ -32,16 +32,19 @@ public sealed class SimpleBattlePromptsService : ILoadableService, IUnloadableSe
     }
 }
 
-public sealed class ObserverPromptController() : PromptController<ObserverUIState>(Constants.Gestures.HandClickHint, delay: 3, drop: 16)
+public sealed class ObserverPromptController() : PromptController<ObserverUIState>(Constants.Gestures.HandClickHint, delay: 3)
 {
     [Dependency] readonly ObserverPanelSettings _Panel = null!;
 
     protected override Button Target => _Panel.ViewResultButton;
 }
 
-public sealed class ResultPromptController() : PromptController<MatchEndUIState>(Constants.Gestures.HandClickHint, delay: 1.5f, drop: 16)
+public sealed class ResultPromptController() : PromptController<MatchEndUIState>(Constants.Gestures.HandClickHint, delay: 1.5f)
 {
     [Dependency] readonly ResultPanelSettings _Panel = null!;
 
     protected override Button Target => _Panel.GoToMenuButton;
+
+    /// <summary>Where the next battle is offered, that is the way on, and the pointer would contradict the larger button.</summary>
+    protected override bool IsInReach => base.IsInReach && !_Panel.NextBattleButton.Object.Active;
 }

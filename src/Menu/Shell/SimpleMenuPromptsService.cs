@@ -10,7 +10,7 @@ namespace Zeph.Shell;
 public sealed class SimpleMenuPromptsService;
 
 /// <summary>Draws rings on the Battle button for a new player.</summary>
-public sealed class MenuToBattlePromptController() : PromptController<PortUIState>(Constants.Gestures.CircleClickHint, delay: 1.5f, drop: 0)
+public sealed class MenuToBattlePromptController() : PromptController<PortUIState>(Constants.Gestures.CircleClickHint, delay: 1.5f)
 {
     [Dependency] readonly MainPanel _MainPanel = null!;
 

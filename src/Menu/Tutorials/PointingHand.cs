@@ -13,10 +13,7 @@ sealed class PointingHand(GestureHintManager gestures)
     /// <param name="gesture">Counts only when the hand appears.</param>
     public void PointAt(IElement target, string gesture = Constants.Gestures.HandClickHint)
     {
-        // Off the middle, where a pointer would hide the caption; a ring leaves it legible.
-        var area = target.RectTransform.WorldRect;
-        var offset = gesture == Constants.Gestures.HandClickHint ? new Vector2(0.3f, -0.2f) : Vector2.Zero;
-        var place = new Vector3(area.Center + area.Size * offset, 0);
+        var place = GestureHintManager.PlaceOn(target, gesture);
         _Gesture ??= gestures.ShowGesture(gesture, place);
         gestures.Place(_Gesture, place);
     }

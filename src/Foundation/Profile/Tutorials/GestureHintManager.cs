@@ -1,5 +1,6 @@
 using System.Collections;
 using Vantor.Interface;
+using Zeph.Localization;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -15,6 +16,17 @@ public sealed class GestureHintManager : ScreenWidget
 
     /// <summary>In units of the canvas.</summary>
     public Vector3 DefaultGestureOffset { get; set; }
+
+    /// <summary>
+    /// Where a gesture shows that an element is to be pressed. A pointer hangs from its tip to the lower right, so it stands where it
+    /// covers neither the caption nor the key, and stays on the screen in the lowest row too.
+    /// </summary>
+    public static Vector3 PlaceOn(IElement target, string gesture)
+    {
+        var area = target.RectTransform.WorldRect;
+        var offset = gesture == Constants.Gestures.HandClickHint ? new Vector2(0.36f, 0.35f) : Vector2.Zero;
+        return new Vector3(area.Center + area.Size * offset, 0);
+    }
 
     /// <summary>The caller hides it again.</summary>
     /// <param name="position">In pixels, as the position of any rectangle on the screen is.</param>

@@ -47,7 +47,7 @@ public static class GestureTemplates
     {
         const float Seconds = 1.4f;
         const float ClickAt = 0.35f, DipLength = 0.1f, DipDepth = 0.16f, LeaveAt = 0.7f;
-        static readonly Vector2 _Away = new(26, -26);
+        static readonly Vector2 _Away = new(18, -18);
 
         float _Share;
 

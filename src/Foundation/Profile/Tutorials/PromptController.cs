@@ -11,8 +11,7 @@ namespace Zeph.Profile.Tutorials;
 /// Points a new player at the button that leads on from a screen, once it has been within reach for a moment.
 /// </summary>
 /// <param name="delay">Seconds of game time.</param>
-/// <param name="drop">Units below the button's middle, so that the gesture leaves its words free.</param>
-public abstract class PromptController<TState>(string gesture, float delay, float drop) : IDisposable where TState : UIState
+public abstract class PromptController<TState>(string gesture, float delay) : IDisposable where TState : UIState
 {
     public const int BattleForPrompts = 5;
 
@@ -28,8 +27,9 @@ public abstract class PromptController<TState>(string gesture, float delay, floa
 
     protected abstract Button Target { get; }
 
-    bool IsInReach => Target.IsAlive() && Target.IsReachable;
-    Vector3 Place => new(Target.RectTransform.WorldRect.Center - Vector2.UnitY * drop * Target.Transform.LossyScale.Y, 0);
+    protected virtual bool IsInReach => Target.IsAlive() && Target.IsReachable;
+
+    Vector3 Place => GestureHintManager.PlaceOn(Target, gesture);
 
     public void Load()
     {
