@@ -99,6 +99,7 @@ public static partial class Constants
         public const string CloseText = "Global/Close";
         public const string NotEnough = "Global/NotEnough";
         public const string NotEnoughMoney = "Global/NotEnoughMoney";
+        public const string GoToShop = "Global/NotEnoughMoney/Go";
         public const string PhotonConnectionProblemDescription = "Global/Photon/ConnectionProblem/Description";
         public const string YouWillReturnedToMenu = "Global/YouWillReturnedToMenu";
         public const string PurchaseFailed = "Global/PurchaseFailed";

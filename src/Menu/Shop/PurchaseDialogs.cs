@@ -18,8 +18,8 @@ static class PurchaseDialogs
         windows.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
             WindowsParameters.DefaultCritical with { BackButtonSupported = true },
             new(
-                texts.Get(SharedStringKeys.WarningText), texts.Get(SharedStringKeys.PurchaseFailed), texts.Format(descriptionKey, goods),
-                ButtonType.Blue, texts.Get(SharedStringKeys.OkText)));
+                texts.Get(SharedStringKeys.PurchaseFailed), texts.Format(descriptionKey, goods), Description: "", ButtonType.Blue,
+                texts.Get(SharedStringKeys.OkText)));
     }
 
     /// <summary>A pack without a name of its own goes by that of the first thing in it. Null for an unknown one.</summary>

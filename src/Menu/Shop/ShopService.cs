@@ -226,8 +226,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         string currency = _Localization.Get(SharedStringKeys.GetItemNameKey(priceId));
         string missing = (priceCount - GetCurrencyCount(priceId)).ToSpacedString();
         var question = new DialogWindow.SetupData(
-            _Localization.Get(SharedStringKeys.WarningText), _Localization.Format(SharedStringKeys.NotEnough, currency),
-            _Localization.Format(SharedStringKeys.NotEnoughMoney, currency, missing), DialogWindow.IconType.Alert);
+            _Localization.Format(SharedStringKeys.NotEnough, currency),
+            _Localization.Format(SharedStringKeys.NotEnoughMoney, currency, missing),
+            OkText: _Localization.Get(SharedStringKeys.GoToShop));
         goToShopCallback ??= () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(priceId)));
         DialogWindow.Ask(_Windows, WindowsParameters.Default, question, goToShopCallback);
     }

@@ -31,7 +31,7 @@ public sealed class ShopScreenTests : IDisposable
         var goldReports = _Game.Heard<HardCurrencySignal>();
 
         _Game.Click(Pack("silver_2").Button);
-        _Game.Click("OK");
+        _Game.Click("To the shop");
         _Game.Wait(1);
         Assert.Equal(ShopPanel.HardTab, Shop.ScrollTabGroup.SelectedTabId);
         Assert.True(Pack("gold_2").Button.IsReachable);
@@ -63,6 +63,30 @@ public sealed class ShopScreenTests : IDisposable
         }
 
         bool IsInView(IElement card) => Shop.ScrollTabGroup.ScrollRect.Viewport.WorldRect.Contains(card.RectTransform.WorldRect.Center);
+    }
+
+    [Theory]
+    [InlineData(ShopPanel.HardTab, "gold_1")]
+    [InlineData(ShopPanel.SoftTab, "silver_1")]
+    public void A_tab_leads_to_the_beginning_of_its_section_from_the_first_visit_on(string tabId, string firstPack)
+    {
+        for (int visit = 0; visit < 2; visit++)
+        {
+            _Game.Get<SignalBus>().FireSignal(new OpenShopSignal(tabId));
+            _Game.Wait(1);
+            var group = Shop.ScrollTabGroup;
+            Assert.InRange(DistanceFromTop(), 0, 40);
+            _Game.Click(group[ShopPanel.DailyTab]);
+            _Game.Wait(2);
+            _Game.Click(group[tabId]);
+            _Game.Wait(2);
+            Assert.InRange(DistanceFromTop(), 0, 40);
+            _Game.Press(Key.Escape);
+        }
+
+        // A card stands in the row of its section.
+        float DistanceFromTop() => Shop.ScrollTabGroup.ScrollRect.Viewport.WorldRect.Max.Y
+            - ((RectTransform)Pack(firstPack).Transform.Parent!.Parent!).WorldRect.Max.Y;
     }
 
     [Fact]
