@@ -25,11 +25,12 @@ public sealed class ChatRoadTests
         """;
 
     [Fact]
-    public void Offline_the_panel_says_so_and_no_connection_is_opened()
+    public void Offline_the_port_shows_no_chat_and_no_connection_is_opened()
     {
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill).WithoutWindows();
         game.Wait(20);
-        game.WithoutWindows().Click("The chat is offline");
+        Assert.False(game.WithoutWindows().Get<MenuChatService>().Widget.Object.Active);
+        game.Open<CommunityUIState>();
         Assert.Contains("You are playing offline. The chat opens when you join a server.", game.Words);
         Assert.False(game.Get<CommunityPanel>().GlobalChatView.TextField.IsInteractable);
         Assert.Equal(ChatClientSkerry.STATE.NONE, game.Get<ChatClientVantor>().Chat.State);

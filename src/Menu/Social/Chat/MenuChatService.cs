@@ -73,7 +73,9 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         _RegionalChannel = ChannelNames.GetRegionName(_Localization.CurrentLocale);
         _Chat.JoinChannel(ChannelNames.MainChannel);
         _Chat.JoinChannel(_RegionalChannel);
-        Widget.Shown(true);
+
+        // Without a server there would never be a word to read.
+        Widget.Shown(_Chat.HasServer);
         Refresh();
     }
 
