@@ -18,6 +18,9 @@ public sealed class MatchmakerDataToolService
 {
     public const int TeamsCount = 2, PlayerInTeam = 5;
 
+    /// <summary>Under it the device's preferences hold the map of the last battle.</summary>
+    public const string LastMapKey = "LastMap";
+
     [Dependency] readonly AssetBundleService _Bundles = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
     [Dependency] readonly MatchmakerConnectionSettings _Settings = null!;
@@ -61,6 +64,7 @@ public sealed class MatchmakerDataToolService
                 Rank = rank,
                 MaxRivalPlayer = GetMaxRivalPlayer(),
                 AvailableMaps = maps,
+                LastMap = App.Current.Preferences.GetString(LastMapKey),
             },
         };
     }

@@ -25,10 +25,14 @@ public sealed class OfflineMatchmakerService : IMatchmakerService, IUnloadableSe
 
     public void RequestMatchmaking(string userId, string nickname, Action<MatchmakerResponse> callback, Action<KickReason> failCallback)
     {
-        if (_DataTool.GenerateRequest(userId, nickname) is { } request)
-            _Search = _VantorEventProvider.Start(Search(request, callback));
-        else
+        if (_DataTool.GenerateRequest(userId, nickname) is not { } request)
+        {
             failCallback(KickReason.Unknown);
+            return;
+        }
+
+        request.MatchmakerPlayerData.ForgoLastMap();
+        _Search = _VantorEventProvider.Start(Search(request, callback));
     }
 
     public void OnRoomCreated(bool success) { }

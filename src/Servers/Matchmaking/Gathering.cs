@@ -48,7 +48,9 @@ sealed class Gathering
     public void Close()
     {
         var requests = _Seekers.ConvertAll(seeker => seeker.Request);
-        Master.Request.MatchmakerPlayerData.AvailableMaps = CommonMaps(requests);
+        var master = Master.Request.MatchmakerPlayerData;
+        master.AvailableMaps = CommonMaps(requests);
+        master.ForgoLastMap();
         _Match = new MatchmakerMatchImplementation(Places, Master.Request.TeamsCount);
         requests.ForEach(_Match.FillTeam);
         for (int bot = 0; !_Match.IsFull; bot++)

@@ -45,6 +45,16 @@ public sealed class MatchmakerPlayerData
     /// <summary>The most humans that the player should have to face.</summary>
     public int MaxRivalPlayer { get; set; }
     public List<AvailableMapData> AvailableMaps { get; set; } = [];
+
+    /// <summary>That of the player's last battle; null before the first.</summary>
+    public string? LastMap { get; set; }
+
+    /// <summary>Gives up the last battle's map, so that the draw brings another, unless there is no other.</summary>
+    public void ForgoLastMap()
+    {
+        if (AvailableMaps.Exists(map => map.Name != LastMap))
+            AvailableMaps = AvailableMaps.FindAll(map => map.Name != LastMap);
+    }
 }
 
 /// <summary>A map that a client can play, with the weathers that it has for it.</summary>

@@ -41,6 +41,26 @@ public sealed class MatchmakingTests
         Assert.All(match.Teams, team => Assert.Equal(5, team.Players.Count));
     }
 
+    [Theory]
+    [InlineData("bay", "cape")]
+    [InlineData("fjord", "bay", "cape")]
+    [InlineData(null, "bay", "cape")]
+    public void No_map_is_offered_twice_running_while_there_is_another(string? last, params string[] offered)
+    {
+        var player = new MatchmakerPlayerData
+        {
+            LastMap = last,
+            AvailableMaps = [new() { Name = "bay" }, new() { Name = "cape" }],
+        };
+        player.ForgoLastMap();
+        Assert.Equal(offered, player.AvailableMaps.Select(map => map.Name));
+
+        player.LastMap = offered[0];
+        player.AvailableMaps.RemoveAll(map => map.Name != offered[0]);
+        player.ForgoLastMap();
+        Assert.Equal(offered[0], Assert.Single(player.AvailableMaps).Name);
+    }
+
     [Fact]
     public void A_match_travels_in_the_agreed_spelling_and_arrives_whole()
     {
