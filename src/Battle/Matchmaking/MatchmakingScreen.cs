@@ -16,6 +16,9 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     public required Text Title { get; init; }
     public required Text Description { get; init; }
+
+    /// <summary>What became of the battle before this one, for a player who has just missed its end.</summary>
+    public required Text Notice { get; init; }
     public required TimerController ActiveTimer { get; init; }
     public required TimerController StaticTimer { get; init; }
     public required TeamPlaces Allies { get; init; }
@@ -40,6 +43,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         {
             Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed(),
             Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
+            Notice = heading.Label("", TextStyle.PanelTitle, Palette.Signal).Rimmed(),
             ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
             StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
             Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin).Shown(seeksPlayers),
@@ -54,7 +58,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
         ActiveTimer.StartAscendingTimer();
-        Listen<LastBattleOverSignal>(_ => Description.Says("Matchmaking/LastBattleOver"));
+        Listen<LastBattleOverSignal>(_ => Notice.Says("Matchmaking/LastBattleOver"));
         Listen<MatchSearchProgressSignal>(OnProgress);
         Listen<MatchRosterSignal>(OnRoster);
     }

@@ -8,6 +8,7 @@ using TamberLib.Matchmaking;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;
+using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
@@ -74,6 +75,7 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
         _MatchInfo.RoomName = response.RoomName;
         _MatchInfo.LocalPlayerIsRoomCreator = response.IsMaster;
         _MatchInfo.Map = match.MatchMap ?? "";
+        App.Current.Preferences.SetString(MatchmakerDataToolService.LastMapKey, _MatchInfo.Map);
         _MatchInfo.TeamsCount = match.Teams.Count;
         _MatchInfo.Rank = match.MatchRank;
         _MatchInfo.MatchDifficulty = match.MatchDifficulty;
@@ -147,13 +149,14 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
 /// <summary>Stands in for the search when the player goes back into a battle that was cut off.</summary>
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
     {
-        var match = new KeptMatch().Match!;
+        var match = new KeptMatch(_Session.Server).Match!;
         _MatchInfo.RoomName = match.RoomName;
         _MatchInfo.Map = match.Map;
         _MatchInfo.Rank = match.Rank;

@@ -1,37 +1,43 @@
 using Quill.Net;
+using Quill.Protocol;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Commands;
 using VantorDI;
+using Zeph.Contexts;
+using Zeph.Online;
 using Zeph.Online.Matchmaking;
 using Zeph.Signals;
 
 namespace Zeph.Net;
 
-/// <summary>Keeps the match on the device while a battle runs on a server. A room inside the game ends with it: nobody can go back.</summary>
+/// <summary>Keeps the match on the device while a team battle runs. A lesson or a test drive leaves nothing to speak of.</summary>
 public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly PhotonVantorClient? _Server;
     [Dependency] readonly CommandProcessor? _CommandProcessor;
 
-    readonly KeptMatch _Kept = new();
+    KeptMatch Kept => field ??= new KeptMatch(_Server is null ? null : _Session.Server);
+    bool IsTeamBattle => _Parameters.GameModeIndex == GameMode.TestGameMode;
 
     public void Load()
     {
-        if (_Server is null)
+        if (!IsTeamBattle)
             return;
         _SignalBus.Subscribe<SetRoomDataSignal>(room => SetRoomData(room.RoomName), this);
-        _SignalBus.Subscribe<ClearRoomDataSignal>(_ => _Kept.Forget(), this);
+        _SignalBus.Subscribe<ClearRoomDataSignal>(_ => Kept.Forget(), this);
         _SignalBus.Subscribe<FinishBattleSignal>(_ => ForgetPaid(), this);
     }
 
     public void Unload()
     {
         _SignalBus.UnSubscribeFromAll(this);
-        if (_Server is not null)
-            _Kept.Forget();
+        if (IsTeamBattle)
+            Kept.Forget();
     }
 
     /// <summary>
@@ -41,12 +47,12 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     void ForgetPaid()
     {
         _CommandProcessor?.Flush();
-        _Kept.Forget();
+        Kept.Forget();
     }
 
     void SetRoomData(string? roomName)
     {
         if (!string.IsNullOrEmpty(roomName))
-            _Kept.Keep(roomName, _MatchInfo);
+            Kept.Keep(roomName, _MatchInfo);
     }
 }

@@ -48,8 +48,10 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static TaskQueue ConnectToGameServerTasks =>
     [
-        Branch(WasCutOff, Connection(inLobby: true), Connection()),
-        Branch(CanReturn, ConnectToLastGameTasks, [Branch(WasCutOff, [Signal<LastBattleOverSignal>()], []), .. ConnectToNewGameTasks]),
+        Branch(MayReturn, Connection(inLobby: true), Connection()),
+        Branch(
+            CanReturn, ConnectToLastGameTasks,
+            [Branch(container => Kept(container).WasCutOff, [Signal<LastBattleOverSignal>()], []), .. ConnectToNewGameTasks]),
     ];
 
     static TaskQueue ConnectToLastGameTasks =>
@@ -83,10 +85,12 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static bool HostIsOnline(Container container) => !container.Require<PhotonConnectionSettings>().ForceOfflineMode;
 
-    static bool WasCutOff(Container container) => HostIsOnline(container) && new KeptMatch().RoomName is not null;
+    static KeptMatch Kept(Container container) => new(container.Require<OnlineSession>().Server);
+
+    static bool MayReturn(Container container) => HostIsOnline(container) && Kept(container).RoomName is not null;
 
     static bool CanReturn(Container container) =>
-        new KeptMatch().RoomName is { } room && container.Require<IGameServer>().RoomExists(room);
+        Kept(container).RoomName is { } room && container.Require<IGameServer>().RoomExists(room);
 
     static bool MatchmakerIsOnline(Container container) => !container.Require<MatchmakerConnectionSettings>().ForceOfflineMode;
 }

@@ -93,6 +93,7 @@ public sealed partial class MenuContext : Context
         Service<SwitcherMenuService>(),
         new SetUIStateTask<PortUIState>(),
         Service<MenuGameStartService>(),
+        Service<LastRoomWatch>(),
         Service<MenuPlayerInfoService>(),
         Service<MenuDisplayHeaderService>(),
         Service<MenuNavigationService>(),

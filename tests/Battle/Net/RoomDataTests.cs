@@ -1,8 +1,11 @@
 using Quill.Net;
+using Quill.Protocol;
 using Quill.Signals;
 using VantorDI;
+using Zeph.Contexts;
 using Zeph.Hosting;
 using Zeph.Net;
+using Zeph.Online;
 using Zeph.Online.Matchmaking;
 using Zeph.Signals;
 
@@ -10,27 +13,41 @@ namespace Zeph.Tests.Net;
 
 public sealed class RoomDataTests : IDisposable
 {
+    static readonly ServerAddress _Harbour = new("harbour.example"), _Elsewhere = new("elsewhere.example");
+
     readonly App _App = new();
     readonly SignalBus _Battle;
-    readonly KeptMatch _Kept = new();
+    readonly KeptMatch _Kept = new(_Harbour), _Inside = new(server: null);
 
     public RoomDataTests() => _Battle = Enter("room", new Container().RegisterInstance(new PhotonVantorClient()));
 
     public void Dispose() => _App.Dispose();
 
     [Fact]
-    public void A_battle_can_be_returned_to_until_it_has_ended()
+    public void A_battle_can_be_returned_to_on_its_own_server_until_it_has_ended()
     {
         Assert.Equal(("room", 7), (_Kept.RoomName, _Kept.Match?.Rank));
+        Assert.Null(new KeptMatch(_Elsewhere).RoomName);
         _Battle.FireSignal(new FinishBattleSignal());
         Assert.Null(_Kept.RoomName);
     }
 
     [Fact]
-    public void A_test_drive_or_lesson_in_between_is_not_returned_to()
+    public void A_battle_inside_the_game_is_remembered_until_it_has_ended_but_not_returned_to()
     {
-        var testDrive = Enter("room inside the game", new Container());
-        Assert.Equal("room", _Kept.RoomName);
+        var battle = Enter("room inside the game", new Container());
+        Assert.Equal((true, null, "room"), (_Inside.WasCutOff, _Inside.RoomName, _Kept.RoomName));
+        battle.FireSignal(new FinishBattleSignal());
+        Assert.Equal((false, "room"), (_Inside.WasCutOff, _Kept.RoomName));
+    }
+
+    [Theory]
+    [InlineData(GameMode.TestDriveMode)]
+    [InlineData(GameMode.TutorialGameMode)]
+    public void A_test_drive_or_lesson_is_not_remembered_and_leaves_the_battle_before_it_alone(byte mode)
+    {
+        var testDrive = Enter("room inside the game", new Container(), mode);
+        Assert.Equal((false, "room"), (_Inside.WasCutOff, _Kept.RoomName));
         testDrive.FireSignal(new FinishBattleSignal());
         Assert.Equal("room", _Kept.RoomName);
     }
@@ -41,15 +58,17 @@ public sealed class RoomDataTests : IDisposable
     [InlineData("""{ "Players": null }""")]
     public void What_cannot_be_read_leads_into_a_new_battle(string kept)
     {
-        App.Current.Preferences.SetString("CurrentMatch", kept);
+        App.Current.Preferences.SetString($"CurrentMatch@{_Harbour}", kept);
         Assert.Null(_Kept.RoomName);
     }
 
-    static SignalBus Enter(string room, Container battle)
+    static SignalBus Enter(string room, Container battle, byte mode = GameMode.TestGameMode)
     {
         var bus = new SignalBus();
         battle
             .RegisterInstance(bus)
+            .RegisterInstance(new OnlineSession(_Harbour))
+            .RegisterInstance(new GameStartParameters { GameModeIndex = mode })
             .RegisterInstance(new MatchmakerMatchInfo { RoomName = room, Rank = 7 })
             .RegisterAndLoadNewService<RoomDataService>();
         bus.FireSignal(new SetRoomDataSignal(room));

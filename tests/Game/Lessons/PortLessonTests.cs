@@ -15,6 +15,7 @@ using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tutorials;
 using Zeph.Tutorials.Soft;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Lessons;
 
@@ -44,6 +45,9 @@ public sealed class PortLessonTests : IDisposable
 
         using (var game = InPort(folder, ship))
         {
+            // The battle to which the lesson has led was closed.
+            game.App.ScreenSize = new Vector2(width, 720);
+            game.Click(game.InFront<DialogWindow>().OkButton!);
             Walk(game);
             Assert.IsType<ShipsUIState>(game.Screen);
             Assert.NotNull(game.Get<SoftTutorialService>().ActiveSoftTutorial);

@@ -107,7 +107,7 @@ public sealed class ReturnTests : IDisposable
         int enemies = second.Ask(() => Enemies.Length);
         Assert.Equal((enemies, enemies), (kills, second.Ask(() => Get<PlayerBattleStatisticsService>().GetKillCount(Own))));
         Assert.Equal((1, 1), (starts, second.Ask(() => Get<ZephPlayerInfoModule>().BattlesStarts)));
-        Assert.Null(second.Ask(() => new KeptMatch().RoomName));
+        Assert.Null(second.Ask(() => new KeptMatch(_Servers.Address).RoomName));
         Assert.Empty(second.Errors);
 
         void Count(Quill.Tasks.Task task)
@@ -148,7 +148,7 @@ public sealed class ReturnTests : IDisposable
         Assert.Contains(AchievementType.Crit, paid);
         Assert.Contains(AchievementType.HelicopterKills, paid);
         second.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
-        Assert.Null(second.Ask(() => new KeptMatch().RoomName));
+        Assert.Null(second.Ask(() => new KeptMatch(_Servers.Address).RoomName));
         Assert.Empty(second.Errors);
 
         void NoteWhatIsPaid(Quill.Tasks.Task task)
@@ -304,14 +304,27 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void The_port_says_that_its_button_leads_back_until_that_battle_must_be_over()
+    public void The_port_says_that_its_button_leads_back_until_that_battle_is_over()
     {
-        using (BootedGame.Joining(_Servers.Address, _Folder))
-            new KeptMatch().Keep("room", new MatchmakerMatchInfo());
+        DateTime left;
+        using (var first = Join())
+            left = first.Ask(() => App.Current.Clock.UtcNow);
+
         using var port = BootedGame.Joining(_Servers.Address, _Folder).WithoutWindows();
         Assert.Equal("Back to your last battle", port.Get<MainPanel>().PlayText.Value);
-        port.AdvanceDate(TimeSpan.FromMinutes(22));
+        port.SetDate(left + TimeSpan.FromMinutes(22));
         Assert.Equal("Team battle 5 v 5", port.Get<MainPanel>().PlayText.Value);
+    }
+
+    [Fact]
+    public void Nobody_is_led_back_to_a_room_that_has_closed()
+    {
+        using (BootedGame.Joining(_Servers.Address, _Folder))
+            new KeptMatch(_Servers.Address).Keep("closed room", new MatchmakerMatchInfo());
+        using var port = BootedGame.Joining(_Servers.Address, _Folder);
+        port.WaitFor(() => port.Words.Contains("Your last battle"));
+        Assert.Equal("Team battle 5 v 5", port.Get<MainPanel>().PlayText.Value);
+        Assert.False(new KeptMatch(_Servers.Address).WasCutOff);
     }
 
     static byte Own => Get<PlayerIdsService>().LocalShortPlayerId;

@@ -1,19 +1,23 @@
 using System.Text.Json;
+using Quill.Net;
 using TamberLib.Extensions;
 
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>What the device remembers of a match while its battle runs, so that a game that was closed can find its way back.</summary>
-public sealed class KeptMatch
+/// <summary>
+/// What the device remembers of a match while its battle runs, so that a game that was closed can find its way back or say what became of
+/// the battle. The player has one on each server, and one inside the game.
+/// </summary>
+/// <param name="server">Null for battles inside the game, which end with it.</param>
+public sealed class KeptMatch(ServerAddress? server)
 {
-    const string RoomNameKey = "CurrentRoomName", CreateRoomTotalMinutesKey = "CreateRoomTotalMinutes", MatchKey = "CurrentMatch";
     const int RoomLifeTimeMinutes = 20, SecondsInMinute = 60;
 
     static readonly JsonSerializerOptions _Json = new() { RespectNullableAnnotations = true };
 
     readonly Preferences _Preferences = App.Current.Preferences;
 
-    /// <summary>Null when none is kept, or its battle must be over by now.</summary>
+    /// <summary>Null when there is none to go back to: nothing is kept, or its battle must be over by now.</summary>
     public string? RoomName => Match is null ? null : _Preferences.GetString(RoomNameKey);
 
     /// <summary>The match of that room. What another version of the game has kept may not be readable.</summary>
@@ -34,9 +38,17 @@ public sealed class KeptMatch
         }
     }
 
-    public bool MustBeOver => TotalMinutes - _Preferences.GetInt(CreateRoomTotalMinutesKey) > RoomLifeTimeMinutes;
+    /// <summary>The game was closed in a battle, whether or not that still goes on.</summary>
+    public bool WasCutOff => _Preferences.GetString(RoomNameKey) is not null;
+
+    public bool MustBeOver =>
+        server is null || TotalMinutes - _Preferences.GetInt(CreateRoomTotalMinutesKey) > RoomLifeTimeMinutes;
 
     static int TotalMinutes => (int)(Clock.Current.UtcNow.TotalSeconds() / SecondsInMinute);
+
+    string RoomNameKey => KeyOf("CurrentRoomName");
+    string CreateRoomTotalMinutesKey => KeyOf("CreateRoomTotalMinutes");
+    string MatchKey => KeyOf("CurrentMatch");
 
     public void Keep(string roomName, MatchmakerMatchInfo match)
     {
@@ -52,4 +64,6 @@ public sealed class KeptMatch
         _Preferences.Delete(MatchKey);
         _Preferences.Flush();
     }
+
+    string KeyOf(string name) => server is null ? name : $"{name}@{server}";
 }

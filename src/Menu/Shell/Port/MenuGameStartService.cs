@@ -2,6 +2,7 @@ using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
+using Quill.UI.Windows;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
@@ -11,10 +12,14 @@ using Zeph.Online;
 using Zeph.Online.Matchmaking;
 using Zeph.Settings;
 using Zeph.Signals;
+using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Port;
 
-/// <summary>Ties the port's play button to the start of a battle, with the battle options that the player has set.</summary>
+/// <summary>
+/// Ties the port's play button to the start of a battle, with the battle options that the player has set. It leads back into a battle in
+/// which the game was closed, and a battle that nobody can go back to is told of.
+/// </summary>
 public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MainPanel _MainPanel = null!;
@@ -23,31 +28,52 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     [Dependency] readonly ISettingsService _Settings = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
 
     readonly Alarm _EndOfLastMatch = new();
-    readonly KeptMatch _LastMatch = new();
+
+    KeptMatch LastMatch => field ??= new KeptMatch(_Session.Server);
 
     public void Load()
     {
         _MainPanel.PlayButton.Clicked += PlayGame;
         _Localization.OnChangeLocale += ShowWhereBattleLeads;
+        _SignalBus.Subscribe<LastBattleOverSignal>(_ => TellOfLostBattle(), this);
+        _SignalBus.Subscribe<SceneLoadEndSignal>(_ => TellIfLost(), this);
         ShowWhereBattleLeads();
     }
 
     public void Unload()
     {
         _EndOfLastMatch.Stop();
+        _SignalBus.UnSubscribeFromAll(this);
         _Localization.OnChangeLocale -= ShowWhereBattleLeads;
         _MainPanel.PlayButton.Clicked -= PlayGame;
     }
 
     void ShowWhereBattleLeads()
     {
-        bool back = _Session.Server is not null && _LastMatch.RoomName is not null;
+        bool back = LastMatch.RoomName is not null;
         _MainPanel.PlayText.Says(back ? "Port/BackToBattle" : "Port/TeamBattle").Color = back ? Palette.Signal : Palette.TextHi;
         _MainPanel.PlayHint.Sentence = back ? _Localization.Get("Port/BackToBattle/Hint") : "";
         if (back)
-            _EndOfLastMatch.SetFor(_ => _LastMatch.MustBeOver, ShowWhereBattleLeads);
+            _EndOfLastMatch.SetFor(_ => LastMatch.MustBeOver, TellOfLostBattle);
+    }
+
+    void TellIfLost()
+    {
+        if (LastMatch is { WasCutOff: true, RoomName: null })
+            TellOfLostBattle();
+    }
+
+    void TellOfLostBattle()
+    {
+        _EndOfLastMatch.Stop();
+        LastMatch.Forget();
+        ShowWhereBattleLeads();
+        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+            WindowsParameters.DefaultModal with { BackgroundButtonSupported = false },
+            new(_Localization.Get("Port/LostBattle"), _Localization.Get("Port/LostBattle/Text"), ShowCancel: false));
     }
 
     void PlayGame()

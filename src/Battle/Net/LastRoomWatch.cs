@@ -1,0 +1,70 @@
+using Quill.Net;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.Transport;
+using VantorDI;
+using Zeph.Online;
+using Zeph.Online.Matchmaking;
+using Zeph.Signals;
+
+namespace Zeph.Net;
+
+/// <summary>
+/// While the port offers the way back to a battle, it asks the host of rooms whether that still goes on. A room that all have left closes
+/// long before its battle would have to be over.
+/// </summary>
+public sealed class LastRoomWatch : ILoadableService, IUnloadableService
+{
+    const double AskEverySeconds = 10;
+
+    [Dependency] readonly PhotonConnectionSettings _Settings = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    RoomConnection? _Line;
+    double _NextQuestion;
+
+    KeptMatch Kept => field ??= new KeptMatch(_Session.Server);
+
+    public void Load()
+    {
+        if (Kept.RoomName is null)
+            return;
+        _Line = new RoomConnection(_Settings.ServerAddress, _Settings.PhotonPort, () => _Session.Ticket);
+        _Line.Connected += Ask;
+        _Line.Received += OnPacket;
+        _VantorEventProvider.OnUpdate += Update;
+    }
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnUpdate -= Update;
+        _Line?.Dispose();
+        _Line = null;
+    }
+
+    void Update()
+    {
+        _Line!.Poll();
+        if (_Line?.Peer is not null && Clock.Current.RealTime >= _NextQuestion)
+            Ask();
+    }
+
+    void Ask()
+    {
+        _NextQuestion = Clock.Current.RealTime + AskEverySeconds;
+        _Line!.Peer!.SendPacket(RoomPacket.Lobby, [], reliable: true);
+    }
+
+    void OnPacket(RoomPacket kind, byte[] body)
+    {
+        if (kind is not RoomPacket.Lobby || RoomWire.Read<RoomList>(body) is not { } rooms)
+            return;
+        if (Kept.RoomName is { } room && rooms.Names.Contains(room))
+            return;
+        Unload();
+        _SignalBus.FireSignal(new LastBattleOverSignal());
+    }
+}
