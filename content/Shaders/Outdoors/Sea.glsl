@@ -4,8 +4,8 @@
 #include "Include/Lighting.glsl"
 #include "Include/Waves.glsl"
 
-// the finest cell, and how cells grow with distance
-uniform vec2 _Grid;
+// the finest cell, and how cells grow with distance from the middle
+uniform vec2 _Grid, _GridMiddle;
 uniform vec3 _Deep, _Scatter, _Shallow;
 // ripples, whitecaps, glitter
 uniform vec3 _Roughness;
@@ -40,7 +40,7 @@ float clearOfLens(vec3 p)
 
 void main() {
     vRest = (_World * vec4(aPosition, 1.0)).xz;
-    float cell = max(_Grid.x, distance(_CameraPosition.xz, vRest) * _Grid.y);
+    float cell = max(_Grid.x, distance(_GridMiddle, vRest) * _Grid.y);
     vPosition = vec3(vRest.x, 0.0, vRest.y) + waveOffset(vRest, cell);
     vPosition.y = clearOfLens(vPosition);
 #ifndef FINE
@@ -174,9 +174,11 @@ float path(vec3 v, vec3 n, vec3 towardsLight, float facing, float unseen) {
 }
 
 float glitter(vec3 v, vec3 n, float facing, float unseen) {
-    float bright = path(v, n, _SunDirection, facing, unseen);
+    // Through a telescope the path fills the view, and as one white sheet it would hide the waves.
+    float share = mix(0.3, 1.0, ramp(0.2, 0.6, _Lens.z * _ScreenSize.y));
+    float bright = path(v, n, _SunDirection, facing, unseen * share);
     // Brighter than this, a low sun's gold would turn white.
-    return _Roughness.z * bright / (1.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
+    return share * _Roughness.z * bright / (1.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
 }
 
 // The paths of light below fires and flashes.

@@ -8,7 +8,11 @@ namespace Vantor.Drawing.Outdoors;
 /// </summary>
 sealed class SeaGrid
 {
-    const float Cell = 0.3f, Step = 8 * Cell, Lead = 6, HighestWave = 3;
+    const float Cell = 0.3f, Step = 8 * Cell, HighestWave = 3;
+
+    /// <summary>How far ahead of the camera the waves are finest: a little, and further the more a telescope brings near.</summary>
+    const float Lead = 6, LeadOfTelescope = 20, UsualHalfView = 0.42f;
+
     const int Rings = 9, Sectors = 8, NearRings = 5;
 
     static readonly ConcurrentDictionary<int, Lazy<SeaGrid>> _Made = new();
@@ -58,12 +62,22 @@ sealed class SeaGrid
 
     public void Draw(CommandList commands, CameraView view, Material water)
     {
-        var middle = Vector3.Round((view.Position + view.Forward * Lead).WithY(0) / Step) * Step;
+        var finest = (view.Position + view.Forward * LeadOf(view)).WithY(0);
+        var middle = Vector3.Round(finest / Step) * Step;
         var margin = new Vector3(HighestWave);
+        water.Set("_GridMiddle", finest.XZ());
         water.Set("_Grid", new Vector2(Cell, 1 / (0.875f * _Half)));
         for (int part = 0; part < _PartBounds.Count; part++)
             if (view.Frustum.Touches(new Bounds(_PartBounds[part].Min + middle - margin, _PartBounds[part].Max + middle + margin)))
                 commands.DrawMesh(_Mesh, Matrix4x4.CreateTranslation(middle), water, part);
+    }
+
+    /// <summary>No further than where the middle of the view meets the water.</summary>
+    static float LeadOf(CameraView view)
+    {
+        float nearer = UsualHalfView / view.Camera.HalfView - 1;
+        float toWater = view.Forward.Y * view.Position.Y < 0 ? -view.Position.Y / view.Forward.Y : float.PositiveInfinity;
+        return Lead + Math.Min(LeadOfTelescope * Math.Max(nearer, 0), toWater);
     }
 
     bool IsInHole(int x, int z) => x >= -_Half / 2 && x < _Half / 2 && z >= -_Half / 2 && z < _Half / 2;
