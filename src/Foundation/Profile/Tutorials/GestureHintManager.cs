@@ -24,7 +24,7 @@ public sealed class GestureHintManager : ScreenWidget
     public static Vector3 PlaceOn(IElement target, string gesture)
     {
         var area = target.RectTransform.WorldRect;
-        var offset = gesture == Constants.Gestures.HandClickHint ? new Vector2(0.36f, 0.35f) : Vector2.Zero;
+        var offset = gesture == Constants.Gestures.HandClickHint ? new Vector2(0.3f, 0.35f) : Vector2.Zero;
         return new Vector3(area.Center + area.Size * offset, 0);
     }
 
