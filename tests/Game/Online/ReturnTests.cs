@@ -304,6 +304,24 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
+    public void A_line_break_in_a_players_name_leaves_the_team_table_in_order()
+    {
+        using var player = Join(beforeTask: Rename);
+        Assert.All(player.Ask(() => Get<PlayerConfigs>().Players.ConvertAll(each => each.Nickname)), name => Assert.Equal("Twolines", name));
+
+        static void Rename(Quill.Tasks.Task task)
+        {
+            if (task is not CreateOrJoinRoom)
+                return;
+            var match = Get<MatchmakerMatchInfo>();
+            match.Players = match.Players.ConvertAll(each => new MatchPlayerData
+            {
+                Id = each.Id, Nickname = "Two\nlines", IsBot = each.IsBot, Ships = each.Ships, Team = each.Team,
+            });
+        }
+    }
+
+    [Fact]
     public void The_port_says_that_its_button_leads_back_until_that_battle_is_over()
     {
         DateTime left;
