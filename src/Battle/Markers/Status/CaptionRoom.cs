@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Zeph.Markers.Status;
 
 /// <summary>The room in a view for one more caption.</summary>
@@ -78,10 +80,14 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
 
     bool IsInView(Rect place) => View.Grown(1) is var room && room.Contains(place.Min) && room.Contains(place.Max);
 
+    /// <summary>Most of the time there is none, and all captions ask in every frame.</summary>
     static bool TryFind(Rect place, List<Rect> others, float margin, out Rect found)
     {
-        foreach (var other in others)
+        var (min, max) = (place.Min - new Vector2(margin), place.Max + new Vector2(margin));
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(others))
         {
+            if (other.X >= max.X || other.Y >= max.Y || other.X + other.Width <= min.X || other.Y + other.Height <= min.Y)
+                continue;
             found = other.Grown(margin);
             if (found.Overlaps(place))
                 return true;
