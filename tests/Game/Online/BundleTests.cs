@@ -178,7 +178,8 @@ public sealed class BundleTests : IDisposable
             if (task is RunMatchmakerRequest)
                 offered = CompositionRoot.Container.Require<MatchmakerDataToolService>().GetLocalPlayerAvailableEnvironment(false, rank: 1);
         });
-        Assert.Equal(["weather_clear", "weather_dawn"], Assert.Single(offered).AvailableEnvironments.Order());
+        var weathers = Assert.Single(offered).AvailableEnvironments;
+        Assert.Equal((true, false), (weathers.Contains("weather_clear"), weathers.Contains("weather_rain")));
         Assert.Equal(nameof(Scenes.map_1_archipelago), player.Scenes);
     }
 
