@@ -2,6 +2,7 @@ using Quill.Composition;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
+using Quill.Referee.Damage;
 using TamberLib.BattlePass;
 using TamberLib.Challenges;
 using TamberLib.Commands;
@@ -150,8 +151,9 @@ public sealed class ChallengeCauseTests
     {
         uint gun = battle.Get<WeaponConfigs>().Weapons
             .First(weapon => weapon.OwnerGameId == battle.ShipId(0) && weapon.EquipmentSlotType == (byte)EquipmentSlotType.Turret).GameId;
+        battle.Room.Require<HealthService>().SetMaxHealth(battle.ShipId(victim), DamageToEach);
         battle.Get<IDamageStatistics>().AddDamage(battle.ShipId(victim), gun, -DamageToEach);
-        var hit = new DamageDataMessage { SourceId = gun, VictimId = battle.ShipId(victim), DamageAmount = battle.HealthOf(victim) };
+        var hit = new DamageDataMessage { SourceId = gun, VictimId = battle.ShipId(victim), DamageAmount = DamageToEach };
         battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
         battle.Run(0.5);
     }
