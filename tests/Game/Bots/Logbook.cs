@@ -68,7 +68,7 @@ public sealed class Logbook : IDamageStatistics
 
     /// <summary>One that stays within so many metres for this long, and neither fires nor launches, is of no use either.</summary>
     public const int LoiterSeconds = 60;
-    const float LoiterRadius = 30;
+    const float LoiterRadius = 35;
 
     const string DroneClass = "Pawn_Kamikaze";
 

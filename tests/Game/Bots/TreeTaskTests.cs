@@ -172,10 +172,7 @@ public sealed class TreeTaskTests : IDisposable
     public void A_ship_that_backs_off_a_shore_and_is_held_fast_goes_ahead_again()
     {
         const float Room = 5;
-        var start = _Battle.PoseOf(Carrier).Position;
-        var ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
-        Assert.True(_Battle.World.Bodies.Ray(start, start + Vector3.UnitX * 200, ground, out var shore));
-        var berth = shore.Point - Vector3.UnitX * (_Battle.World.Get<AimRailData>(Carrier).Length / 2 + Room);
+        var berth = ShoreEastOf(Carrier) - Vector3.UnitX * (_Battle.World.Get<AimRailData>(Carrier).Length / 2 + Room);
         var sail = Read("VesselMoveTo Target=$Place");
         sail.Blackboard.Set("Place", new Vector3(0, 0, -260));
 
@@ -197,6 +194,49 @@ public sealed class TreeTaskTests : IDisposable
             sail.Root.Tick();
             return _Battle.World.Get<MoveData>(Carrier).Value.Y;
         }
+    }
+
+    [Fact]
+    public void A_destination_ashore_is_moved_out_to_where_a_ship_has_room_to_turn()
+    {
+        const float Inland = 8, Room = 40;
+        var shore = ShoreEastOf(Carrier);
+        var check = Read("KeepOnWater Position=$Place");
+        check.Blackboard.Set("Place", shore + Vector3.UnitX * Inland);
+
+        check.Root.Tick();
+
+        var place = check.Blackboard.Get<Vector3>("Place");
+        Assert.InRange(Vector3.Distance(place, shore), Room, 2 * Room);
+        check.Root.Tick();
+        Assert.Equal(place, check.Blackboard.Get<Vector3>("Place"));
+    }
+
+    [Theory]
+    [InlineData(true, 0.6f)]
+    [InlineData(false, 1)]
+    public void A_ship_that_has_to_turn_before_a_shore_takes_off_way(bool headsForTheShore, float throttle)
+    {
+        const float Offing = 60;
+        var berth = ShoreEastOf(Carrier) - Vector3.UnitX * Offing;
+        var sail = Read("VesselMoveTo Target=$Place TurnThrottle=0.6");
+        var place = new Vector3(0, 0, -260);
+        sail.Blackboard.Set("Place", place);
+        float heading = headsForTheShore ? 90 : (place - berth).Heading();
+        _Battle.World.Get<TransformData>(Carrier) = new TransformData(berth, Rotations.Euler(0, heading, 0));
+        _Battle.Run(0.1);
+
+        sail.Root.Tick();
+
+        Assert.Equal(throttle, _Battle.World.Get<MoveData>(Carrier).Value.Y);
+    }
+
+    Vector3 ShoreEastOf(Entity ship)
+    {
+        var from = _Battle.World.Get<TransformData>(ship).Position;
+        var ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
+        Assert.True(_Battle.World.Bodies.Ray(from, from + Vector3.UnitX * 200, ground, out var shore));
+        return shore.Point;
     }
 
     static Entity EntityIn(Tree tree, string variable) => tree.Blackboard.Get<EntityAIData>(variable).Entity;

@@ -187,6 +187,9 @@ public sealed class BehindTheLinePosition : InstantAction
 /// <summary>Moves a place onto the nearest water that can be sailed, and fails if the unit is then as good as there already.</summary>
 public sealed class KeepOnWater : InstantAction
 {
+    /// <summary>Metres that a place on land is moved beyond the shore: a ship that arrives bow on needs room to turn away.</summary>
+    const float SeaRoom = 35;
+
     [Dependency] readonly CustomNavmeshBake? _Navigation;
 
     public required Variable<Vector3> Position { get; init; }
@@ -196,7 +199,9 @@ public sealed class KeepOnWater : InstantAction
     {
         if (_Navigation?.Mesh is not { } mesh || !World.TryGetPosition(Unit, out var unit))
             return false;
-        mesh.Sample(Position.Value, float.PositiveInfinity, out var onWater);
+        var wanted = Position.Value.WithY(0);
+        if (!mesh.Sample(wanted, maxDistance: 0, out var onWater))
+            mesh.Sample(onWater + (onWater - wanted).Normalized() * SeaRoom, float.PositiveInfinity, out onWater);
         Position.Value = onWater;
         return Vector3.Distance(onWater, unit) >= MinDistance;
     }

@@ -65,6 +65,11 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>How much a push from ahead takes off its throttle.</summary>
     public float SeparationStopIntensity { get; init; } = 1.75f;
 
+    /// <summary>
+    /// The most throttle while the bow points at land. The rudder turns a slow ship as fast as a quick one, and so on a narrower circle.
+    /// </summary>
+    public float TurnThrottle { get; init; } = 1;
+
     /// <summary>The corners of the last plan.</summary>
     public IReadOnlyList<Vector3> Path => _Path;
 
@@ -169,6 +174,8 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
             ? Throttle(MathF.Cos(offCourse * Maths.ToRadians) * speed, preferred: null)
             : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
 
+        if (TurnThrottle < 1 && !World.Has<InfluenceDirectionOnThrottle>(Unit) && !pilot.IsOpen(0))
+            throttle = MathF.Min(throttle, TurnThrottle);
         if (GoesAstern(pilot, headway))
             (throttle, offCourse) = (-1, pilot.SafeTurnAstern(offCourse));
 
