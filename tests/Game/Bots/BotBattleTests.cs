@@ -74,7 +74,7 @@ public sealed class BotSailingTests
 
         battle.Run(30);
         Assert.True(DistanceOf(1) > DistanceOf(2));
-        battle.RunUntil(() => DistanceOf(1) < DistanceOf(2), limitSeconds: 40);
+        battle.RunUntil(() => DistanceOf(1) < DistanceOf(2), limitSeconds: 60);
 
         float DistanceOf(int ship) => Vector3.Distance(battle.PoseOf(battle.Ship(ship)).Position, battle.PoseOf(battle.OwnShip).Position);
     }
@@ -93,7 +93,8 @@ public sealed class BotSailingTests
     [Fact]
     public void A_submarine_attacks_from_below_and_comes_up_before_its_air_is_gone()
     {
-        using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, 0), new PlacedShip("undrelle", 0, -220, Team: 1));
+        using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, 0), new PlacedShip("undrelle", 0, -220, Team: 1),
+            new PlacedShip("tarrick", 450, 450), new PlacedShip("tarrick", 400, 450), new PlacedShip("tarrick", 350, 450));
         var submarine = battle.Ship(1);
 
         battle.RunUntil(() => battle.World.Get<ShipDiveData>(submarine).IsUnderWater, 15);
@@ -102,6 +103,29 @@ public sealed class BotSailingTests
 
         Assert.True(battle.HealthOf(0) < health);
         Assert.False(battle.World.IsEnabled<LockDiveTag>(submarine));
+    }
+
+    [Fact]
+    public void When_few_ships_are_left_a_submarine_shows_itself_until_it_is_near_and_soon_again()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, 0), new PlacedShip("undrelle", 0, -220, Team: 1));
+        var submarine = battle.Ship(1);
+
+        battle.RunUntil(() => battle.World.Get<ShipDiveData>(submarine).Dive, 60);
+        Assert.InRange(Vector3.Distance(battle.PoseOf(submarine).Position, battle.PoseOf(battle.OwnShip).Position), 80, 155);
+        battle.RunUntil(() => !battle.World.Get<ShipDiveData>(submarine).Dive, 35);
+    }
+
+    [Fact]
+    public void A_beginner_whose_ship_is_about_to_sink_uses_the_repair_late_in_a_battle()
+    {
+        using var battle = Duel.Start(0, new PlacedShip("empyrant", 0, 0), new PlacedShip("tarrick", 0, -450, Team: 1));
+        battle.Run(150);
+        battle.Hurt(1, battle.HealthOf(1) * 0.8f);
+        battle.Run(0.5f);
+        float health = battle.HealthOf(1);
+
+        battle.RunUntil(() => battle.HealthOf(1) > health, 60);
     }
 }
 

@@ -84,6 +84,28 @@ public sealed class IsPlayersTeamDownToOne : UnitCondition
     protected override bool OnCheck() => _AIOverMindService.IsLocalTeamDownToOneShip;
 }
 
+/// <summary>Whether no more than so many ships are afloat, of both teams together.</summary>
+public sealed class FewShipsLeft : UnitCondition
+{
+    static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
+
+    public required int Most { get; init; }
+
+    protected override bool OnCheck()
+    {
+        int ships = 0;
+        foreach (var _ in World.Each(_Ships))
+            ships++;
+        return ships <= Most;
+    }
+}
+
+/// <summary>Whether the unit's trigger is pulled.</summary>
+public sealed class IsFiring : UnitCondition
+{
+    protected override bool OnCheck() => World.TryGet(Unit, out FireData trigger) && trigger.Fire;
+}
+
 /// <summary>Whether a place is further away than so many metres.</summary>
 public class DistanceToPointMoreThan : UnitCondition
 {
