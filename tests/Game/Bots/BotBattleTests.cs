@@ -283,7 +283,7 @@ public sealed class BotOwnershipTests : IDisposable
         for (int tick = 0; tick < 3; tick++)
             agent.Update();
         Assert.Contains(agent, bots.Agents);
-        Assert.Contains("helm › search › VesselMoveTo", BotOverlay.RunningBranches(agent.Tree!.Root));
+        Assert.Contains("helm › close in › VesselMoveTo", BotOverlay.RunningBranches(agent.Tree!.Root));
 
         Report(player: 0, isLoaded: true);
         Assert.DoesNotContain(agent, bots.Agents);

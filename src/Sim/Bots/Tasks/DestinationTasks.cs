@@ -95,9 +95,6 @@ public sealed class RandomPosition : RandomPlace
 /// </summary>
 public sealed class SuspectedEnemyPosition : InstantAction
 {
-    /// <summary>Seconds of the enemy's way. Two ships that made for where the other is would chase each other round an island.</summary>
-    const float Foresight = 40;
-
     static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
 
     [Dependency] readonly CustomNavmeshBake? _Navigation;
@@ -105,6 +102,9 @@ public sealed class SuspectedEnemyPosition : InstantAction
     readonly List<Vector3> _Way = [];
 
     public required Variable<Vector3> Output { get; init; }
+
+    /// <summary>Seconds of the enemy's way. Two ships that made for where the other is would chase each other round an island.</summary>
+    public float Foresight { get; init; } = 40;
 
     /// <summary>Metres by which the hunch may be wrong.</summary>
     public Variable<float> Scatter { get; init; } = new(0);
