@@ -13,8 +13,8 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
     const float HideAlpha = 0.4f;
     const float FriendlySize = 20, HostileSize = 28, PlateSize = 34;
 
-    /// <summary>From the middle of an icon to the panels, and to the edges of the view.</summary>
-    const float PanelOffset = 30;
+    /// <summary>From the middle of an icon to the view's edges, and to the panels. Squeezed in between two, it would pass for a button.</summary>
+    const float ViewOffset = 30, PanelOffset = 50;
 
     Shape _Plate = null!;
 
@@ -71,7 +71,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
         var place = Transform.LocalPosition.AsVector2() + Lift;
         if (!View.Rect.Contains(place))
             return;
-        var room = View.Size / 2 - new Vector2(PanelOffset);
+        var room = View.Size / 2 - new Vector2(ViewOffset);
         place = Vector2.Clamp(place, -room, room);
         Transform.LocalPosition = new Vector3(DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - Lift, 0);
     }
