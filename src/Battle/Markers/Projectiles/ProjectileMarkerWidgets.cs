@@ -69,7 +69,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
     void ComeOutOfPanels()
     {
         var place = Transform.LocalPosition.AsVector2() + Lift;
-        if (!View.Rect.Contains(place))
+        if (!View.Rect.Grown(ViewOffset).Contains(place))
             return;
         var room = View.Size / 2 - new Vector2(ViewOffset);
         place = Vector2.Clamp(place, -room, room);
