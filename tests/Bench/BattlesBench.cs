@@ -50,8 +50,8 @@ public sealed class BattlesBench : Benchmark
         Judge(battles, report);
         report.Figure("of those played once more, ended otherwise", timed.Zip(battles).Count(pair => pair.First.Hash != pair.Second.Hash), "",
             atMost: 0);
-        report.Figure("a whole battle on one core, median", Timing.Of(timed.Select(battle => battle.TimesRealTime)).Median,
-            "times real time", atLeast: 50);
+        report.Time("a second of a whole battle on one core, median",
+            Timing.Of(timed.Select(battle => battle.MillisecondsForASecond)).Median, atMost: 20);
     }
 
     WholeBattle BattleOf(long seed)

@@ -85,8 +85,7 @@ sealed class EntitiesBench : Benchmark
     {
         using var world = new World();
         Entity[] entities = [.. Enumerable.Range(0, 10_000).Select(_ => world.Create())];
-        var seconds = Measure.Time(OnAndOff).Median / 1000;
-        report.Figure("a tag on and off again", entities.Length / seconds / 1e6, "million a second", atLeast: 100);
+        report.Time("a tag on and off again, ten thousand times", Measure.Time(OnAndOff).Median, atMost: 0.1);
         report.NoAllocation("tags", OnAndOff);
 
         void OnAndOff()
@@ -107,7 +106,7 @@ sealed class EntitiesBench : Benchmark
             for (var step = 0; step < seconds * 30; step++)
                 world.Step();
         }, 15);
-        report.Figure("100 floating boxes against real time", seconds * 1000 / timing.Median, "times", atLeast: 200);
+        report.Time("100 floating boxes for a second", timing.Median / seconds, atMost: 5);
     }
 
     static void Island(Report report)

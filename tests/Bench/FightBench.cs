@@ -16,7 +16,10 @@ sealed class FightBench : Benchmark
     /// <summary>The thick of a battle is the minute with the most projectiles under way.</summary>
     const int ThickFrames = 3600;
 
-    const double MostMilliseconds = 4, ShareOfFrames = 0.99;
+    /// <summary>So often the yardstick is read during the battle: each time costs the next frame its caches.</summary>
+    const int FramesPerReading = 600;
+
+    const double MostYardsticks = 4, ShareOfFrames = 0.99;
 
     static readonly FramePhase[] _Phases = Enum.GetValues<FramePhase>();
 
@@ -28,7 +31,12 @@ sealed class FightBench : Benchmark
         var outcome = new WholeBattle(Switches.Number<long>("--fight-seed") ?? 1)
         {
             Options = new AppOptions { Quality = Quality.Highest, HasScenery = true },
-            AfterFrame = app => frames.Add(Draw(app)),
+            AfterFrame = app =>
+            {
+                frames.Add(Draw(app));
+                if (frames.Count % FramesPerReading == 0)
+                    report.Yardstick.Read();
+            },
         }.Play();
 
         int start = StartOfThick(frames);
@@ -44,7 +52,7 @@ sealed class FightBench : Benchmark
     {
         var timing = Timing.Of(thick.Select(frame => frame.Total));
         report.Time("a frame with its picture, median", timing.Median);
-        report.Time("99 frames in 100", MostFrames(thick, frame => frame.Total), atMost: MostMilliseconds);
+        report.Time("99 frames in 100", MostFrames(thick, frame => frame.Total), atMost: MostYardsticks);
         foreach (var phase in _Phases)
             report.Time($"    {phase}", MostFrames(thick, frame => frame.Milliseconds[(int)phase]));
         report.Time("the slowest frame", timing.Slowest);

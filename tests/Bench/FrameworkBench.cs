@@ -45,7 +45,7 @@ sealed class FrameworkBench : Benchmark
 
         var view = new View();
         var time = Nanoseconds(() => context.Inject(view));
-        report.Figure("ten dependencies through two containers", time / 1000, "µs", atMost: 0.25);
+        report.Time("ten dependencies through two containers, a thousand times", time / 1000, atMost: 0.25);
         report.Figure("of them filled", view.Filled, "fields", atLeast: 10);
         report.NoAllocation("injecting", () => context.Inject(view));
     }

@@ -2,6 +2,9 @@ using System.Diagnostics;
 using System.Globalization;
 using Zeph.Bench;
 
+const string AlikeAtHalfSpeed = "A machine half as fast would say the same.";
+const string MissedAtHalfSpeed = "A machine half as fast would miss as well: ";
+
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 Log.TerminalLevel = LogLevel.Warning;
 
@@ -27,6 +30,7 @@ try
         var report = new Report();
         bench.Run(report);
         Console.WriteLine(report.Missed == 0 ? "\nAll limits are kept." : $"\nLimits missed: {report.Missed}. Is the machine quiet?");
+        Console.WriteLine(report.MissedAtHalfSpeed is [] ? AlikeAtHalfSpeed : MissedAtHalfSpeed + string.Join(", ", report.MissedAtHalfSpeed));
         return report.Missed == 0 ? 0 : 1;
     }
 }
@@ -37,13 +41,22 @@ catch (PlainException refusal)
 }
 
 // Each in a process of its own, as fresh as a player's game: what one leaves in memory would slow the next.
+List<string> missedAtHalfSpeed = [];
 List<string> failed = [.. chosen.Where(each => Run(each.Name, SwitchesOf(each.Bench)) != 0).Select(each => each.Name)];
 Console.WriteLine(failed.Count == 0 ? "\nAll benches keep their limits." : $"\nLimits are missed by: {string.Join(", ", failed)}.");
+Console.WriteLine(missedAtHalfSpeed is [] ? AlikeAtHalfSpeed : MissedAtHalfSpeed + string.Join(", ", missedAtHalfSpeed));
 return failed.Count == 0 ? 0 : 1;
 
-static int Run(string name, IEnumerable<string> switches)
+int Run(string name, IEnumerable<string> switches)
 {
-    using var process = Process.Start(Environment.ProcessPath!, [name, .. switches]);
+    using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [name, .. switches]) { RedirectStandardOutput = true })!;
+    while (process.StandardOutput.ReadLine() is { } line)
+    {
+        Console.WriteLine(line);
+        if (line.StartsWith(MissedAtHalfSpeed, StringComparison.Ordinal))
+            missedAtHalfSpeed.Add(line[MissedAtHalfSpeed.Length..]);
+    }
+
     process.WaitForExit();
     return process.ExitCode;
 }

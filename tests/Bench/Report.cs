@@ -1,28 +1,43 @@
 namespace Zeph.Bench;
 
-/// <summary>Prints figures beside their limits. Machines differ, so each time is also given in units of a fixed loop.</summary>
+/// <summary>
+/// Prints figures beside their limits. How fast the processor works is judged in yardsticks, so that every machine comes to the same
+/// verdict.
+/// </summary>
 public sealed class Report
 {
-    const int LoopLength = 1_000_000;
+    public Report() =>
+        Console.WriteLine($"A yardstick takes {Short(Yardstick.Milliseconds)} ms here. In brackets: on a machine half as fast.");
 
-    ulong _LoopResult;
-
-    public Report()
-    {
-        LoopMilliseconds = Measure.Time(FixedLoop, 50).Best;
-        Console.WriteLine($"The fixed loop takes {LoopMilliseconds:0.000} ms here.");
-    }
-
-    public double LoopMilliseconds { get; }
+    public Yardstick Yardstick { get; } = new();
     public int Missed { get; private set; }
 
-    public void Time(string what, double milliseconds, double? atMost = null) =>
-        Print(what, $"{Short(milliseconds)} ms = {Short(milliseconds / LoopMilliseconds)} loops", milliseconds, atMost, null);
+    /// <summary>What is kept here, but would be missed on a machine half as fast.</summary>
+    public List<string> MissedAtHalfSpeed { get; } = [];
+
+    /// <param name="atMost">In yardsticks.</param>
+    public void Time(string what, double milliseconds, double? atMost = null)
+    {
+        Yardstick.ReadUnlessFresh();
+        double yardsticks = milliseconds / Yardstick.Milliseconds;
+        Print(what, $"{WithHalfSpeed(milliseconds)} ms = {Short(yardsticks)} yardsticks", yardsticks, atMost, null);
+    }
+
+    /// <summary>A time that the player waits, much of it for the disk: it has to be short on any machine.</summary>
+    /// <param name="atMost">In milliseconds.</param>
+    public void Wait(string what, double milliseconds, double atMost)
+    {
+        Print(what, $"{WithHalfSpeed(milliseconds)} ms", milliseconds, atMost, null);
+        if (milliseconds <= atMost && 2 * milliseconds > atMost)
+            MissedAtHalfSpeed.Add(what);
+    }
 
     public void Figure(string what, double value, string unit, double? atMost = null, double? atLeast = null) =>
         Print(what, $"{Short(value)} {unit}", value, atMost, atLeast);
 
     public void NoAllocation(string what, Action warmWork) => Figure($"{what}: allocated", Measure.Allocated(warmWork), "bytes", atMost: 0);
+
+    static string WithHalfSpeed(double milliseconds) => $"{Short(milliseconds)} ({Short(2 * milliseconds)})";
 
     static string Short(double value) =>
         Math.Abs(value) >= 100 || value == 0 ? value.ToString("N0") : Math.Round(value, Digits(value)).ToString("0.###############");
@@ -40,14 +55,6 @@ public sealed class Report
             (_, { } most) => $"at most {Short(most)}",
             _ => "",
         };
-        Console.WriteLine($"  {what,-62} {figure,-36} {limit}{(missed ? "   MISSED" : "")}".TrimEnd());
-    }
-
-    void FixedLoop()
-    {
-        ulong bits = _LoopResult;
-        for (int i = 0; i < LoopLength; i++)
-            bits = bits * 6364136223846793005 + 1442695040888963407;
-        _LoopResult = bits;
+        Console.WriteLine($"  {what,-62} {figure,-40} {limit}{(missed ? "   MISSED" : "")}".TrimEnd());
     }
 }

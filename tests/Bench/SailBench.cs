@@ -83,13 +83,11 @@ public sealed class SailBench : Benchmark
         }
 
         string what = $"battle world of {world.Count<ShipTag>()} armed ships with views, frames of 1/30 s";
-        report.Figure(what, TimesRealTime(inWorld), "times real time", atLeast: 50);
-        report.Figure("the same with camera, screen and effects", TimesRealTime(inAll), "times real time");
+        report.Time(what, Timing.Of(inWorld).Median, atMost: 0.66);
+        report.Time("the same with camera, screen and effects", Timing.Of(inAll).Median);
 
         game.StopGauges();
         game.StopMessages();
         report.NoAllocation("the game without its gauges and messages", app.Step);
     }
-
-    static double TimesRealTime(List<double> frames) => Clock.FixedDeltaTime * 1000 / Timing.Of(frames).Median;
 }

@@ -41,8 +41,7 @@ sealed class RoomBench : Benchmark
         long allocated = Measure.Allocated(() => milliseconds = Measure.Once(() => thread.Hurry(seconds)) / seconds, runs: 1);
         Clock.Use(outer);
 
-        report.Time("one room: work in each second", milliseconds);
-        report.Figure("one room: share of one core", milliseconds / 10, "%", atMost: 1);
+        report.Time("one room: work in each second", milliseconds, atMost: 10);
         report.Figure("one room: packets sent", (room.PacketsSent - packets) / (double)seconds, "a second");
         report.Figure("one room: bytes sent", (room.BytesSent - bytes) / 1000.0 / seconds, "kB a second");
         report.Figure("one room: allocated", allocated / 1000.0 / seconds, "kB a second");

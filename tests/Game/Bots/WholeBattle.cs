@@ -66,7 +66,7 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
         return new BattleOutcome(this, match.EndReason, match.WinnerTeam, logbook.Seconds, logbook.Ships, logbook.HashOfState())
         {
             LongestLull = logbook.LongestLull,
-            TimesRealTime = logbook.Seconds / watch.Elapsed.TotalSeconds,
+            MillisecondsForASecond = watch.Elapsed.TotalMilliseconds / logbook.Seconds,
         };
     }
 
@@ -96,7 +96,7 @@ public sealed record BattleOutcome(
 {
     public IReadOnlyList<string> Errors { get; init; } = [];
     public double LongestLull { get; init; }
-    public double TimesRealTime { get; init; }
+    public double MillisecondsForASecond { get; init; }
 
     public bool IsDecided => EndReason is EndReason.TeamDead;
 
