@@ -13,6 +13,11 @@ uniform vec4 _OpennessOrigin;
 uniform vec3 _OpennessSize = vec3(1.0);
 // 0 fresh, 1 burnt all over
 uniform float _Scorch;
+// places of wounds in the model's own space, and the metres around each that have burnt
+uniform vec4 _Wounds[8];
+uniform float _WoundCount;
+// 0 to 1: how much still glows in them
+uniform float _Embers;
 uniform float _Opacity = 1.0;
 
 #ifdef FRAGMENT
@@ -72,6 +77,18 @@ float openness(int kind) {
     seen = max(seen, 0.8 * ramp(0.1, -0.5, normalize(vLocalNormal).y) * ramp(4.0, 8.0, vPosition.y));
     // Under an overhang a hull still has the light of the sea and the horizon.
     return kind == HULL ? 0.55 + 0.45 * seen : seen;
+}
+
+// x: 1 in the heart of a wound, 0 where its soot ends. Heat draws it upwards and through the ship.
+// y: above 0 where the hit has torn plates open.
+vec2 woundAt(vec3 place) {
+    vec2 near = vec2(0.0, -9.0);
+    for (int i = 0; i < int(_WoundCount); i++) {
+        vec3 way = place - _Wounds[i].xyz;
+        near.x += sq(sat(1.0 - length(way * vec3(0.5, way.y > 0.0 ? 0.6 : 1.2, 0.85)) / _Wounds[i].w));
+        near.y = max(near.y, 1.0 - length(way) / min(0.18 * _Wounds[i].w, 0.4));
+    }
+    return vec2(sqrt(near.x), near.y);
 }
 
 void main() {
@@ -164,6 +181,34 @@ void main() {
         albedo = mix(albedo * (1.0 - 0.3 * _Scorch), charred, 1.0 - sq(1.0 - burnt));
         roughness = mix(roughness, 0.95, burnt);
         f0 *= 1.0 - 0.8 * burnt;
+    }
+
+    if (_WoundCount > 0.0) {
+        vec4 clouds = texture(_SurfaceNoise, p * 0.045);
+        float streaks = texture(_SurfaceNoise, p * vec2(0.07, 0.022)).b;
+        vec2 wound = woundAt(vLocal);
+        // Soot darkens paint in clouds and streaks. Where the fire sat, only burnt steel is left, black towards the hit.
+        float soot = ramp(0.0, 0.12, wound.x) * ramp(0.0, 0.75, wound.x + 0.7 * (clouds.r - 0.5) + 0.5 * (streaks - 0.5));
+        float burnt = ramp(0.45, 0.62, wound.x + 0.6 * (clouds.r - 0.5) + 0.25 * (fine.r - 0.5));
+        vec3 steel = mix(vec3(0.04, 0.038, 0.038), vec3(0.053, 0.041, 0.035), ramp(0.45, 0.75, broad.r)) * (0.5 + 0.9 * fine.g);
+        steel *= 1.0 - 0.72 * ramp(0.55, 0.95, wound.x + 0.4 * (streaks - 0.5));
+        albedo = mix(albedo * mix(vec3(1.0), vec3(0.13, 0.115, 0.105), soot), steel * (1.0 - 0.5 * soot * streaks), 0.85 * burnt);
+        // Splinters have pierced the plates around a hole, whose edges are bent and bright.
+        float torn = wound.y + 1.1 * (clouds.a - 0.5) + 0.5 * (fine.r - 0.5);
+        float hole = ramp(0.0, 0.08, torn), edge = ramp(-0.28, -0.02, torn) * (1.0 - hole);
+        n = normalize(n + (fine.rar - 0.5) * (0.35 * burnt + 1.4 * edge));
+        // Behind it stand frames and decks, which shift against the plating as one passes by.
+        vec3 sight = normalize(vPosition - _CameraPosition) * mat3(_World);
+        vec2 within = p + 1.6 * acrossSurface(sight) / max(abs(dot(sight, normalize(vLocalNormal))), 0.35);
+        float frames = seams(within + 0.9 * clouds.rg, vec2(2.3, 3.1), 0.3, pixel) * ramp(0.35, 0.7, clouds.b + fine.g - 0.5);
+        vec3 inside = vec3(0.025, 0.022, 0.02) * (0.1 + frames + ramp(0.5, 0.0, torn));
+        albedo = mix(mix(albedo, vec3(0.13, 0.12, 0.115), 0.6 * edge * fine.r), inside, hole);
+        roughness = mix(roughness, 0.85, max(soot, hole));
+        f0 *= 1.0 - 0.9 * max(0.6 * soot, hole);
+        // What smoulders behind the holes tells of them by night.
+        float breath = 0.65 + 0.35 * sin(_Time * 1.3 + 30.0 * clouds.r);
+        float embers = _Embers * breath * ramp(-0.05, 0.35, torn) * ramp(0.42, 0.7, fine.r);
+        glow = glow * (1.0 - 0.75 * soot) + vec3(1.0, 0.16, 0.018) * (0.2 + 0.5 * _NightLightsIntensity) * embers * _Emission;
     }
 
     float open = openness(kind) * (1.0 + _WallLight * (1.0 - n.y * n.y));

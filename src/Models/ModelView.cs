@@ -15,14 +15,21 @@ public sealed class ModelView : Component
     /// <summary>The part of a gun tower that looks where the guns aim.</summary>
     public const string Director = "Director";
 
+    /// <summary>The wounds that a shader can show on one body.</summary>
+    public const int MostWounds = 8;
+
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze";
+    static readonly ShaderId _WoundsId = "_Wounds", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
 
     /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
     const float HazeShare = 0.62f;
 
+    readonly Vector4[] _Wounds = new Vector4[MostWounds];
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 
+    int _WoundCount;
+    float _Embers;
     bool _IsLoading;
 
     /// <summary>Raised for each part that turns, when the model appears.</summary>
@@ -82,6 +89,17 @@ public sealed class ModelView : Component
             _Renderers.ForEach(ApplyOpacity);
         }
     } = 1;
+
+    /// <summary>Burns and tears the body, but not what turns on it.</summary>
+    /// <param name="wounds">Places in the body's own space, and the metres around each that have burnt.</param>
+    /// <param name="embers">From 0 to 1: how much still glows in them.</param>
+    public void Wound(ReadOnlySpan<Vector4> wounds, float embers)
+    {
+        wounds.CopyTo(_Wounds);
+        (_WoundCount, _Embers) = (wounds.Length, embers);
+        if (_Renderers.Count > 0)
+            ApplyWounds(_Renderers[0].Values);
+    }
 
     /// <summary>Has a worker thread make the model, and calls back when it is on show.</summary>
     public void Load(Func<Model> source, Action? whenShown = null)
@@ -161,6 +179,13 @@ public sealed class ModelView : Component
         }
     }
 
+    void ApplyWounds(ShaderValues values)
+    {
+        values.Set(_WoundsId, _Wounds);
+        values.Set(_WoundCountId, _WoundCount);
+        values.Set(_EmbersId, _Embers);
+    }
+
     void ApplyOpacity(MeshRenderer renderer)
     {
         renderer.Materials[0] = Opacity < 1 ? ModelMaterials.Fading : ModelMaterials.Solid;
@@ -180,6 +205,8 @@ public sealed class ModelView : Component
         CamouflagePaint.Apply(Camouflage, renderer.Values);
         ApplyOpacity(renderer);
         model.ApplyShade(renderer.Values);
+        if (_Renderers.Count == 0)
+            ApplyWounds(renderer.Values);
         _Renderers.Add(renderer);
         host.Add(renderer);
     }

@@ -24,11 +24,13 @@ void main() {
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 }
 #else
-// The two axes of the model that lie across the surface.
-vec2 surfacePlace() {
+// What a vector in the model's space has of the two axes that lie across the surface.
+vec2 acrossSurface(vec3 v) {
     vec3 facing = abs(normalize(vLocalNormal));
-    return NATURE * (facing.y > 0.7 ? vLocal.xz : facing.x > facing.z ? vLocal.zy : vLocal.xy);
+    return facing.y > 0.7 ? v.xz : facing.x > facing.z ? v.zy : v.xy;
 }
+
+vec2 surfacePlace() { return NATURE * acrossSurface(vLocal); }
 
 // A line at the given distance. It fades instead of flickering when it gets thinner than a pixel.
 float line(float away, float width, float pixel) {

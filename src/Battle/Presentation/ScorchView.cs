@@ -1,42 +1,61 @@
 using Quill.EcsView;
 using Vantor.Entities;
+using VantorDI;
 using Zeph.Lifecycle;
 using Zeph.Models;
+using Zeph.Presentation.Ships;
 
 namespace Zeph.Presentation;
 
-/// <summary>Blackens the models of a killed pawn, or of a weapon on one, and stops what turns on them.</summary>
-public sealed class ScorchView : Component, IEntityView
+/// <summary>
+/// Blackens the models of a killed pawn, or of a weapon on one, and stops what turns on them. Before that, soot from the wounds of its ship
+/// lies on a weapon.
+/// </summary>
+public sealed class ScorchView : ViewPart
 {
     /// <summary>What the blast does at once, and the seconds in which the fires do the rest.</summary>
     const float Blast = 0.4f, Burnt = 0.72f, BurnSeconds = 20;
+
+    /// <summary>The most that a wound blackens a weapon, and the steps in which it does.</summary>
+    const float MostSoot = 0.75f, SootStep = 0.02f;
+
+    [Dependency] readonly ECSViewService _EcsViewService = null!;
 
     readonly List<ModelView> _Models = [];
     Entity _Pawn;
     float _Scorch;
 
-    public void InitializeView(World world, Entity entity)
+    public override void InitializeView(World world, Entity entity)
     {
+        base.InitializeView(world, entity);
         _Pawn = world.Has<HealthData>(entity) ? entity : world.CarrierOf(entity);
-        Show(0);
+        Show(0, isDead: false);
         _Models.Clear();
     }
 
-    public void UpdateView(World world, Entity entity)
+    public override void UpdateView(World world, Entity entity)
     {
-        if (_Scorch >= Burnt || !world.Has<DeadTag>(_Pawn) || !VfxDeathView.WasKilled(world, _Pawn))
+        if (world.Has<DeadTag>(_Pawn) && VfxDeathView.WasKilled(world, _Pawn))
+        {
+            float aSecond = _Scorch < Blast ? 1 : (Burnt - Blast) / BurnSeconds;
+            if (_Scorch < Burnt)
+                Show(Maths.MoveTowards(_Scorch, Burnt, App.Clock.DeltaTime * aSecond), isDead: true);
             return;
-        if (_Models.Count == 0)
-            Object.FindAll(_Models, Scope.Descendants, inactiveToo: true);
-        Show(Maths.MoveTowards(_Scorch, Burnt, App.Clock.DeltaTime * (_Scorch < Blast ? 1 : (Burnt - Blast) / BurnSeconds)));
+        }
+
+        if (_Pawn == entity || _EcsViewService.GetEntityView(_Pawn)?.Object.Get<WoundsView>() is not { } ship)
+            return;
+        float soot = MostSoot * ship.SootAt(Transform.Position);
+        if (MathF.Abs(soot - _Scorch) > SootStep)
+            Show(soot, isDead: false);
     }
 
-    public void CleanUpView(World world, Entity entity) { }
-
-    void Show(float scorch)
+    void Show(float scorch, bool isDead)
     {
         _Scorch = scorch;
+        if (_Models.Count == 0)
+            Object.FindAll(_Models, Scope.Descendants, inactiveToo: true);
         foreach (var model in _Models)
-            (model.Scorch, model.IsPowered) = (scorch, scorch == 0);
+            (model.Scorch, model.IsPowered) = (scorch, !isDead);
     }
 }

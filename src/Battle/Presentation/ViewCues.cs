@@ -46,6 +46,8 @@ public sealed record LandingCues(string HelicopterSfx, string VehicleSfx, string
 
 public sealed record DiveCues(string Vent, string Dive, string Rise, string Bubbles, string DiveSfx, string RiseSfx);
 
-public sealed record HarmCues(string Fire, string FireSfx, string Flooding, string FloodingSfx);
+/// <param name="Smoulder">At the worst wounds of a hull.</param>
+/// <param name="Blaze">At the same places, later.</param>
+public sealed record HarmCues(string Fire, string FireSfx, string Flooding, string FloodingSfx, string Smoulder, string Blaze);
 
 public sealed record WreckCues(string Fire, string Blast, string Steam, string Bubbles, string FireSfx, string BlastSfx, string SteamSfx);

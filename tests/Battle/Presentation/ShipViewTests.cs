@@ -9,10 +9,12 @@ using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Physics;
 using Zeph.Prefabs;
 using Zeph.Presentation;
+using Zeph.Presentation.Ships;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Presentation;
@@ -203,6 +205,42 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
+    public void A_ship_shows_where_she_was_hit_until_she_is_mended_and_lists_to_that_side_with_her_guns()
+    {
+        var ship = Launch("halvgard");
+        var (view, model) = (_Range.ViewOf(ship).Transform, _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform);
+        _Range.Hit(ship, share: 0.35f, new Vector3(-2, 0.5f, 4));
+        _Range.Hit(ship, share: 0.3f, new Vector3(-2, 0.5f, -4));
+        _App.RunFor(8);
+
+        float burnt = SootAt(6);
+        Assert.InRange(burnt, 0.5f, SootAt(4));
+        Assert.InRange(SootAt(11), 0, 0.3f);
+        Assert.Single(Playing("HullFire"));
+        Assert.Single(Playing("HullSmoke"));
+        Assert.InRange(Vectors.Angle(model.Up, view.Up), 1, 6);
+        Assert.True(Vector3.Dot(model.Up, view.Right) < 0);
+        foreach (var gun in _Range.TurretsOf(ship))
+        {
+            var place = view.InverseTransformPoint(World.Get<WorldMatrix>(gun).Position);
+            Assert.InRange(Vector3.Distance(place, model.InverseTransformPoint(_Range.ViewOf(gun).Transform.Position)), 0, 0.02f);
+        }
+
+        World.Get<HealthData>(ship).RawHealth = World.Get<HealthData>(ship).MaxHealth;
+        _App.RunFor(10);
+        Assert.InRange(SootAt(6), 0.1f, 0.9f * burnt);
+        Assert.Empty(Playing("HullFire").Concat(Playing("HullSmoke")));
+        Assert.InRange(Vectors.Angle(model.Up, view.Up), 0, 0.1f);
+
+        World.Destroy(ship);
+        ship = Launch("halvgard");
+        Assert.Equal(0, SootAt(4));
+
+        float SootAt(float z) => _Range.ViewOf(ship).Require<WoundsView>()
+            .SootAt(_Range.ViewOf(ship).Transform.TransformPoint(new Vector3(-1.4f, 0.5f, z)));
+    }
+
+    [Fact]
     public void Ramming_bursts_between_the_hulls_and_grounding_sounds_every_five_seconds()
     {
         var rammer = Launch("velnar");
@@ -230,10 +268,12 @@ public sealed class ShipViewTests : IDisposable
         World.Get<ShipDiveData>(submarine).Dive = true;
         _App.RunFor(30);
         _Range.Hit(wreck, share: 1, Vector3.Zero);
+        _Range.Hit(ship, share: 0.8f, new Vector3(1, 1, 3));
         _App.RunFor(16);
 
         Assert.Equal(0, Garbage.OfEvery(() => _App.Step(120)));
         Assert.NotEmpty(Playing("VFX_Fire"));
+        Assert.NotEmpty(Playing("HullFire"));
     }
 
     Entity Launch(string name, Vector3 place = default, float heading = 0)

@@ -8,7 +8,10 @@ using Zeph.Tests.Presentation;
 
 namespace Zeph.Gallery.Presentation;
 
-/// <summary><c>--follow SHIP</c> keeps the camera with one of them; <c>--view</c> then counts from that ship.</summary>
+/// <summary>
+/// <c>--follow SHIP</c> keeps the camera with one of them; <c>--view</c> then counts from that ship.
+/// <c>--health 0..1</c> has shells take the rest of it from all of them first.
+/// </summary>
 [GalleryScene("ship-views", "real ships under way, turning, firing, diving and ramming; a cruiser is hit at 12 s, dies at 16 and sinks")]
 sealed class ShipViewsScene : SeaScene
 {
@@ -46,12 +49,31 @@ sealed class ShipViewsScene : SeaScene
 
     protected override void OnDestroyed() => _Range.Dispose();
 
+    /// <summary>More of them strike the port side, and most where houses stand.</summary>
+    IEnumerator Bombard(float share)
+    {
+        const int Shells = 8;
+        for (int i = 0; i < Shells * share; i++)
+        {
+            foreach (var ship in _Ships.Values)
+            {
+                var place = new Vector3(i % 4 == 3 ? 1.2f : -1.2f, i % 3 * 0.8f + 0.4f, (i * 5 % Shells - 3.5f) * 2.2f);
+                _Range.Hit(ship, MathF.Min(share - (float)i / Shells, 1f / Shells), place);
+            }
+
+            yield return Wait.Seconds(0.3);
+        }
+    }
+
     IEnumerator Play()
     {
         var ids = _Fleet.Select(ship => _Range.Spawn(ship.Name, ship.Place, ship.Heading)).ToList();
         yield return Wait.Seconds(0.1);
         foreach (var (ship, id) in _Fleet.Zip(ids))
             _Range.Steer(_Ships[ship.Name] = _Range.Find(id), ship.Throttle, ship.Helm);
+
+        if (App.Options.CommandLine.Number<float>("--health") is { } left)
+            yield return Bombard(1 - left);
 
         var (gun, cruiser, submarine) = (_Range.TurretsOf(_Ships["tarrick"])[0], _Ships["halvgard"], _Ships["undrelle"]);
         _Range.Aim(gun, yaw: 35, elevation: 12);

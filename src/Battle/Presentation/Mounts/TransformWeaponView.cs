@@ -6,6 +6,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Lifecycle;
+using Zeph.Presentation.Ships;
 using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;
@@ -21,11 +22,13 @@ public sealed class TransformWeaponView : TransformView
     uint _OwnerPawnGameId;
     Entity _OwnerPawnEntity;
     Transform? _BoneTransform;
+    WoundsView? _Ship;
 
     public override void InitializeView(World world, Entity entity)
     {
         ContainerHolder.Container.Inject(this);
         base.InitializeView(world, entity);
+        _Ship = _EcsViewService.GetEntityView(world.CarrierOf(entity))?.Object.Get<WoundsView>();
         _BoneId = world.TryGet(entity, out BoneOnViewData onBone) ? onBone.BoneId : null;
         if (string.IsNullOrEmpty(_BoneId) || !world.TryGet(entity, out OwnerData owner))
             return;
@@ -42,14 +45,14 @@ public sealed class TransformWeaponView : TransformView
     public override void UpdateWithData(TransformViewData data)
     {
         if (!_BoneTransform.IsAlive())
-            base.UpdateWithData(data);
+            base.UpdateWithData(_Ship?.Listed(data) ?? data);
     }
 
     public override void CleanUpView(World world, Entity entity)
     {
         _SignalBus.UnSubscribeFromAll(this);
         _VantorEventProvider?.OnLateUpdate -= UpdateForBoneTransform;
-        _BoneTransform = null;
+        (_BoneTransform, _Ship) = (null, null);
     }
 
     bool TryGetBone([NotNullWhen(true)] out Transform? bone)

@@ -78,6 +78,7 @@ static class ShipViews
         });
         root.Add(new VfxDeathView { _OverrideTransform = root.AddPoint("Magazine", Vectors.Up * shape.Freeboard), _Scale = byLength });
         root.Add(new WreckView { _Hearths = [.. _Hearths.Select(Hearth)], Cues = cues.Wreck, _Scale = byBeam });
+        root.Add(new WoundsView { Model = model, Layout = layout, Cues = cues.Harm, _Scale = byBeam });
         root.Add<ScorchView>();
         root.Add(new OutlineVisibilityView { _Model = model });
         root.Add<ClearSightView>();

@@ -1,7 +1,7 @@
 namespace Zeph.Lifecycle.Hits;
 
 /// <summary>The hits whose time has come. Each is met in exactly one frame.</summary>
-static class ReadyHits
+public static class ReadyHits
 {
     public static readonly Query All = Query.All<HitData>().None<ScheduledHitData>();
     public static readonly Query OfProjectiles = All.And<HitGameIdsData>();

@@ -1,0 +1,142 @@
+using Zeph.Models;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Presentation.Ships;
+
+/// <summary>
+/// Where a hull was hit, and what share of its health went there. What it lost to fire, floods and rams makes its wounds larger.
+/// </summary>
+sealed class HullWounds(ShipLayout layout)
+{
+    /// <summary>The share of a hull's length within which two hits make one wound.</summary>
+    const float TogetherWithin = 0.07f;
+
+    /// <summary>The share of a hull's length that burns around a wound through which she lost all her health.</summary>
+    const float Reach = 0.33f;
+
+    /// <summary>Repairs close a wound, but leave this share of its scorched paint.</summary>
+    const float Scar = 0.45f;
+
+    /// <summary>What stands on deck is blackened so much further off than the deck itself.</summary>
+    const float SmokeReach = 2;
+
+    /// <summary>How fast a wound spreads to what it has become, in shares of a hull's health a second.</summary>
+    const float SpreadPerSecond = 0.25f;
+
+    readonly Wound[] _Wounds = new Wound[ModelView.MostWounds];
+    readonly Vector4[] _Burnt = new Vector4[ModelView.MostWounds];
+    float _Worst;
+
+    /// <summary>The share of its health that the hull lacks now.</summary>
+    public float Lost { get; private set; }
+
+    /// <summary>Where most was lost: from -1 for port and aft to 1 for starboard and ahead.</summary>
+    public Vector2 Lean { get; private set; }
+
+    /// <summary>The places of the wounds, and the metres around each that have burnt.</summary>
+    public ReadOnlySpan<Vector4> Burnt => _Burnt.AsSpan(0, Count);
+
+    int Count { get; set; }
+
+    public void Clear() => (Count, Lost, _Worst, Lean) = (0, 0, 0, Vector2.Zero);
+
+    /// <param name="place">In the hull's own axes. A blast near by counts where it was nearest.</param>
+    public void Add(Vector3 place, float harm)
+    {
+        var shape = layout.Shape;
+        float z = Math.Clamp(place.Z, -0.47f * shape.Length, 0.45f * shape.Length);
+        float y = Math.Clamp(place.Y, 0, MathF.Max(layout.FloorAt(Math.Clamp(place.X, -0.3f * shape.Beam, 0.3f * shape.Beam), z), 0));
+        float side = MathF.Max(layout.Outline.HalfWidth(z, MathF.Min(y, 0.9f * layout.DeckAt(z))), 0.2f * shape.Beam);
+        place = new Vector3(Math.Clamp(place.X, -side, side), y, z);
+
+        int nearest = NearestTo(place);
+        bool isNew = nearest < 0 || Vector3.Distance(_Wounds[nearest].Place, place) > TogetherWithin * shape.Length;
+        if (isNew && Count < _Wounds.Length)
+        {
+            _Wounds[Count++] = new Wound { Place = place, Harm = harm };
+            return;
+        }
+
+        ref var wound = ref _Wounds[nearest];
+        wound.Harm += harm;
+        wound.Place = Vector3.Lerp(wound.Place, place, harm / wound.Harm);
+    }
+
+    /// <summary>Fits the wounds to the health that is left.</summary>
+    public void Follow(float lost, float seconds)
+    {
+        Lost = lost;
+        _Worst = MathF.Max(_Worst, lost);
+        if (Count == 0 && lost > 0)
+            Add(new Vector3(0, layout.Height, 0.1f * layout.Shape.Length), lost);
+
+        float sum = 0;
+        foreach (ref var wound in _Wounds.AsSpan(0, Count))
+            sum += wound.Harm;
+        if (sum <= 0)
+            return;
+
+        float burnt = Maths.Lerp(lost, _Worst, Scar);
+        var (shape, lean) = (layout.Shape, Vector2.Zero);
+        for (int i = 0; i < Count; i++)
+        {
+            ref var wound = ref _Wounds[i];
+            float share = wound.Harm / sum;
+            wound.Shown = Maths.MoveTowards(wound.Shown, share * burnt, SpreadPerSecond * seconds);
+            _Burnt[i] = new Vector4(wound.Place, Reach * shape.Length * MathF.Sqrt(wound.Shown));
+            lean += 2 * share * new Vector2(wound.Place.X / (shape.Beam / 2), wound.Place.Z / (shape.Length / 2));
+        }
+
+        Lean = Vector2.Clamp(lean, -Vector2.One, Vector2.One);
+    }
+
+    /// <summary>The place of the wound that is so many ranks below the worst, on the deck or roof above it.</summary>
+    public Vector3 HearthOf(int rank)
+    {
+        int chosen = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            int worse = 0;
+            for (int other = 0; other < Count; other++)
+                worse += _Wounds[other].Harm > _Wounds[i].Harm || (_Wounds[other].Harm == _Wounds[i].Harm && other < i) ? 1 : 0;
+            if (worse == Math.Min(rank, Count - 1))
+                chosen = i;
+        }
+
+        var place = _Wounds[chosen].Place;
+        return new Vector3(0.7f * place.X, layout.FloorAt(0.7f * place.X, place.Z), place.Z);
+    }
+
+    /// <summary>From 0 to 1: how much soot lies on what stands at a place of the hull.</summary>
+    public float SootAt(Vector3 place)
+    {
+        float soot = 0;
+        foreach (var burnt in Burnt)
+        {
+            if (burnt.W > 0)
+                soot = MathF.Max(soot, 1 - Vector3.Distance(burnt.AsVector3(), place) / (SmokeReach * burnt.W));
+        }
+
+        return soot;
+    }
+
+    int NearestTo(Vector3 place)
+    {
+        int nearest = -1;
+        for (int i = 0; i < Count; i++)
+        {
+            if (nearest < 0 || Vector3.Distance(_Wounds[i].Place, place) < Vector3.Distance(_Wounds[nearest].Place, place))
+                nearest = i;
+        }
+
+        return nearest;
+    }
+
+    struct Wound
+    {
+        public Vector3 Place;
+
+        /// <summary>The share of the hull's health that was lost here, and how much of it shows.</summary>
+        public float Harm, Shown;
+    }
+}
