@@ -19,11 +19,16 @@ uniform float _WoundCount;
 // 0 to 1: how much still glows in them
 uniform float _Embers;
 uniform float _Opacity = 1.0;
+// the links by which a belt has run
+uniform float _BeltRun;
 
 #ifdef FRAGMENT
 // as in the enum Surface
 const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANKS = 7, PLAIN = 8, STONE = 10, RUBBER = 11, TILES = 12,
-    LAMP = 13, MASONRY = 14, BEACON = 16, SKIN = 17;
+    LAMP = 13, MASONRY = 14, BEACON = 16, SKIN = 17, BELT = 18;
+
+// as in UnitBuilder
+const float BELT_LINKS = 28.0;
 
 // Staggered plates, each a little lighter or darker, with dark seams.
 float plating(vec2 p, vec2 size, float unevenness, float pixel) {
@@ -149,6 +154,13 @@ void main() {
         albedo *= mix(1.0, plating(p, vec2(4.3, 1.7), 0.16, pixel), 0.7) * (0.88 + 0.24 * broad.r);
         albedo *= 1.0 - 0.2 * ramp(0.5, 0.8, texture(_SurfaceNoise, flow * vec2(0.09, 0.03)).b);
         roughness = 0.42;
+    } else if (kind == BELT) {
+        // Some links are more worn than others, which shows the movement when the gaps are too fast for the eye.
+        float link = vKind.y - _BeltRun, blur = fwidth(vKind.y);
+        albedo *= 0.45 + 1.1 * hash(vec2(mod(floor(link), BELT_LINKS), 3.0));
+        albedo *= 1.0 - 0.85 * line(0.5 - abs(fract(link) - 0.5), 0.34, blur);
+        roughness = 0.5;
+        f0 = 0.06;
     } else if (kind == LAMP || kind == BEACON) {
         glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch) * (kind == LAMP ? 1.0 : 1.3 * flash());
         if (kind == BEACON) albedo *= 0.12;

@@ -7,7 +7,7 @@
 
 // kind: the number of the surface, and the share of the way from the hoist, which keeps still, to the fly
 vec3 flutter(vec3 p, vec2 kind) {
-    if (kind.x < CLOTH - 0.5 || _WindWaveCount < 0.5) return vec3(0.0);
+    if (abs(kind.x - CLOTH) > 0.5 || _WindWaveCount < 0.5) return vec3(0.0);
     vec2 way = _WindWaveDir[0].xz;
     float gust = 0.6 + 0.4 * sin(2.0 * PI * (dot(way, p.xz) + _WindWaveSpeed[0] * _Time) / _WindWaveLength[0]);
     float strength = kind.y * gust * min(_WindWaveAmplitude[0] * 2.0, 0.16), phase = kind.y * 7.0 - _Time * 8.0 + dot(p, vec3(0.7, 0.3, 0.5));

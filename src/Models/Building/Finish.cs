@@ -1,7 +1,10 @@
 namespace Zeph.Models.Building;
 
 /// <summary>What a surface is made of. The shader "Solid" branches on these numbers.</summary>
-public enum Surface : byte { Plates, Hull, Deck, Glass, Metal, Slats, Railing, Planks, Plain, Leaves, Stone, Rubber, Tiles, Lamp, Masonry, Cloth, Beacon, Skin }
+public enum Surface : byte
+{
+    Plates, Hull, Deck, Glass, Metal, Slats, Railing, Planks, Plain, Leaves, Stone, Rubber, Tiles, Lamp, Masonry, Cloth, Beacon, Skin, Belt,
+}
 
 /// <summary>A linear colour on a kind of surface.</summary>
 public readonly record struct Finish(Vector3 Color, Surface Surface = Surface.Plain)

@@ -1,6 +1,9 @@
 namespace Zeph.Models.Building;
 
-/// <summary>One corner of a triangle; Rise runs from 0 to 1 up a railing; of a plant it is the height above its root.</summary>
+/// <summary>
+/// One corner of a triangle; Rise runs from 0 to 1 up a railing; of a plant it is the height above its root, and round a belt it counts
+/// the links.
+/// </summary>
 public readonly record struct Corner(Vector3 Position, Vector3 Normal, Finish Finish, float Rise = 0);
 
 /// <summary>Finished triangles: those seen from any distance, the small ones seen only from near by, and see-through railings.</summary>

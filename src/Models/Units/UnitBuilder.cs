@@ -10,6 +10,15 @@ public static class UnitBuilder
     /// <summary>The parts of a landing vehicle that can be swung.</summary>
     public const string Turret = "Turret", Launcher = "Launcher";
 
+    /// <summary>What runs on either side of a tracked vehicle: a belt, and the wheels in it.</summary>
+    public const string Belt = "Belt", BeltWheel = "BeltWheel";
+
+    /// <summary>How many links a belt has.</summary>
+    public const int BeltLinks = 28;
+
+    /// <summary>The length of a link as a share of the vehicle's.</summary>
+    public const float BeltLink = 0.072f;
+
     /// <summary>The upright rotors of a helicopter, and the plate on a fighter's back that slows it.</summary>
     public const string MainRotor = "MainRotor", AirBrake = "AirBrake";
 

@@ -8,7 +8,11 @@ namespace Zeph.Models.Units;
 /// <summary>Builds what is put ashore, standing on y = 0. Sizes here are shares of its length.</summary>
 sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 {
+    /// <summary>Of a belt's ends, and the height of the wheels in it.</summary>
+    const float BeltRadius = 0.062f;
+
     static readonly Finish _Drab = new(new Vector3(0.075f, 0.094f, 0.056f), Surface.Plates);
+    static readonly Finish _Links = new(new Vector3(0.09f, 0.084f, 0.075f), Surface.Belt);
 
     readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery) with { Wall = _Drab };
 
@@ -47,26 +51,68 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
     void Tracked()
     {
         mesh.Block(_Drab, new Prism(new(0, 0.1f, 0), new(0.48f, 0.13f, 0.98f), 0.2f, 0.04f, 0.03f, 0.03f));
-        mesh.BothSides(() => mesh.Box(Finish.Rubber.As(Surface.Slats), new(0.19f, 0, 0), new(0.1f, 0.11f, 0.84f)));
-        for (int i = 0; i < 6; i++)
-            Axle(i * 0.164f - 0.41f, _Paint.Dark, radius: 0.056f, 0.14f, 0.25f);
+        mesh.BothSides(() =>
+        {
+            mesh.Box(Finish.Soot, new(0.22f, 0.018f, 0), new(0.06f, 0.088f, 0.8f));
+            RunOnSide(UnitBuilder.Belt, 0, Belt);
+            for (int i = 0; i < 6; i++)
+                RunOnSide(UnitBuilder.BeltWheel, i * 0.158f - 0.395f, wheel => Wheel(wheel, _Paint.Dark, radius: 0.045f, -0.05f, 0.057f));
+        });
         Stern();
+
+        void RunOnSide(string name, float z, Action<MeshBuilder> build) =>
+            mesh.Turning(name, new(0.22f, BeltRadius, z), Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, build);
     }
 
-    /// <summary>A wheel on either side, from one distance off the middle to the other. The spokes show that they turn.</summary>
+    /// <summary>Two half circles and the stretches between them. The links are counted the way that the belt runs when it drives ahead.</summary>
+    static void Belt(MeshBuilder belt)
+    {
+        const int bends = 6;
+        const float halfWidth = 0.055f, thickness = 0.015f, bend = MathF.PI * BeltRadius / bends;
+        const float straight = UnitBuilder.BeltLinks * UnitBuilder.BeltLink / 2 - bends * bend;
+
+        // From the front end back over the ground, up at the stern, forwards again above the wheels, and down at the front.
+        List<(Vector3 Out, float Z, float Run)> line = [(-Vector3.UnitY, straight / 2, 0)];
+        foreach (int end in (int[])[0, 1])
+        {
+            for (int i = end * bends; i <= (end + 1) * bends; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.PI / bends);
+                line.Add((new(0, -cos, -sin), (end - 0.5f) * straight, (end + 1) * straight + i * bend));
+            }
+        }
+
+        for (int i = 0; i + 1 < line.Count; i++)
+        {
+            var (from, to) = (line[i], line[i + 1]);
+            belt.Quad(Tread(from, -halfWidth), Tread(from, halfWidth), Tread(to, halfWidth), Tread(to, -halfWidth));
+            belt.Quad(Edge(from, 0), Edge(from, thickness), Edge(to, thickness), Edge(to, 0));
+        }
+
+        int Tread((Vector3 Out, float Z, float Run) at, float x) => Corner(at, x, BeltRadius, at.Out);
+        int Edge((Vector3 Out, float Z, float Run) at, float depth) => Corner(at, halfWidth, BeltRadius - depth, Vector3.UnitX);
+        int Corner((Vector3 Out, float Z, float Run) at, float x, float radius, Vector3 normal) =>
+            belt.Add(new Vector3(x, 0, at.Z) + at.Out * radius, normal, _Links, at.Run / UnitBuilder.BeltLink);
+    }
+
+    /// <summary>A wheel on either side, from one distance off the middle to the other.</summary>
     void Axle(float z, Finish tyre, float radius, float from, float to)
     {
         float fullSpeed = UnitBuilder.FullRollingSpeed / (radius * shape.Length) * Maths.ToDegrees;
-        mesh.Turning("Axle", new(0, radius, z), Vector3.UnitX, idleSpeed: 0, fullSpeed, axle => axle.BothSides(() =>
+        mesh.Turning("Axle", new(0, radius, z), Vector3.UnitX, idleSpeed: 0, fullSpeed,
+            axle => axle.BothSides(() => Wheel(axle, tyre, radius, from, to)));
+    }
+
+    /// <summary>The spokes show that it turns.</summary>
+    static void Wheel(MeshBuilder part, Finish tyre, float radius, float from, float to)
+    {
+        part.Tube(tyre, Vector3.UnitX * from, Vector3.UnitX * to, radius, sides: 10);
+        using var detail = part.Detail();
+        foreach (float pitch in (float[])[0, 90])
         {
-            axle.Tube(tyre, Vector3.UnitX * from, Vector3.UnitX * to, radius, sides: 10);
-            using var detail = axle.Detail();
-            foreach (float pitch in (float[])[0, 90])
-            {
-                using var turned = axle.At(Vector3.Zero, pitch: pitch);
-                axle.Box(_Drab.Shade(1.2f), new(to, -0.7f * radius, 0), new(0.01f, 1.4f * radius, 0.3f * radius));
-            }
-        }));
+            using var turned = part.At(Vector3.Zero, pitch: pitch);
+            part.Box(_Drab.Shade(1.2f), new(to, -0.7f * radius, 0), new(0.01f, 1.4f * radius, 0.3f * radius));
+        }
     }
 
     /// <summary>Whoever commands it ashore looks at it from behind.</summary>

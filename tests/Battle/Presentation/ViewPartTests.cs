@@ -5,6 +5,7 @@ using Zeph.Air;
 using Zeph.Core;
 using Zeph.Models;
 using Zeph.Models.Shapes;
+using Zeph.Models.Units;
 using Zeph.Presentation;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Animators;
@@ -142,6 +143,35 @@ public sealed class ViewPartTests : IDisposable
         var animator = AddAnimator(VehicleSpeedAnimationView.NormalizedSpeed);
         Show(view, World.Create(), seconds: 0.2f, () => _Root.Transform.Position += Vectors.Forward * speed * _App.Clock.DeltaTime);
         Assert.Equal(shown, animator.GetFloat(VehicleSpeedAnimationView.NormalizedSpeed), 0.01f);
+    }
+
+    [Theory]
+    [InlineData(2, 0, 20, 20)]
+    [InlineData(-2, 0, -20, -20)]
+    [InlineData(0, 90, 8, -8)]
+    public void Each_belt_runs_as_far_as_its_own_side_comes_over_the_ground(float speed, float turn, float port, float starboard)
+    {
+        var vehicle = _Root.Add<VehicleSpeedAnimationView>();
+        var belts = new[] { -0.5f, 0.5f }.Select(side =>
+            _Root.AddPoint(UnitBuilder.Belt, new Vector3(side, 0, 0)).Object.Add(new BeltDrive { Vehicle = vehicle, LinkLength = 0.1f })).ToArray();
+        _App.Step();
+        Drive();
+        Assert.Equal((port, starboard), (MathF.Round(belts[0].Run), MathF.Round(belts[1].Run)));
+
+        // On a boat they stand still.
+        vehicle._Enable = false;
+        Drive();
+        Assert.Equal((port, starboard), (MathF.Round(belts[0].Run), MathF.Round(belts[1].Run)));
+
+        void Drive()
+        {
+            for (float time = 0; time < 0.999f; time += _App.Clock.DeltaTime)
+            {
+                _Root.Transform.Position += _Root.Transform.Forward * speed * _App.Clock.DeltaTime;
+                _Root.Transform.Rotation *= Rotations.Euler(0, turn * _App.Clock.DeltaTime, 0);
+                _App.Step();
+            }
+        }
     }
 
     [Theory]

@@ -32,7 +32,7 @@ static class LandingViews
 
     public static void AddVehicle(SceneObject root, ModelView model, LandingVehicleBody body)
     {
-        AddWheels(root, model);
+        var wheels = AddWheels(root, model);
         LandingCraftView.AddTo(root, model, body.Model.Livery, body.Speed);
         root.Add(new LandingAnimationView { Model = model });
         root.Add<CopyWeaponRotationView>();
@@ -40,15 +40,17 @@ static class LandingViews
         {
             if (part.Name == UnitBuilder.Turret)
                 part.Add(new RegisterCopyWeaponRotationView { _RotationRoot = part.Transform });
+            else if (part.Name is UnitBuilder.Belt or UnitBuilder.BeltWheel)
+                part.Add(new BeltDrive { Vehicle = wheels, LinkLength = UnitBuilder.BeltLink * body.Model.Length });
         };
         root.Add(new LandingEngineView(Cues.VehicleSfx));
         root.Add<LandingReadyView>();
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfLandingVehicles });
     }
 
-    static void AddWheels(SceneObject root, ModelView model)
+    static VehicleSpeedAnimationView AddWheels(SceneObject root, ModelView model)
     {
-        root.Add(new VehicleSpeedAnimationView
+        var wheels = root.Add(new VehicleSpeedAnimationView
         {
             _SpeedCorridor = new Vector2(-0.5f, 0.5f) * UnitBuilder.FullRollingSpeed,
             _SmoothTime = SecondsToPickUpSpeed,
@@ -56,6 +58,7 @@ static class LandingViews
         var animator = model.Object.Add(new Animator { Parameters = { [VehicleSpeedAnimationView.NormalizedSpeed] = 0 } });
         model.Object.Add(new RunningGear { Animator = animator, Model = model });
         model.Object.Add(new RegisterAnimatorView { _Animator = animator });
+        return wheels;
     }
 
     [TemplateFamily(Folder)]
