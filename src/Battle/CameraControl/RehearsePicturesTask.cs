@@ -1,7 +1,10 @@
 using Quill.Tasks;
 using Vantor.Drawing;
+using Vantor.Drawing.Effects;
+using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Models;
 using Zeph.Net.Pawns;
 using Zeph.Physics;
 using Zeph.Rendering.Cameras;
@@ -10,12 +13,18 @@ namespace Zeph.CameraControl;
 
 /// <summary>
 /// Draws small pictures behind the loading screen: from where the player will look and, for a boat that dives, from under water. Some
-/// drivers finish a shader only when it first draws the real thing.
+/// drivers finish a shader only when it first draws the real thing, so one of each that only the fight will bring stands before the lens.
 /// </summary>
 public sealed class RehearsePicturesTask : AutoCompletedTask
 {
     const int Width = 160, Height = 90;
     const float Depth = 3;
+
+    /// <summary>Metres from the lens to what stands before it.</summary>
+    const float Distance = 10;
+
+    /// <summary>The splash stays for some seconds, and nobody may see it.</summary>
+    const float SplashRadius = 0.001f;
 
     [Dependency] readonly World _World = null!;
     [Dependency] readonly LocalPlayerControlProvider _LocalPlayerControlProvider = null!;
@@ -38,8 +47,25 @@ public sealed class RehearsePicturesTask : AutoCompletedTask
         var camera = MainCamera.AddLens(host);
         camera.Enabled = false;
         camera.Target = new RenderTarget(Width, Height);
+        AddSpecimens(new SceneObject("Specimens", host) { Transform = { LocalPosition = Vectors.Forward * Distance } });
         camera.DrawNow();
         camera.Target.DisposeWhole();
         host.DestroyNow();
+    }
+
+    static void AddSpecimens(SceneObject host)
+    {
+        var place = host.Transform.Position;
+        host.Add<Smoke>();
+        host.Add(new LineRenderer { Points = { place, place + Vectors.Up } });
+        foreach (var material in (Material[])[ModelMaterials.Fading, new("Outline"), new("SmokeScreen"), new("VolumetricLight")])
+            host.Add(new MeshRenderer { Mesh = Meshes.Cube, Material = material, CastsShadows = false });
+        Sea.Current?.Splash(place, SplashRadius);
+    }
+
+    sealed class Smoke : BillboardRenderer
+    {
+        protected override void Emit(BillboardBatch batch) =>
+            batch.Puff(Transform.Position, size: 1, color: Vector3.One, opacity: 1, turn: 0, picture: 0);
     }
 }
