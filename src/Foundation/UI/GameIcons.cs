@@ -19,7 +19,7 @@ public static class GameIcons
         null => "help",
     };
 
-    /// <summary>Money, keys and tokens; null for any other item. The tokens of all events look alike.</summary>
+    /// <summary>Money, keys and tokens; null for any other item.</summary>
     public static string? OfGoods(string itemId) => itemId switch
     {
         "currency_soft" => "credits",
@@ -39,6 +39,7 @@ public static class GameIcons
         "rotate_daily_shop" => "reload",
         _ when itemId.StartsWith("battle_pass_", StringComparison.Ordinal) => "pass_point",
         _ when itemId.StartsWith("roulette_key_normal", StringComparison.Ordinal) => "key",
+        _ when itemId.StartsWith("currency_holiday_", StringComparison.Ordinal) => "event_coin" + itemId["currency_holiday".Length..],
         _ when itemId.StartsWith("currency_", StringComparison.Ordinal) => "event_coin",
         _ => null,
     };

@@ -39,7 +39,6 @@ public sealed class ShopItemEventMarkerView : ScreenWidget
 
         var lines = _ShopModule.GetPurchaseDef(shopItemId)?.PackDefs ?? [];
         _Bonus = lines.FirstOrDefault(line => line.ItemId == CurrencyConstants.HolidayCurrencyItemId)?.Count ?? 0;
-        _CountText.Value = $"+{_Bonus.ToSpacedString()} {_TextIcons.GetGlyphIcon(CurrencyConstants.HolidayCurrencyItemId)}";
         Refresh();
     }
 
@@ -50,5 +49,9 @@ public sealed class ShopItemEventMarkerView : ScreenWidget
         Listen<HolidayEventFinishSignal>(_ => _View.Shown(false));
     }
 
-    void Refresh() => _View.Shown(_Bonus > 0 && _HolidayEventService is { HasEvent: true, CanShowEvent: true });
+    void Refresh()
+    {
+        _CountText.Value = $"+{_Bonus.ToSpacedString()} {_TextIcons.GetGlyphIcon(_HolidayEventService.GetEventCurrencyItemTypeNameKey())}";
+        _View.Shown(_Bonus > 0 && _HolidayEventService is { HasEvent: true, CanShowEvent: true });
+    }
 }

@@ -1,3 +1,5 @@
+using TamberLib.Constants;
+
 namespace TamberLib.HolidayEvents;
 
 /// <summary>The occasions for which there are events.</summary>
@@ -23,6 +25,9 @@ public sealed class HolidayEventDef
     public int DailyShipWinPoints;
 
     public bool MainReweardOnPreview;
+
+    /// <summary>The id under which its token has its name and its icon, such as "currency_holiday_halloween".</summary>
+    public string TokenLook => $"{CurrencyConstants.HolidayCurrencyItemId}_{Type.ToString().ToLowerInvariant()}";
 
     public DateTime StartTime => new(StartTimeTicks, DateTimeKind.Utc);
 

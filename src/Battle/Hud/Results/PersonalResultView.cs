@@ -2,7 +2,6 @@ using Quill.Toolbox;
 using TamberLib.Battles;
 using TamberLib.Constants;
 using Vantor.Interface;
-using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.UI;
 
@@ -13,16 +12,12 @@ public sealed class PersonalResultView : RevealedView
 {
     const float CountSeconds = 1, SectionDelay = 0.4f, CardWidth = 122, CardHeight = 128, NameHeight = 30;
 
-    /// <summary>The goods that a battle can bring, in the order shown, each with its icon and its card's colour.</summary>
-    static readonly (string TemplateId, string Icon, string Rarity)[] _Goods =
+    /// <summary>The goods that a battle can bring, in the order shown.</summary>
+    static readonly string[] _Goods =
     [
-        (ExperienceConstants.ExperienceItemId, "xp", "uncommon"),
-        (CurrencyConstants.HolidayCurrencyItemId, "event_coin", "mythical"),
-        (CurrencyConstants.SoftCurrencyItemId, "credits", "common"),
-        (CurrencyConstants.HardCurrencyItemId, "gold", "legendary"),
-        (CurrencyConstants.CurrencyUpgradeBoostItemId, "booster", "mythical"),
-        (CurrencyConstants.UpgradeCurrencyItemId, "parts", "rare"),
-        (CurrencyConstants.BattlePassExperienceItemId, "pass_point", "rare"),
+        ExperienceConstants.ExperienceItemId, CurrencyConstants.HolidayCurrencyItemId, CurrencyConstants.SoftCurrencyItemId,
+        CurrencyConstants.HardCurrencyItemId, CurrencyConstants.CurrencyUpgradeBoostItemId, CurrencyConstants.UpgradeCurrencyItemId,
+        CurrencyConstants.BattlePassExperienceItemId,
     ];
 
     /// <summary>The tiles and cards, each with the moment at which it appears.</summary>
@@ -50,7 +45,8 @@ public sealed class PersonalResultView : RevealedView
         return view;
     }
 
-    public void Setup(int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards)
+    /// <param name="eventToken">The id under which the token of the running event has its name and its icon.</param>
+    public void Setup(int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards, string eventToken)
     {
         foreach (var (piece, _) in _Pieces)
             piece.Object.DestroyNow();
@@ -59,10 +55,11 @@ public sealed class PersonalResultView : RevealedView
         foreach (var achievement in achievements.Where(achievement => achievement.Count > 0))
             Queue(BuildTile(achievement), SectionDelay);
         int tiles = _Pieces.Count;
-        foreach (var (templateId, icon, rarity) in _Goods)
+        foreach (string templateId in _Goods)
         {
+            string shownId = templateId == CurrencyConstants.HolidayCurrencyItemId ? eventToken : templateId;
             foreach (var reward in rewards.Where(reward => reward.TemplateId == templateId && reward.Count > 0))
-                Queue(BuildCard(reward, icon, Palette.OfRarity(rarity)), 2 * SectionDelay);
+                Queue(BuildCard(shownId, reward.Count), 2 * SectionDelay);
         }
 
         _NoAchievements.Shown(tiles == 0);
@@ -96,15 +93,16 @@ public sealed class PersonalResultView : RevealedView
         return tile;
     }
 
-    Shape BuildCard(RewardDef reward, string icon, Color color)
+    Shape BuildCard(string shownId, int count)
     {
-        var card = _RewardHost.Card(color).Sized(0, CardHeight).Grow();
+        string icon = GameIcons.OfItem(shownId);
+        var card = _RewardHost.Card(Palette.OfGood(icon)!.Value).Sized(0, CardHeight).Grow();
         card.Object.Get<LayoutElement>()!.MinWidth = CardWidth / 2;
         card.Icon(icon, 48).At(Anchor.Top, 0, 12);
-        card.Label("", TextStyle.Figure(20)).Says("Game/Result/Gain", reward.Count.ToSpacedString()).At(Anchor.Bottom, 0, 38);
-        var name = card.Label("", TextStyle.Small with { LineHeight = Metrics.TitleLineHeight }, Palette.TextMid)
-            .Aligned(TextAlign.Center).Along(Anchor.Bottom, NameHeight, 8, margin: 5);
-        (name.Literal, name.Overflow) = (HudKit.NameOfItem(reward.TemplateId), TextOverflow.Shrink);
+        card.Label("", TextStyle.Figure(20)).Says("Game/Result/Gain", count.ToSpacedString()).At(Anchor.Bottom, 0, 38);
+        card.Label("", TextStyle.Small with { LineHeight = Metrics.TitleLineHeight }, Palette.TextMid)
+            .Says(Constants.SharedStringKeys.GetItemNameKey(shownId)).Aligned(TextAlign.Center)
+            .Along(Anchor.Bottom, NameHeight, 8, margin: 5).Overflow = TextOverflow.Shrink;
         return card;
     }
 }

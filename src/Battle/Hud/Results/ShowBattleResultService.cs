@@ -5,6 +5,7 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Battles;
 using TamberLib.Constants;
+using TamberLib.HolidayEvents;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Analytics;
@@ -33,6 +34,7 @@ public sealed class ShowBattleResultService : HudService
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
     [Dependency] readonly PlayerBattleStatisticsService _PlayerStatistics = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
@@ -189,7 +191,8 @@ public sealed class ShowBattleResultService : HudService
     {
         byte player = _PlayerIdsService.LocalShortPlayerId;
         int damage = (int)_DamageStatistics.GetPlayerTotalDamage(player);
-        _Panel.PersonalResultView.Setup(damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards);
+        string eventToken = _HolidayEventModule.CurrentEvent?.TokenLook ?? CurrencyConstants.HolidayCurrencyItemId;
+        _Panel.PersonalResultView.Setup(damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards, eventToken);
     }
 
     void OnHideMatchEndUI()

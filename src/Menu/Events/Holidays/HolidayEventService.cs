@@ -104,9 +104,8 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     public bool CanClaimReward(int cost) => HasEvent && _HolidayEventModule.CanClaimReward(cost);
 
-    /// <summary>The id under which this event's token has its name and its icon, such as "currency_holiday_halloween".</summary>
-    public string GetEventCurrencyItemTypeNameKey() =>
-        CurrentEvent is { } def ? $"{Tokens}_{def.Type.ToString().ToLowerInvariant()}" : Tokens;
+    /// <inheritdoc cref="HolidayEventDef.TokenLook"/>
+    public string GetEventCurrencyItemTypeNameKey() => CurrentEvent?.TokenLook ?? Tokens;
 
     /// <summary>The tokens for a ship's first impressive battle of the day; none once nothing is left to win.</summary>
     public int GetItemEventBonus(string shipId) => EventIsCompleted ? 0 : CurrentEvent!.DailyShipWinPoints;

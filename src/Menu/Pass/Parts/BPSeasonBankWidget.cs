@@ -2,7 +2,9 @@ using Quill.Toolbox;
 using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Events;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Zeph.Pass.Parts;
 
@@ -26,16 +28,16 @@ public sealed class BPSeasonBankWidget : PassWidget
     {
         this.AsRow(12);
         this.Label("", TextStyle.Row).Says("Pass/Bank").Grow();
-        SoftAmount = Amount("credits");
-        HardAmount = Amount("gold");
-        KeysAmount = Amount("key");
+        SoftAmount = Amount(CurrencyConstants.SoftCurrencyItemId);
+        HardAmount = Amount(CurrencyConstants.HardCurrencyItemId);
+        KeysAmount = Amount(CurrencyConstants.NormalRouletteKeyId);
         RefreshWithTrack();
     }
 
-    Text Amount(string icon)
+    Text Amount(string itemId)
     {
         var row = this.Row(8, new Insets(16, 0, 0, 0));
-        row.Icon(icon, 26);
+        row.Icon(GameIcons.OfItem(Heaps.ShownIdOf(itemId)), 26);
         return row.Label("", TextStyle.Figure(20));
     }
 
