@@ -122,9 +122,9 @@ public class ContextTests
     }
 
     [Theory]
-    [InlineData("clear", true)]
-    [InlineData("night", false)]
-    public void Only_a_battle_by_day_is_left_through_white(string weather, bool isWhite)
+    [InlineData("clear", 0.5f, 0.7f)]
+    [InlineData("night", 0, 0.2f)]
+    public void The_cloud_through_which_a_battle_is_left_has_its_light_and_never_flashes(string weather, float darkest, float brightest)
     {
         var battle = new StartOptions(FirstContext.TeamBattle, Weather: EnvironmentSettingsData.Find(weather));
         using var game = new BootedGame(battle, MatchOn("map_2_coastal"));
@@ -133,7 +133,7 @@ public class ContextTests
         game.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, game.Scenes, forceScene: false, botOnly: false, default);
 
         Assert.True(game.App.RunUntil(() => cover.Fraction > 0.5f, limitSeconds: 5));
-        Assert.Equal(isWhite, cover.Color.G > 0.5f);
+        Assert.InRange(cover.Color.G, darkest, brightest);
     }
 
     [Fact]

@@ -87,20 +87,24 @@ public sealed class FadeLogoScreen : CoverScreen
     }
 }
 
-/// <summary>Covers as if the camera flew through a cloud: with white by day, and by night with the dark, which must not flash.</summary>
+/// <summary>Covers as if the camera flew through a cloud. It is no brighter than sky and sea around it, since it must not flash.</summary>
 public sealed class WhiteFadeScreen : CoverScreen
 {
-    float _Night;
+    /// <summary>Degrees above the horizon from which on the sun lights up the whole cloud.</summary>
+    const float HighSun = 30;
 
     [Template("Prefabs/UI/Transitions/FadeCanvas_White")]
-    static SceneObject Build() => Build("FadeCanvas_White", Palette.TextHi, new WhiteFadeScreen());
+    static SceneObject Build() => Build("FadeCanvas_White", Palette.Ink800, new WhiteFadeScreen());
 
-    /// <summary>Between two scenes the cloud passes from the light of one to that of the other.</summary>
+    /// <summary>The cloud keeps the light of the scene that it covered.</summary>
     protected override void OnFrame()
     {
-        float night = Seascape.Current?.Mood.NightLights ?? 0;
-        _Night = Fraction == 0 ? night : Maths.MoveTowards(_Night, night, StepSeconds / FadeSeconds);
-        Color = Color.Lerp(Palette.TextHi, Palette.Ink800, _Night);
+        if (Fraction == 0 && Seascape.Current?.Mood is { } mood)
+        {
+            float daylight = Maths.InverseLerp(0, HighSun, mood.Sky.SunHeight) * (1 - mood.NightLights);
+            Color = Color.Lerp(Palette.Ink800, Palette.TextLow, daylight);
+        }
+
         base.OnFrame();
     }
 }
