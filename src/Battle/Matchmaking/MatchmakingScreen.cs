@@ -39,11 +39,14 @@ public sealed class MatchmakingScreen : ScreenWidget
         var elapsed = bar.Label("", TextStyle.Figure(32), Palette.Signal);
         var limit = bar.Label("", TextStyle.Figure(20), Palette.TextMid).Shown(seeksPlayers);
 
+        var notice = screen.Panel().AsRow(16, new Insets(24, 16)).At(Anchor.Bottom, 0, 168).Shown(false);
+        notice.Icon("info", 28, Palette.Signal);
+
         return screen.Add(new MatchmakingScreen
         {
             Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed(),
             Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
-            Notice = heading.Label("", TextStyle.PanelTitle, Palette.Signal).Rimmed(),
+            Notice = notice.Label("", TextStyle.WindowTitle, Palette.Signal),
             ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
             StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
             Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin).Shown(seeksPlayers),
@@ -58,7 +61,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
         ActiveTimer.StartAscendingTimer();
-        Listen<LastBattleOverSignal>(_ => Notice.Says("Matchmaking/LastBattleOver"));
+        Listen<LastBattleOverSignal>(_ => Notice.Says("Matchmaking/LastBattleOver").Object.Parent!.Active = true);
         Listen<MatchSearchProgressSignal>(OnProgress);
         Listen<MatchRosterSignal>(OnRoster);
     }

@@ -3,6 +3,8 @@ namespace Zeph.Contexts;
 /// <summary>A team battle, from the search for a match to the way out.</summary>
 public sealed class GameContext(GameStartParameters parameters) : BattleContext(parameters)
 {
+    const float SecondsToRead = 3;
+
     protected override TaskQueue LoadTasks =>
     [
         Call<ConnectionObserverService>(observer => observer.StartObservingConnection()),
@@ -51,8 +53,11 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Branch(MayReturn, Connection(inLobby: true), Connection()),
         Branch(
             CanReturn, ConnectToLastGameTasks,
-            [Branch(container => Kept(container).WasCutOff, [Signal<LastBattleOverSignal>()], []), .. ConnectToNewGameTasks]),
+            [Branch(container => Kept(container).WasCutOff, TellOfLastBattleTasks, []), .. ConnectToNewGameTasks]),
     ];
+
+    /// <summary>The search may take no time at all, but the player has to read why there is one.</summary>
+    static TaskQueue TellOfLastBattleTasks => [Signal<LastBattleOverSignal>(), new DelayTask(SecondsToRead)];
 
     static TaskQueue ConnectToLastGameTasks =>
     [
