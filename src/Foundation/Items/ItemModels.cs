@@ -72,9 +72,15 @@ public static class ItemModels
         return ship;
     }
 
-    /// <summary>Paints a ship that is only looked at, with all that stands on her.</summary>
-    public static void Paint(ShipModel ship, CamouflageItem camouflage)
+    /// <summary>The paint of a ship that carries these things; null if none of them is one.</summary>
+    public static CamouflageItem? CamouflageAmong(IEnumerable<string> itemIds) =>
+        itemIds.Select(ItemCatalogue.Shipped.Find).OfType<CamouflageItem>().FirstOrDefault();
+
+    /// <summary>Paints a ship that is only looked at, with all that stands on her. Null leaves her as she came from the yard.</summary>
+    public static void Paint(ShipModel ship, CamouflageItem? camouflage)
     {
+        if (camouflage is null)
+            return;
         foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
             view.Camouflage = view == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
     }

@@ -77,9 +77,8 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         if (ValuableLooks.Shipped.HeapOf(id) is { } heap)
             return heap;
 
-        var catalogue = ItemCatalogue.Shipped;
-        var item = catalogue.Find(id);
-        var camouflage = item is ShipItem ? delivery.Select(catalogue.Find).OfType<CamouflageItem>().FirstOrDefault() : null;
+        var item = ItemCatalogue.Shipped.Find(id);
+        var camouflage = item is ShipItem ? ItemModels.CamouflageAmong(delivery) : null;
         return new ItemDescriptor(item?.MainItemId ?? id, Camouflage: camouflage?.Id);
     }
 

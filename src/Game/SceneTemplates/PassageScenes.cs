@@ -18,11 +18,15 @@ static class PassageScenes
         var root = Outdoors.OpenSea("Matchmaking", Mood.Load("dusk"));
         root.Find<MainCamera>(Scope.Descendants)!.Brain.BlendSeconds = 2.4f;
 
-        string tested = CompositionRoot.Container.Require<TestDriveService>().TestingShipModel;
+        var services = CompositionRoot.Container;
+        string tested = services.Require<TestDriveService>().TestingShipModel;
         var item = ItemCatalogue.Shipped.Find(tested) as ShipItem
-            ?? ShipRoster.OrFirst(CompositionRoot.Container.Require<ShipService>().CurrentShipTemplateId);
+            ?? ShipRoster.OrFirst(services.Require<ShipService>().CurrentShipTemplateId);
         var escort = new SceneObject("Cameras", root);
-        ItemModels.FittedShip(item, root).Object.Add(new RidingHull
+        var ship = ItemModels.FittedShip(item, root);
+        if (tested.Length == 0)
+            ItemModels.Paint(ship, ItemModels.CamouflageAmong(services.Require<ShipSlotsEquipmentService>().TemplatesAboard(item.Id)));
+        ship.Object.Add(new RidingHull
         {
             Length = item.Model.Length,
             Beam = item.Model.Beam,

@@ -14,9 +14,10 @@ public enum ShowStrategyType : byte { Default, UpgradeItem, HolidayBonus, Shop, 
 public enum CardMark { None, Upgradable, Locked, Taken, Fillable }
 
 /// <summary>What a card is asked to show: a template, or without one an empty slot.</summary>
+/// <param name="Delivery">What it comes with or carries. A ship is shown in the camouflage among it.</param>
 public readonly record struct CardViewSetupData(
     string? TemplateId, int UpgradeCount, int Count, bool Owned, bool Equipped, bool Selected, ShowStrategyType Strategy,
-    EquipmentSlotType SlotType = EquipmentSlotType.None)
+    EquipmentSlotType SlotType = EquipmentSlotType.None, IEnumerable<string>? Delivery = null)
 {
     public CardViewSetupData(EquipmentSlotType slotType, bool equipped, bool selected, ShowStrategyType strategy)
         : this(null, 0, 0, false, equipped, selected, strategy, slotType) { }

@@ -123,7 +123,7 @@ public sealed class ItemCardView : Widget
         _Face = face;
         _UpgradeArrow = upgradeArrow;
         _Picture ??= BuildContent(icons);
-        _Picture.Show(face.PictureId);
+        _Picture.Show(face.PictureId, data.Delivery);
         _Button?.Named(face.Name);
         Paint();
     }

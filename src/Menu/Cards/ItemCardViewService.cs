@@ -30,6 +30,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
     [Dependency] readonly ResourceCacheService _ResourceCacheService = null!;
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly EquipmentModule _EquipmentModule = null!;
@@ -93,10 +94,12 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     }
 
     /// <summary>A card for a kind of item.</summary>
+    /// <param name="delivery">What comes with it. A ship is shown in the camouflage among it.</param>
     public ItemCardView Pop(
         string itemTemplateId, IElement root, bool owned = false, bool equipped = false, bool selected = false, ItemCardType? type = null,
-        int count = 1, bool immediateSetup = true, ShowStrategyType strategyType = ShowStrategyType.Default) =>
-        Pop(new CardViewSetupData(itemTemplateId, 0, count, owned, equipped, selected, strategyType), root,
+        int count = 1, bool immediateSetup = true, ShowStrategyType strategyType = ShowStrategyType.Default,
+        IEnumerable<string>? delivery = null) =>
+        Pop(new CardViewSetupData(itemTemplateId, 0, count, owned, equipped, selected, strategyType, Delivery: delivery), root,
             type ?? TypeFor(itemTemplateId), immediateSetup);
 
     /// <summary>A card for an empty slot.</summary>
@@ -156,8 +159,10 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     {
         int upgrades = _UpgradeItemsService.GetAllUpgradeCount(id, GetShowStrategy(strategy).UpgradesWithEquippedItems);
         bool equipped = showEquipped && _EquipmentModule.IsItemEquipped(id);
+        string templateId = _InventoryService.GetTemplateId(id);
         return new CardViewSetupData(
-            _InventoryService.GetTemplateId(id), upgrades, _InventoryService.GetItemCount(id), showOwned, equipped, selected, strategy);
+            templateId, upgrades, _InventoryService.GetItemCount(id), showOwned, equipped, selected, strategy,
+            Delivery: _ShipSlotsEquipmentService.TemplatesAboard(templateId));
     }
 
     ItemCardView Pop(CardViewSetupData data, IElement root, ItemCardType type, bool immediateSetup)

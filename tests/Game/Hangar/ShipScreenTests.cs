@@ -6,6 +6,7 @@ using Zeph.Contexts.Transitions;
 using Zeph.Core;
 using Zeph.Hangar;
 using Zeph.Hangar.Widgets;
+using Zeph.Hud.Results;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Physics;
@@ -158,6 +159,9 @@ public sealed class ShipScreenTests : IDisposable
         Assert.IsType<ShipManageUIState>(_Game.Screen);
         Slots.EquipItemToSlot($"slot_{Frigate}_camo", _Game.Give(Camouflage));
         _Game.CloseWindows();
+        _Game.Click(_Game.Get<ShipManagePanel>().FleetButton);
+        var card = _Game.Get<ShipChoosePanel>().CardOf(_Game.Get<InventoryService>().GetFirstOrDefaultItemId(Frigate));
+        Assert.Contains(Camouflage, card!.SetupData.Delivery!);
         _Game.Click("Port");
         _Game.CloseWindows();
         _Game.Click(_Game.Get<MainPanel>().PlayButton);
@@ -165,6 +169,7 @@ public sealed class ShipScreenTests : IDisposable
 
         Assert.Equal(gun.Stats.ProjectileDamage, _Game.DamageOfOneShell(out var ship), tolerance: 0.5f);
         Assert.Equal(ItemCatalogue.Shipped.Get<CamouflageItem>(Camouflage).Paint, _Game.PaintOf(ship));
+        Assert.Equal(Camouflage, _Game.Get<BattleResultDataService>().GetPlayerData().Camouflage?.Id);
     }
 
     [Fact]

@@ -50,8 +50,7 @@ public sealed class ShipPortrait : Widget
         int layer = LayerTable.NumberOf(LayerName);
         var studio = new SceneObject("Portrait");
         var model = ItemModels.FittedShip(ship, studio);
-        if (camouflage is not null)
-            ItemModels.Paint(model, camouflage);
+        ItemModels.Paint(model, camouflage);
         studio.SetLayerOfTree(layer);
         var camera = new SceneObject("Camera", studio).Add(new Camera
         {

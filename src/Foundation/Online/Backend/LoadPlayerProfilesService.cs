@@ -82,9 +82,6 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
         Announce([profile.PlayerId]);
     }
 
-    /// <inheritdoc cref="DtoStateUtils.GetItemsModelIds"/>
-    public List<string> GetItemsModelIds(string shipTemplateId) => DtoStateUtils.GetItemsModelIds(shipTemplateId, _SharedLogic);
-
     public void RegisterUpdatedPlayer(Guid playerId)
     {
         if (playerId != _Account.PlayerIdGuid)

@@ -50,6 +50,12 @@ public sealed class ShipSlotsEquipmentService
             ? GetPawnStateByItemId(shipItemId)
             : SlotsOf(templateId).ConvertAll(slot => (slot, (string?)null));
 
+    /// <summary>The templates of what the player's own ship carries and wears; none for any other item.</summary>
+    public IEnumerable<string> TemplatesAboard(string templateId) => ModelsHasEquipmentSlots.Contains(templateId)
+        ? GetPawnStateByModelId(templateId, tryGetState: true)
+            .Select(place => place.ItemId).OfType<string>().Select(_InventoryService.GetTemplateId)
+        : [];
+
     public bool IsEquipped(string itemId) => _EquipmentService.IsItemEquipped(itemId);
 
     public bool FreeSlot(string slotId) => _EquipmentService.FreeSlot(slotId);

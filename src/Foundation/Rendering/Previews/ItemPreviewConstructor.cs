@@ -36,14 +36,13 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
         switch (catalogue.FindAnyTier(descriptor.ItemId))
         {
             case ShipItem ship:
-                var model = ItemModels.FittedShip(ship, setup.ItemHost);
-                if (descriptor.Camouflage is { } worn && catalogue.Find(worn) is CamouflageItem paint)
-                    ItemModels.Paint(model, paint);
+                var camouflage = catalogue.Find(descriptor.Camouflage ?? "") as CamouflageItem;
+                ItemModels.Paint(ItemModels.FittedShip(ship, setup.ItemHost), camouflage);
                 setup.Magnification = ShipMagnification;
                 setup.SetCameraArmRotation(-122, 13);
                 break;
-            case CamouflageItem camouflage:
-                Paint(camouflage, setup);
+            case CamouflageItem paint:
+                Paint(paint, setup);
                 break;
             case UnitItem unit when catalogue.BodyOf(unit) is { } body:
                 ModelObjects.Unit(ItemModels.ShapeOf(unit), setup.ItemHost);

@@ -88,11 +88,11 @@ public sealed partial class ItemInfoWidget
         _LevelText = _Level.Label("", TextStyle.Figure(14), Palette.TextMid);
     }
 
-    void PaintTile(string? pictureId, Color tint, bool isShip)
+    void PaintTile(string? pictureId, IEnumerable<string> aboard, Color tint, bool isShip)
     {
         _Tile.Shown(pictureId is not null).Sized(isShip ? ShipTileWidth : TileHeight, TileHeight).Bordered(tint.WithAlpha(0.55f))
             .BlendedTo(Color.Lerp(Palette.Ink850, tint, 0.3f)).Color = Color.Lerp(Palette.Ink850, tint, 0.14f);
         _TileGlow.Color = tint.WithAlpha(0.5f);
-        _Icon.Show(pictureId);
+        _Icon.Show(pictureId, aboard);
     }
 }

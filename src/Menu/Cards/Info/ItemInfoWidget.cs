@@ -183,12 +183,14 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     {
         if (!shown)
         {
-            PaintTile(null, Color.Clear, isShip: false);
+            PaintTile(null, [], Color.Clear, isShip: false);
             return;
         }
 
         var def = _InventoryService.ZephInventoryDefsDict[ModelId!];
-        PaintTile(_StatsService.GetMainItemId(def.Id), Palette.OfRarity(def.Rarity.ToString()), _ShipService.CheckCompatability(def));
+        var aboard = _Shown.MainItemId is null ? [] : _ShipSlotsEquipmentService.TemplatesAboard(def.Id);
+        PaintTile(
+            _StatsService.GetMainItemId(def.Id), aboard, Palette.OfRarity(def.Rarity.ToString()), _ShipService.CheckCompatability(def));
     }
 
     void RefreshItemLevelInfo(string? itemId)

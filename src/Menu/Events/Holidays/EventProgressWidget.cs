@@ -66,10 +66,13 @@ public sealed class EventProgressWidget : Widget, IFillable
         _Steps.Clear();
 
         List<float> widths = [];
+        List<string> rewards = [.. steps.SelectMany(step => step).Select(row => row.ItemId)];
         foreach (var step in steps)
         {
             var widget = EventRewardWidget.Build(_StepRoot, step.Key);
-            var views = step.Select(row => cards.Pop(row.ItemId, widget.ItemsViewHost, count: row.Count).WithHeight(CardHeight)).ToList();
+            var views = step
+                .Select(row => cards.Pop(row.ItemId, widget.ItemsViewHost, count: row.Count, delivery: rewards).WithHeight(CardHeight))
+                .ToList();
             widget.Cards = views;
             _CardViews.AddRange(views);
             _RewardWidgets.Add(widget);

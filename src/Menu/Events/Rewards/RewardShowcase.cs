@@ -59,10 +59,7 @@ public sealed class RewardShowcase : ScreenWidget
         _Picture ??= _Icons.Picture(_Mount).Stretch();
 
         // A ship is the player's by now, and wears what came with her.
-        IEnumerable<string> aboard = _Equipment.ModelsHasEquipmentSlots.Contains(templateId)
-            ? _Equipment.GetPawnStateByModelId(templateId, tryGetState: true).Select(place => place.ItemId).OfType<string>()
-            : [];
-        _Picture.Show(Heaps.Of(templateId, count), aboard.Select(_InventoryService.GetTemplateId));
+        _Picture.Show(Heaps.Of(templateId, count), _Equipment.TemplatesAboard(templateId));
         _Name.Value = _Cards.Names.GetItemName(templateId);
         _Amount = count;
         _Count.Shown(count > 1);

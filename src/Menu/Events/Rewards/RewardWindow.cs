@@ -31,6 +31,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     const float MostSecondsForPictures = 1.5f;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RewardWindowService _Rewards = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
@@ -142,7 +143,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
             if (isShip)
                 _SignalBus.FireSignal(new AddedNewShipSignal(templateId));
 
-            var card = _Cards.Pop(templateId, line, count: count).WithHeight(ItemHeight);
+            var card = _Cards.Pop(templateId, line, count: count, delivery: _Equipment.TemplatesAboard(templateId)).WithHeight(ItemHeight);
             card.ClickCallback = () => Select(index);
             _CardViews.Add(card);
         }

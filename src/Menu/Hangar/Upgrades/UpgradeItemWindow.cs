@@ -33,6 +33,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     static readonly UpgradeResult[] _Listed = [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.EpicFailure];
 
+    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
     [Dependency] readonly MenuNavigationService _Navigation = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -117,7 +118,9 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _Container.Inject(_Reporter);
         string templateId = _Inventory.GetTemplateId(ItemId);
         var cardType = _Cards.TypeFor(templateId, small: true);
-        var card = _Cards.Pop(templateId, _CardHost, type: cardType, strategyType: ShowStrategyType.UpgradeItem);
+        var card = _Cards.Pop(
+            templateId, _CardHost, type: cardType, strategyType: ShowStrategyType.UpgradeItem,
+            delivery: _Equipment.TemplatesAboard(templateId));
         card.WithHeight(ItemHeight).Object.SiblingIndex = 0;
         _Card.Add(card);
 

@@ -4,6 +4,7 @@ using TamberLib.Offers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
+using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Inventory;
@@ -125,7 +126,8 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
         foreach (var (templateId, count) in goods.TakeWhile(_ => width < WidestRow))
         {
             var type = _Cards.TypeFor(templateId, small: true);
-            _CardViews.Add(_Cards.Pop(templateId, _Items, type: type, count: count).WithHeight(ItemHeight));
+            var delivery = goods.Select(line => line.ItemId);
+            _CardViews.Add(_Cards.Pop(templateId, _Items, type: type, count: count, delivery: delivery).WithHeight(ItemHeight));
             width += _ShipService.CheckCompatability(templateId) ? 2 : 1;
         }
 
@@ -158,7 +160,7 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
         var amounts = offer.Goods
             .Where(line => _InventoryService.InventoryDefsDict[line.ItemId].Type == ItemConstants.CurrencyType)
             .OrderByDescending(line => line.Count)
-            .Select(line => _TextIcons.Price(line.ItemId, line.Count))
+            .Select(line => _TextIcons.Price(Heaps.ShownIdOf(line.ItemId), line.Count))
             .ToList();
         foreach (var (index, line) in _Lines.Index())
             line.Shown(index < amounts.Count).Value = amounts.ElementAtOrDefault(index) ?? "";

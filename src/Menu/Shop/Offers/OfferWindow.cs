@@ -81,8 +81,9 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         _Terms.Show(_Offer);
         _Price.Show(_Offer);
 
+        var goods = _Offer.Goods.ConvertAll(line => line.ItemId);
         foreach (var (templateId, count) in _Offer.Goods)
-            AddCard(_Cards.Pop(templateId, _OfferItems, count: count).WithHeight(ItemHeight));
+            AddCard(_Cards.Pop(templateId, _OfferItems, count: count, delivery: goods).WithHeight(ItemHeight));
         var included = IncludedItems();
         _Included.Shown(included.Count > 0);
         foreach (string templateId in included)

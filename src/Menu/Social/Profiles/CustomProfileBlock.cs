@@ -44,9 +44,11 @@ public sealed class CustomProfileBlock : ScreenWidget
 
     public void Setup(PlayerProfileData profile) => Setup(
         profile.Nickname, profile.Level, profile.Experience, profile.ModeratorExpireTicks,
-        ProfileUtils.FindFeaturedShipStatistics(profile)?.ShipId);
+        ProfileUtils.FindFeaturedShipStatistics(profile)?.ShipId, profile.ShipConfiguration?.ItemsModelIds ?? []);
 
-    public void Setup(string nickname, int level, int experience, long moderatorExpireTicks, string? featuredShipId)
+    /// <param name="aboard">What the featured ship carries and wears.</param>
+    public void Setup(
+        string nickname, int level, int experience, long moderatorExpireTicks, string? featuredShipId, IEnumerable<string> aboard)
     {
         Nickname.Literal = nickname;
         _Level.Says("Profile/Level", level);
@@ -55,7 +57,7 @@ public sealed class CustomProfileBlock : ScreenWidget
         ShowModerator(moderatorExpireTicks);
 
         ShipSlot.Shown(featuredShipId is not null);
-        ShipPicture.Show(featuredShipId);
+        ShipPicture.Show(featuredShipId, aboard);
         if (featuredShipId is not null)
             _ShipName.Says(Constants.SharedStringKeys.GetItemNameKey(featuredShipId));
     }

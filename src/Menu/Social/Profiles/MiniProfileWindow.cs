@@ -93,7 +93,9 @@ public sealed class MiniProfileWindow : ZephWindowBase<MiniProfileResult, MiniPr
         // Another player's ship may be one that this version does not know.
         var featured = ProfileUtils.FindFeaturedShipStatistics(profile);
         string? shipId = featured is not null && _InventoryService.InventoryDefsDict.ContainsKey(featured.ShipId!) ? featured.ShipId : null;
-        _CustomProfileBlock.Setup(profile.Nickname, profile.Level, profile.Experience, profile.ModeratorExpireTicks, shipId);
+        _CustomProfileBlock.Setup(
+            profile.Nickname, profile.Level, profile.Experience, profile.ModeratorExpireTicks, shipId,
+            profile.ShipConfiguration?.ItemsModelIds ?? []);
         _FeaturedShipStats.Shown(shipId is not null);
         if (shipId is null)
             return;

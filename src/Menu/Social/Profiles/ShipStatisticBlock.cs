@@ -25,7 +25,7 @@ public sealed class ShipStatisticBlock : StatisticBlock
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly LoadPlayerProfilesService _Profiles = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
 
     RectTransform _ShipCardRoot = null!, _ItemsCardsRoot = null!;
 
@@ -47,13 +47,14 @@ public sealed class ShipStatisticBlock : StatisticBlock
     public void SetupItems(PlayerProfileData profile, string shipId) => SetupItems(shipId, profile.ShipConfiguration?.ItemsModelIds ?? []);
 
     /// <summary>With what is mounted on the player's own ship.</summary>
-    public void SetupItems(string shipId) => SetupItems(shipId, _Profiles.GetItemsModelIds(shipId));
+    public void SetupItems(string shipId) => SetupItems(shipId, [.. _Equipment.TemplatesAboard(shipId)]);
 
     /// <param name="itemIds">Those that this version does not know are left out: another player's may be newer.</param>
-    public void SetupItems(string shipId, IEnumerable<string> itemIds)
+    public void SetupItems(string shipId, IReadOnlyList<string> itemIds)
     {
         _Cards.PushAll(ItemCardViews);
-        ItemCardViews.Add(_Cards.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long).WithHeight(ShipCardHeight));
+        var ship = _Cards.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long, delivery: itemIds);
+        ItemCardViews.Add(ship.WithHeight(ShipCardHeight));
         var best = itemIds.Select(_InventoryService.ZephInventoryDefsDict.GetValueOrDefault).OfType<ZephInventoryItemDef>()
             .OrderByDescending(item => item.ItemSubType == Camouflage ? Rarity.None : item.Rarity)
             .ThenBy(item => _DesiredOrder.IndexOf(item.ItemSubType) is >= 0 and var place ? place : _DesiredOrder.Length)
