@@ -113,7 +113,9 @@ vec4 marksAt(vec2 place) {
 vec2 foamCover(float f, vec2 slope, float pixel, float footprint) {
     vec2 uv = windward() / 11.0 - vec2(_Time * 0.02, 0.0) + slope * 0.10;
     float level = log2(max(1.0, sqrt(pixel * footprint) * NATURE * 512.0 / 11.0)) - 0.5;
-    float lace = (textureLod(_Ripples, uv, level).b * 0.55 + textureLod(_Ripples, uv * 0.31 + 0.3, level - 1.7).b * 0.45 - 0.5) * 1.3 + 0.5;
+    // Turned against each other, the two sizes never meet again the same way: else their brightest flecks stood in rows.
+    vec2 broad = mat2(0.80, 0.60, -0.60, 0.80) * uv * 0.31 + 0.3;
+    float lace = (textureLod(_Ripples, uv, level).b * 0.5 + textureLod(_Ripples, broad, level - 1.7).b * 0.5 - 0.5) * 1.3 + 0.5;
 #ifdef FINE
     lace += (textureLod(_Ripples, uv.yx * 2.7, level + 1.4).b - 0.5) * 0.30;
 #endif

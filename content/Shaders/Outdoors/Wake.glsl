@@ -8,14 +8,14 @@ uniform float _HullShade;
 varying vec2 vWorld;
 // metres behind the bow, metres off the track, -1 to 1 across the ribbon, strength
 varying vec4 vPlace;
-// length, half beam, speed from 0 to about 1
-varying vec3 vHull;
+// length, half beam, speed from 0 to about 1, metres on the ship's way: water that drifts astern keeps its own
+varying vec4 vHull;
 
 #ifdef VERTEX
 void main() {
     vWorld = aPosition.xz;
     vPlace = aUv1;
-    vHull = aTangent.xyz;
+    vHull = aTangent;
     gl_Position = _ViewProjection * vec4(aPosition, 1.0);
 }
 #else
@@ -23,7 +23,11 @@ void main() {
     // Everything is measured as on a hull 136 m long, so that a boat's wake is a small copy of a ship's.
     const float L = 136.0;
     float scale = L / vHull.x, s = vPlace.x * scale, off = abs(vPlace.y) * scale, halfBeam = vHull.y * scale, speed = vHull.z;
-    float coarse = texture(_SurfaceNoise, vWorld * 0.21).r, fine = texture(_SurfaceNoise, vWorld * 0.63 + 0.4).r;
+    // Foam is drawn out along the wake. Several sizes, turned against each other, never come together again the same way.
+    vec2 water = vec2(vPlace.y, vHull.w * 0.45);
+    float broad = texture(_SurfaceNoise, mat2(0.80, 0.60, -0.60, 0.80) * water * 0.043).r;
+    float coarse = (texture(_SurfaceNoise, water * 0.113 + 0.7).r + broad - 1.0) * 0.8 + 0.5;
+    float fine = texture(_SurfaceNoise, mat2(0.88, -0.47, 0.47, 0.88) * water * 0.29 + 0.4).r;
     float along = s / L, hull = along < 1.0 ? halfBeam * pow(sat(along / 0.42), 0.62) : 0.0;
 
     // along the hull's side
@@ -37,17 +41,18 @@ void main() {
     float arm = halfBeam * 0.30 + behind * 0.22 + halfBeam * 0.9 * (1.0 - exp(-behind / (halfBeam * 2.0)));
     arm += 4.0 * (coarse - 0.5) * sat(s / 40.0);
     float onArm = exp(-sq((off - arm) / (1.2 + behind * 0.034))) * started;
-    foam += onArm * (1.25 * exp(-behind / (L * 0.7)) + 0.8 * exp(-behind / (L * 1.6)) * ramp(0.34, 0.62, coarse));
+    foam += onArm * (1.25 * exp(-behind / (L * 0.7)) + (0.2 + 0.8 * broad) * exp(-behind / (L * 1.5)));
     milk += onArm * exp(-behind / (L * 0.7)) * 0.8;
-    foam += started * 0.8 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.9)) * ramp(0.34, 0.70, fine * 0.6 + coarse * 0.5);
+    foam += started * 0.7 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.9)) * ramp(0.30, 0.80, fine * 0.5 + coarse * 0.5);
 
     // churned water astern; the milk reaches more than twice as wide as the foam, or the wake ends like a wall
     float astern = max(s - L * 0.97, 0.0), churned = ramp(0.0, 4.0, astern) * speed;
     float width = max(halfBeam * 0.86 + astern * 0.050 + (4.5 * (coarse - 0.5) + 3.0 * (fine - 0.5)) * (0.4 + sat(astern / 60.0)), 1.0);
     float core = ramp(width * 1.75, width * 0.30, off), edge = exp(-sq((off - width * 0.92) / (0.8 + astern * 0.018)));
-    // The screws draw it out into streaks.
-    float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, dot(vWorld, vec2(0.031, 0.027)))).b;
-    foam += churned * core * (0.95 * exp(-astern / (L * 0.5)) + 0.62 * exp(-astern / (L * 2.2)) * (0.1 + coarse + 0.9 * streaks));
+    // The screws draw it out into streaks, and between these it opens with time.
+    float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, vHull.w * 0.017)).b;
+    float open = ramp(0.0, L * 2.0, astern), whole = ramp(0.62 * open - 0.35, 0.62 * open + 0.35, streaks * 0.5 + coarse * 0.3 + fine * 0.2);
+    foam += churned * core * (0.6 * exp(-astern / (L * 0.6)) + 0.95 * exp(-astern / (L * 2.4)) * whole);
     foam += churned * edge * 0.42 * exp(-astern / (L * 1.8));
     milk += churned * ramp(width * 2.4, width * 0.5, off) * (0.75 + 0.8 * coarse) * exp(-astern / (L * 2.2));
 

@@ -69,6 +69,8 @@ public sealed class SeaTests : IDisposable
         Assert.Equal(Speed, wake.Speed, 0.05);
         Assert.InRange(wake.Track.Count, 50, 90);
         Assert.All(wake.Track, point => Assert.Equal(float.Hypot(Radius, 8), point.Place.Length(), 0.01));
+        Assert.All(wake.Track.Zip(wake.Track.Skip(1)), step =>
+            Assert.Equal(Vector2.Distance(step.First.Place, step.Second.Place), step.Second.Sailed - step.First.Sailed, 0.01));
 
         wake.Transform.Position += new Vector3(200, 0, 0);
         _App.Step();

@@ -7,12 +7,15 @@ namespace Vantor.Drawing.Outdoors;
 public sealed class Wake : SeaFeature
 {
     const float Seconds = 26, LongestTrack = 110, WidestSpread = 16;
-    const int HullRows = 6;
+    const int HullRows = 12;
 
     /// <summary>Where the stern has been, oldest first.</summary>
     readonly List<TrackPoint> _Track = [];
     Vector2? _LastPlace;
     Bounds _Reach;
+
+    /// <summary>Metres that the stern has come so far, by which the water knows its place in the wake.</summary>
+    float _Sailed;
 
     public float Length { get; set; } = 18;
     public float Beam { get; set; } = 2.5f;
@@ -39,7 +42,7 @@ public sealed class Wake : SeaFeature
     {
         _Track.Clear();
         _Track.EnsureCapacity((int)(LongestTrack / Spacing) + 2);
-        (_LastPlace, Speed) = (null, 0);
+        (_LastPlace, Speed, _Sailed) = (null, 0, 0);
     }
 
     /// <summary>Lays a straight track astern, for a ship that enters the scene under way.</summary>
@@ -48,7 +51,7 @@ public sealed class Wake : SeaFeature
         Clear();
         Speed = speed;
         for (float behind = Math.Min(LongestTrack, speed * Seconds); behind > 0; behind -= Spacing)
-            _Track.Add(new TrackPoint(Stern - Ahead * behind, App.Clock.GameTime - behind / speed, Power, Strength));
+            _Track.Add(new TrackPoint(Stern - Ahead * behind, -behind, App.Clock.GameTime - behind / speed, Power, Strength));
     }
 
     protected override void OnLateFrame()
@@ -64,8 +67,10 @@ public sealed class Wake : SeaFeature
         // Going astern, the hull runs over its own track.
         while (_Track.Count > 0 && Vector2.Dot(_Track[^1].Place - Stern, Ahead) > 0)
             _Track.RemoveAt(_Track.Count - 1);
-        if (_Track.Count == 0 || Vector2.Distance(_Track[^1].Place, Stern) >= Spacing)
-            _Track.Add(new TrackPoint(Stern, now, Power, Strength));
+        if (_Track.Count > 0)
+            _Sailed = _Track[^1].Sailed + Vector2.Distance(_Track[^1].Place, Stern);
+        if (_Track.Count == 0 || _Sailed - _Track[^1].Sailed >= Spacing)
+            _Track.Add(new TrackPoint(Stern, _Sailed, now, Power, Strength));
         while (_Track.Count > 1 && (now - _Track[1].Time > Seconds || _Track.Count * Spacing > LongestTrack))
             _Track.RemoveAt(0);
 
@@ -80,31 +85,47 @@ public sealed class Wake : SeaFeature
 
     internal void AddTo(WakeMesh mesh)
     {
-        var (ahead, stern, now) = (Ahead, Stern, App.Clock.GameTime);
+        var now = App.Clock.GameTime;
+        float power = Speed >= 0 ? Power : Power * 0.4f;
         mesh.Begin(Length, Beam);
         for (int row = -1; row <= HullRows; row++)
-        {
-            float behindBow = Length * row / HullRows;
-            float power = Speed >= 0 ? Power : Power * 0.4f;
-            mesh.AddRow(stern + ahead * (Length - behindBow), ahead, behindBow, new Vector2(Spread(behindBow)), power, Strength);
-        }
-
-        var (nearer, behind) = (stern, Length);
+            AddRow(mesh, Length * row / HullRows, power, Strength);
         for (int i = _Track.Count - 1; i > 0; i--)
         {
             var point = _Track[i];
-            float step = Vector2.Distance(nearer, point.Place);
-            if (step < Spacing / 4)
+            if (_Sailed - point.Sailed < Spacing / 4)
                 continue;
-            (nearer, behind) = (point.Place, behind + step);
-
-            // The track's direction is taken over some points, so that the ribbon's far edges do not kink.
-            var before = i + 3 < _Track.Count ? _Track[i + 3].Place : stern + ahead * Spacing * (i + 3 - _Track.Count);
-            Vector2 arriving = point.Place - _Track[Math.Max(i - 3, 0)].Place, leaving = before - point.Place;
             float fade = (1 - Maths.SmoothStep(0.3f, 1, (float)(now - point.Time) / Seconds)) * Maths.SmoothStep(1, 12, i);
-            var spread = InsideTurn(Spread(behind), arriving, leaving);
-            mesh.AddRow(point.Place, (arriving + leaving).Normalized(), behind, spread, point.Power, point.Strength * fade);
+            AddRow(mesh, Length + _Sailed - point.Sailed, point.Power, point.Strength * fade);
         }
+    }
+
+    /// <summary>
+    /// The rows turn slowly from the hull's heading into the track's, which in a turn is another one: else the bow wave broke at the stern.
+    /// </summary>
+    void AddRow(WakeMesh mesh, float behindBow, float power, float strength)
+    {
+        float bend = Length / 2;
+        Vector2 place = LineAt(behindBow), arriving = place - LineAt(behindBow + bend), leaving = LineAt(behindBow - bend) - place;
+        var spread = InsideTurn(Spread(behindBow), arriving, leaving);
+        mesh.AddRow(place, (arriving + leaving).Normalized(), behindBow, _Sailed + Length - behindBow, spread, power, strength);
+    }
+
+    /// <summary>The middle line of hull and wake, straight on beyond both ends.</summary>
+    Vector2 LineAt(float behindBow)
+    {
+        if (behindBow <= Length || _Track.Count < 2)
+            return Stern + Ahead * (Length - behindBow);
+
+        float sailed = _Sailed + Length - behindBow;
+        // The points lie about evenly, so the right one is found in a few steps.
+        int next = Math.Clamp(_Track.Count - (int)((behindBow - Length) / Spacing), 1, _Track.Count);
+        while (next < _Track.Count && _Track[next].Sailed < sailed)
+            next++;
+        while (next > 1 && _Track[next - 1].Sailed > sailed)
+            next--;
+        var (older, newer) = (_Track[next - 1], next < _Track.Count ? _Track[next] : new TrackPoint(Stern, _Sailed, 0, 0, 0));
+        return Vector2.Lerp(older.Place, newer.Place, (sailed - older.Sailed) / Math.Max(newer.Sailed - older.Sailed, 1e-4f));
     }
 
     /// <summary>The widths to port and starboard; towards the middle of a turn the ribbon must end before it folds.</summary>
@@ -117,5 +138,5 @@ public sealed class Wake : SeaFeature
 
     float Spread(float behindBow) => Math.Min(Beam * 1.1f + Length * 0.09f + Math.Max(behindBow, 0) * 0.42f, WidestSpread + Beam);
 
-    internal readonly record struct TrackPoint(Vector2 Place, double Time, float Power, float Strength);
+    internal readonly record struct TrackPoint(Vector2 Place, float Sailed, double Time, float Power, float Strength);
 }

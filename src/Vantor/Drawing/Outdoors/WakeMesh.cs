@@ -21,8 +21,9 @@ sealed class WakeMesh
 
     public void Begin(float length, float beam) => _Hull = (length, beam, _Positions.Count);
 
+    /// <param name="along">The row's place on the ship's way, in metres; what drifts in the water keeps it.</param>
     /// <param name="spread">The ribbon's width to port and to starboard of the track.</param>
-    public void AddRow(Vector2 place, Vector2 ahead, float behindBow, Vector2 spread, float power, float strength)
+    public void AddRow(Vector2 place, Vector2 ahead, float behindBow, float along, Vector2 spread, float power, float strength)
     {
         var starboard = new Vector2(ahead.Y, -ahead.X);
         int first = _Positions.Count;
@@ -31,7 +32,7 @@ sealed class WakeMesh
             float off = side * (side < 0 ? spread.X : spread.Y);
             _Positions.Add((place + starboard * off).AtHeight(0));
             _Places.Add(new Vector4(behindBow, off, side, strength));
-            _Hulls.Add(new Vector4(_Hull.Length, _Hull.Beam / 2, power, 0));
+            _Hulls.Add(new Vector4(_Hull.Length, _Hull.Beam / 2, power, along));
         }
 
         for (int corner = first; corner < first + 2 && first > _Hull.FirstVertex; corner++)
