@@ -98,6 +98,7 @@ public sealed class Seascape : Component
         if (_Picture is null)
             return;
         _Picture.Refine(commands, view, allInSight: App.IsSteady);
+        StopDown(view);
 
         Vector3 sky = _Picture.MeanLight, sun = Sun.Color.Rgb * Sun.Intensity;
         var water = Sea.Look;
@@ -110,6 +111,15 @@ public sealed class Seascape : Component
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
         commands.Globals.Set("_WallLight", WallLight);
         commands.Globals.Set("_WaterFog", InSight((water.Scatter + water.Deep) * lightFromAbove));
+    }
+
+    /// <summary>A telescope towards a low sun sees little but its glow, and unless it is stopped down sea and sky are one white sheet.</summary>
+    void StopDown(CameraView view)
+    {
+        const float Bearable = 1.1f;
+        float glow = _Picture!.AirAhead(view.Forward).Y * view.Post.Exposure;
+        float telescope = Maths.SmoothStep(0.4f, 0.2f, view.Camera.HalfView);
+        view.Post.Exposure *= float.Lerp(1, Maths.AtMost(Bearable / glow, 1), telescope);
     }
 
     /// <summary>Eyes grow used to the dark: without that, a submarine by night or under a snow cloud would be lost in black water.</summary>

@@ -56,6 +56,15 @@ sealed class SkyPicture
         return picture;
     }
 
+    /// <summary>The clear air just above the horizon, where a camera looks.</summary>
+    public Vector3 AirAhead(Vector3 forward)
+    {
+        const int Width = Atmosphere.TableWidth, Row = Atmosphere.TableHeight / 8;
+        float column = Maths.Repeat(MathF.Atan2(forward.X, forward.Z) / MathF.Tau * Width - 0.5f, Width);
+        var row = _Air.Result.AsSpan(Row * Width, Width);
+        return Vector4.Lerp(row[(int)column % Width], row[((int)column + 1) % Width], column % 1).AsVector3();
+    }
+
     /// <summary>What a place of the picture shows. Half of its rows go to the lowest 15 degrees, where the player looks.</summary>
     public static Vector3 Direction(float u, float v)
     {
