@@ -6,6 +6,9 @@ public sealed class Seascape : Component
     /// <summary>Without the light that the sea throws on walls, whoever sails towards the sun would command a black ship.</summary>
     const float WallLight = 0.9f;
 
+    /// <summary>Snow on all sides throws light back, or ships were black on the side away from the sun.</summary>
+    const float SnowLight = 1.3f;
+
     static readonly string[] _Globals =
         ["_SkyDisc", "_FogDensity", "_WaterLight", "_WallLight", "_WaterFog", "_FogBlur", "_NightLightsIntensity", "_SnowCover"];
 
@@ -109,7 +112,7 @@ public sealed class Seascape : Component
         commands.Globals.Set("_NightLightsIntensity", Mood.NightLights);
         commands.Globals.Set("_SnowCover", Mood.SnowCover);
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
-        commands.Globals.Set("_WallLight", WallLight);
+        commands.Globals.Set("_WallLight", WallLight + SnowLight * Mood.SnowCover);
         commands.Globals.Set("_WaterFog", InSight((water.Scatter + water.Deep) * lightFromAbove));
     }
 
