@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using Zeph.Bench;
 
-const string AlikeAtHalfSpeed = "A machine half as fast would say the same.";
 const string MissedAtHalfSpeed = "A machine half as fast would miss as well: ";
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -30,7 +29,7 @@ try
         var report = new Report();
         bench.Run(report);
         Console.WriteLine(report.Missed == 0 ? "\nAll limits are kept." : $"\nLimits missed: {report.Missed}. Is the machine quiet?");
-        Console.WriteLine(report.MissedAtHalfSpeed is [] ? AlikeAtHalfSpeed : MissedAtHalfSpeed + string.Join(", ", report.MissedAtHalfSpeed));
+        Console.WriteLine(AtHalfSpeed(report.MissedAtHalfSpeed));
         return report.Missed == 0 ? 0 : 1;
     }
 }
@@ -44,12 +43,16 @@ catch (PlainException refusal)
 List<string> missedAtHalfSpeed = [];
 List<string> failed = [.. chosen.Where(each => Run(each.Name, SwitchesOf(each.Bench)) != 0).Select(each => each.Name)];
 Console.WriteLine(failed.Count == 0 ? "\nAll benches keep their limits." : $"\nLimits are missed by: {string.Join(", ", failed)}.");
-Console.WriteLine(missedAtHalfSpeed is [] ? AlikeAtHalfSpeed : MissedAtHalfSpeed + string.Join(", ", missedAtHalfSpeed));
+Console.WriteLine(AtHalfSpeed(missedAtHalfSpeed));
 return failed.Count == 0 ? 0 : 1;
+
+static string AtHalfSpeed(List<string> missed) =>
+    missed is [] ? "A machine half as fast would say the same." : MissedAtHalfSpeed + string.Join(", ", missed);
 
 int Run(string name, IEnumerable<string> switches)
 {
-    using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [name, .. switches]) { RedirectStandardOutput = true })!;
+    var start = new ProcessStartInfo(Environment.ProcessPath!, [name, .. switches]) { RedirectStandardOutput = true };
+    using var process = Process.Start(start)!;
     while (process.StandardOutput.ReadLine() is { } line)
     {
         Console.WriteLine(line);

@@ -81,7 +81,7 @@ public sealed class Yardstick
         public abstract void Visit(Thing[] things, int first);
     }
 
-    /// <summary>The compiler makes machine code for each kind. All of it is optimised at once, so that the first reading is like the last.</summary>
+    /// <summary>The compiler makes machine code for each kind, optimised at once, so that the first reading is like the last.</summary>
     sealed class Walk<TKind> : Walk where TKind : struct
     {
         const uint Quarter = uint.MaxValue / 4;
