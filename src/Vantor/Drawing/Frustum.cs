@@ -1,41 +1,38 @@
-using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 
 namespace Vantor.Drawing;
 
-/// <summary>The six planes around what a view-projection matrix shows.</summary>
-public struct Frustum
+/// <summary>The six planes around what a view-projection matrix shows, side by side, so that all are asked at once.</summary>
+public readonly struct Frustum
 {
-    InlineArray6<Vector4> _Planes;
+    /// <summary>The planes' directions and distances. The last two lanes repeat the first.</summary>
+    readonly Vector256<float> _X, _Y, _Z, _W;
 
     public Frustum(in Matrix4x4 viewProjection)
     {
         var columns = Matrix4x4.Transpose(viewProjection);
-        for (int axis = 0; axis < 3; axis++)
+        for (int lane = 0; lane < Vector256<float>.Count; lane++)
         {
-            _Planes[2 * axis] = InMetres(columns.W + columns[axis]);
-            _Planes[2 * axis + 1] = InMetres(columns.W - columns[axis]);
+            var axis = columns[lane / 2 % 3];
+            var plane = InMetres(lane % 2 == 0 ? columns.W + axis : columns.W - axis);
+            (_X, _Y) = (_X.WithElement(lane, plane.X), _Y.WithElement(lane, plane.Y));
+            (_Z, _W) = (_Z.WithElement(lane, plane.Z), _W.WithElement(lane, plane.W));
         }
     }
 
     /// <summary>False only when the box is certainly out of sight.</summary>
-    public readonly bool Touches(Bounds box)
+    public bool Touches(Bounds box)
     {
-        var (center, extents) = (new Vector4(box.Center, 1), box.Size / 2);
-        foreach (var plane in _Planes)
-            if (Vector4.Dot(plane, center) + Vector3.Dot(Vector3.Abs(plane.AsVector3()), extents) < 0)
-                return false;
-        return true;
+        var extents = box.Extents;
+        var reach = Vector256.Abs(_X) * extents.X + Vector256.Abs(_Y) * extents.Y + Vector256.Abs(_Z) * extents.Z;
+        return !Vector256.LessThanAny(DistancesTo(box.Center) + reach, Vector256<float>.Zero);
     }
 
     /// <summary>The same for a ball, which is cheaper.</summary>
-    public readonly bool TouchesBall(Vector3 center, float radius)
-    {
-        var point = new Vector4(center, 1);
-        foreach (var plane in _Planes)
-            if (Vector4.Dot(plane, point) < -radius)
-                return false;
-        return true;
-    }
+    public bool TouchesBall(Vector3 center, float radius) =>
+        !Vector256.LessThanAny(DistancesTo(center), Vector256.Create(-radius));
+
+    Vector256<float> DistancesTo(Vector3 point) => _X * point.X + _Y * point.Y + _Z * point.Z + _W;
 
     /// <summary>A far plane at infinity has no direction, and stays as it is.</summary>
     static Vector4 InMetres(Vector4 plane) => plane.AsVector3().Length() is > 0 and var length ? plane / length : plane;
