@@ -136,6 +136,8 @@ public sealed class ParticleSystem : BillboardRenderer
 
     protected override void Emit(BillboardBatch batch)
     {
+        if (Count == 0)
+            return;
         var toWorld = MovesWithObject ? Transform.Matrix : Matrix4x4.Identity;
         foreach (ref readonly var particle in Particles)
         {
@@ -143,9 +145,9 @@ public sealed class ParticleSystem : BillboardRenderer
                 continue;
             float life = 1 - particle.RemainingLifetime / particle.Lifetime;
             float size = particle.StartSize * SizeOverLife.Evaluate(life) / 2;
-            var position = Vector3.Transform(particle.Position, toWorld);
-            var way = Vector3.TransformNormal(particle.Velocity, toWorld) * Stretch / 2;
-            float length = size + way.Length();
+            var position = MovesWithObject ? Vector3.Transform(particle.Position, toWorld) : particle.Position;
+            var way = Stretch > 0 ? Vector3.TransformNormal(particle.Velocity, toWorld) * Stretch / 2 : Vector3.Zero;
+            float length = Stretch > 0 ? size + way.Length() : size;
             if (!batch.Shows(position, length))
                 continue;
 
@@ -161,28 +163,33 @@ public sealed class ParticleSystem : BillboardRenderer
             else if (Stretch > 0)
                 batch.Plume(position, way, length, size, color.Rgb, color.A, particle.Picture);
             else
-                batch.Puff(position, size, color.Rgb, color.A, turn, particle.Picture, glow, HeatOverLife.Evaluate(life));
+                batch.Puff(position, size, color.Rgb, color.A, turn, particle.Picture, glow, glow > 0 ? HeatOverLife.Evaluate(life) : 0);
         }
     }
 
     void Move(float seconds)
     {
+        if (Count == 0)
+            return;
         var particles = Particles;
         var toWorld = MovesWithObject ? Transform.Matrix : Matrix4x4.Identity;
         float keptSpeed = MathF.Exp(-Drag * seconds);
+        var push = Acceleration * seconds;
         int kept = 0;
-        foreach (ref var particle in particles)
+        for (int i = 0; i < particles.Length; i++)
         {
+            ref var particle = ref particles[i];
             particle.RemainingLifetime -= seconds;
-            particle.Velocity = (particle.Velocity + Acceleration * seconds) * keptSpeed;
+            particle.Velocity = (particle.Velocity + push) * keptSpeed;
             particle.Position += particle.Velocity * seconds;
             particle.Rotation += particle.Spin * seconds;
-            float height = CollisionPlane is { } plane ? Plane.DotCoordinate(plane, Vector3.Transform(particle.Position, toWorld)) : 0;
+            var position = MovesWithObject ? Vector3.Transform(particle.Position, toWorld) : particle.Position;
+            float height = CollisionPlane is { } plane ? Plane.DotCoordinate(plane, position) : 0;
             bool bounces = height < 0 && Bounce > 0 && !MovesWithObject;
             if (bounces)
                 Rebound(ref particle, CollisionPlane!.Value.Normal, height);
-            if (particle.RemainingLifetime > 0 && (height >= 0 || bounces))
-                particles[kept++] = particle;
+            if (particle.RemainingLifetime > 0 && (height >= 0 || bounces) && kept++ != i)
+                particles[kept - 1] = particle;
         }
 
         CollectionsMarshal.SetCount(_Particles, kept);
