@@ -217,9 +217,9 @@ void main() {
         albedo = mix(mix(albedo, vec3(0.13, 0.12, 0.115), 0.6 * edge * fine.r), inside, hole);
         roughness = mix(roughness, 0.85, max(soot, hole));
         f0 *= 1.0 - 0.9 * max(0.6 * soot, hole);
-        // What smoulders behind the holes tells of them by night.
+        // What smoulders behind the holes tells of them by night, as far as the sea does not reach.
         float breath = 0.65 + 0.35 * sin(_Time * 1.3 + 30.0 * clouds.r);
-        float embers = _Embers * breath * ramp(-0.05, 0.35, torn) * ramp(0.42, 0.7, fine.r);
+        float embers = _Embers * breath * ramp(0.0, 0.1, vPosition.y) * ramp(-0.05, 0.35, torn) * ramp(0.42, 0.7, fine.r);
         glow = glow * (1.0 - 0.75 * soot) + vec3(1.0, 0.16, 0.018) * (0.2 + 0.5 * _NightLightsIntensity) * embers * _Emission;
     }
 

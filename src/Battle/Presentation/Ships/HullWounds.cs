@@ -14,6 +14,9 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>The share of a hull's length that burns around a wound through which she lost all her health.</summary>
     const float Reach = 0.33f;
 
+    /// <summary>The share of a hull's length from its middle within which wounds smoke.</summary>
+    const float BurnsWithin = 0.34f;
+
     /// <summary>Repairs close a wound, but leave this share of its scorched paint.</summary>
     const float Scar = 0.45f;
 
@@ -103,8 +106,10 @@ sealed class HullWounds(ShipLayout layout)
                 chosen = i;
         }
 
+        // At the narrow ends it would burn beside the hull.
         var place = _Wounds[chosen].Place;
-        return new Vector3(0.7f * place.X, layout.FloorAt(0.7f * place.X, place.Z), place.Z);
+        float x = 0.7f * place.X, z = Math.Clamp(place.Z, -BurnsWithin * layout.Shape.Length, BurnsWithin * layout.Shape.Length);
+        return new Vector3(x, layout.FloorAt(x, z), z);
     }
 
     /// <summary>From 0 to 1: how much soot lies on what stands at a place of the hull.</summary>
