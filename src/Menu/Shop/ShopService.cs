@@ -225,9 +225,13 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     {
         string currency = _Localization.Get(SharedStringKeys.GetItemNameKey(priceId));
         string missing = (priceCount - GetCurrencyCount(priceId)).ToSpacedString();
+
+        // Whoever is new would else take the shop for the only place to get what every battle pays.
+        bool isEarned = priceId is CurrencyConstants.SoftCurrencyItemId or CurrencyConstants.UpgradeCurrencyItemId;
         var question = new DialogWindow.SetupData(
             _Localization.Format(SharedStringKeys.NotEnough, currency),
             _Localization.Format(SharedStringKeys.NotEnoughMoney, currency, missing),
+            isEarned ? _Localization.Get(MenuStringKeys.GetItemHistoryDescriptionKey(priceId)) : "",
             OkText: _Localization.Get(SharedStringKeys.GoToShop));
         goToShopCallback ??= () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(priceId)));
         DialogWindow.Ask(_Windows, WindowsParameters.Default, question, goToShopCallback);

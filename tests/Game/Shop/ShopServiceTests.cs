@@ -91,6 +91,14 @@ public sealed class ShopServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_short_of_silver_reads_that_every_battle_pays_it()
+    {
+        Shop.ShowNotEnoughMoney(Silver, int.MaxValue);
+        var texts = _Game.InFront<DialogWindow>().Object.FindAll<Text>(Scope.Descendants);
+        Assert.Contains(texts, text => text.Value == "Earned in every battle, and spent on ships and weapons.");
+    }
+
+    [Fact]
     public void Tokens_that_a_new_player_may_not_see_open_no_empty_window_and_hold_up_nobody()
     {
         bool goesOn = false;
