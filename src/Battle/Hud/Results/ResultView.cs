@@ -1,6 +1,5 @@
 using Quill.Protocol.Snapshots;
 using Vantor.Interface;
-using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Signals;
 
@@ -41,7 +40,7 @@ public sealed class ResultView
         var score = parent.Box("afloat").At(Anchor.Top, 0, 40).Sized(280, 120);
         _Allies = BuildScore(score, Anchor.TopLeft, Palette.Ally, "Game/Hud/Allies");
         _Enemies = BuildScore(score, Anchor.TopRight, Palette.Enemy, "Game/Hud/Enemies");
-        score.Plate(HudKit.White(0.25f), Contour.Raked(3)).Sized(30, 60).At(Anchor.Top, 0, 12);
+        score.Label("", TextStyle.Label, Palette.TextMid).Says("Game/Hud/Afloat").Rimmed().At(Anchor.Top, 0, 32);
     }
 
     public string Title => _Title.Value;
