@@ -37,7 +37,7 @@ public sealed class ShipTitle : ScreenWidget
         title._ClassIcon = kind.Icon("ship");
         title._Class = kind.Label("", TextStyle.Label);
 
-        var grade = Chip(row);
+        var grade = Chip(row).WithHint("Menu/ItemInfo/RankHint");
         grade.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Rank");
         title._Rank = ItemRankView.Build(grade);
         title._Upgrades = grade.Label("", TextStyle.Figure(18), Palette.Warn);
