@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using TamberLib.Equipment;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Cards;
 using Zeph.Hangar.Widgets;
 using Zeph.Items.Stats;
 using Zeph.Localization;
@@ -28,6 +29,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly Container _Container = null!;
 
     readonly DefaultChangeSlotStrategy _DefaultStrategy = new();
@@ -124,6 +126,8 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         IChangeSlotStrategy strategy = Slot.SlotType == EquipmentSlotType.Camouflage ? _CamouflageStrategy : _DefaultStrategy;
         var offers = strategy.GetRelevantItems(Slot, _ShipId).Take(strategy.RecommendationsCount);
         _Panel.RecommendedItems.Show([.. offers], areInventoryItems: false);
+        foreach (var offer in _Panel.RecommendedItems.Views)
+            offer.Card.Mark = _ShopService.CheckAvailability(offer.ItemId!, out _) ? CardMark.None : CardMark.Locked;
         SelectItem(CurrentItemId, owned: true);
     }
 

@@ -2,6 +2,7 @@ using TamberLib.Shop;
 using TamberLib.Upgrades;
 using Vantor.Controls;
 using Zeph.CameraControl;
+using Zeph.Cards;
 using Zeph.Contexts.Transitions;
 using Zeph.Core;
 using Zeph.Hangar;
@@ -194,6 +195,17 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(fitted, Slots.GetEquippedItemId(GunSlot));
         _Game.Press(Key.Escape);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
+    }
+
+    [Fact]
+    public void A_recommendation_for_higher_levels_wears_the_lock_that_it_has_in_the_armoury()
+    {
+        OpenSlot(GunSlot);
+        _Game.Click("Replace");
+        var offers = SlotPanel.RecommendedItems.Views;
+        Assert.Contains(offers, offer => offer.Card.Mark == CardMark.Locked);
+        Assert.All(offers, offer => Assert.Equal(
+            _Game.Get<ShopService>().CheckAvailability(offer.ItemId!, out _), offer.Card.Mark == CardMark.None));
     }
 
     [Fact]
