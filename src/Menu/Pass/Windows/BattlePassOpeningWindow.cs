@@ -6,6 +6,7 @@ using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
+using Zeph.UI.Timers;
 
 namespace Zeph.Pass.Windows;
 
@@ -20,6 +21,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
     [Dependency] readonly ILocalization _Localization = null!;
 
     WindowFrame _Frame = null!;
+    Countdown _TimeLeft = null!;
 
     public Button OkButton { get; private set; } = null!;
 
@@ -28,7 +30,10 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
     protected override void Build()
     {
         _Frame = this.Window("", 1040, CloseWindow);
-        _Frame.Title.Says("Pass/Opening/Title");
+        _Frame.Title.Says("Menu/UIStates/BattlePassUIState");
+
+        // A newcomer meets the season on any of its days.
+        _TimeLeft = Countdown.Build(_Frame.Footer.Row().Grow(), sentenceKey: "Pass/TimeLeft");
         OkButton = _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary, "pass").Says("Pass/Opening/View");
     }
 
@@ -47,6 +52,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
             banner.ShowReward(grandest);
         }
 
+        _TimeLeft.To(_Pass.SeasonEndTime);
         RewardCards.Build(_Frame.Body.Row(along: Align.Center), CardHeight).Show(featured);
         OkButton.Select();
     }
