@@ -129,6 +129,17 @@ public sealed class PassScreenTests
     }
 
     [Fact]
+    public void The_tile_of_the_day_counts_no_challenge_that_only_a_pass_pays()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        var dailies = game.Pass.CurrentDailyChallenges;
+        int open = dailies.Count(daily => !game.Pass.NeedsPass(daily.Id));
+        Assert.InRange(open, 1, dailies.Count - 1);
+        var texts = game.Get<MenuBattlePassService>().PortWidget!.Object.FindAll<Text>(Scope.Descendants);
+        Assert.Contains(texts, text => text.Value.EndsWith($" / {open}", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_season_is_not_presented_with_a_ship_that_the_player_has_already()
     {
         using var game = Seasoned.Start(stages: 1);

@@ -61,9 +61,10 @@ public sealed class MainPanelBattlePassWidget : PassWidget
 
     void RefreshPreviews()
     {
-        var dailies = _Pass.CurrentDailyChallenges;
+        // What only a pass pays is no task of the day for a player without one.
+        var dailies = _Pass.CurrentDailyChallenges.FindAll(daily => !_Pass.NeedsPass(daily.Id));
         var open = dailies
-            .Where(daily => !daily.RewardClaimed && !_Pass.NeedsPass(daily.Id))
+            .Where(daily => !daily.RewardClaimed)
             .Select(daily => _Pass.GetDailyChallengeDef(daily.Id)!)
             .OrderByDescending(def => def.ShareDone(_Challenges.GetChallengeProgress(def.Id)))
             .Take(_RookiePathService.RookiePathActive ? 1 : MostPreviews)
