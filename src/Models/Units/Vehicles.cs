@@ -64,7 +64,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
             mesh.Turning(name, new(0.22f, BeltRadius, z), Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, build);
     }
 
-    /// <summary>Two half circles and the stretches between them. The links are counted the way that the belt runs when it drives ahead.</summary>
+    /// <summary>Two half circles and the stretches between them. Its links are counted the way that it runs when it drives ahead.</summary>
     static void Belt(MeshBuilder belt)
     {
         const int bends = 6;

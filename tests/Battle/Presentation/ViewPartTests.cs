@@ -152,8 +152,9 @@ public sealed class ViewPartTests : IDisposable
     public void Each_belt_runs_as_far_as_its_own_side_comes_over_the_ground(float speed, float turn, float port, float starboard)
     {
         var vehicle = _Root.Add<VehicleSpeedAnimationView>();
-        var belts = new[] { -0.5f, 0.5f }.Select(side =>
-            _Root.AddPoint(UnitBuilder.Belt, new Vector3(side, 0, 0)).Object.Add(new BeltDrive { Vehicle = vehicle, LinkLength = 0.1f })).ToArray();
+        BeltDrive AddBelt(float side) => _Root.AddPoint(UnitBuilder.Belt, new Vector3(side, 0, 0)).Object
+            .Add(new BeltDrive { Vehicle = vehicle, LinkLength = 0.1f });
+        BeltDrive[] belts = [AddBelt(-0.5f), AddBelt(0.5f)];
         _App.Step();
         Drive();
         Assert.Equal((port, starboard), (MathF.Round(belts[0].Run), MathF.Round(belts[1].Run)));
