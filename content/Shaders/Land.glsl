@@ -12,12 +12,25 @@ uniform vec4 _Cover;
 uniform sampler2D _Stone;
 
 #ifdef FRAGMENT
-// Broken rock on the two upright planes through a place: xyz is how the face leans, w how light it is.
-vec4 stone(vec2 p, float y, float side, vec2 size) {
-    vec4 east = texture(_Stone, vec2(p.x, y) / size), north = texture(_Stone, vec2(p.y, y) / size);
-    vec2 seen = vec2(1.0 - side, side);
-    vec3 lean = vec3((east.r - 0.5) * seen.x, dot(vec2(east.g, north.g) - 0.5, seen), (north.r - 0.5) * seen.y);
-    return vec4(-lean, dot(vec2(east.b * (0.6 + 0.4 * east.a), north.b * (0.6 + 0.4 * north.a)), seen));
+// Broken rock, seen along the axis that the ground faces, and blended only where two of them meet: xyz is how the face leans, w how
+// light it is. The level is that of a tile one metre wide.
+vec4 stone(vec3 q, vec3 facing, float size, float level) {
+    level -= log2(size);
+    vec4 sum = vec4(0.0);
+    q /= size;
+    if (facing.x > 0.0) {
+        vec4 east = textureLod(_Stone, q.zy, level);
+        sum += facing.x * vec4(0.0, 0.5 - east.gr, east.b * (0.5 + 0.5 * east.a));
+    }
+    if (facing.y > 0.0) {
+        vec4 top = textureLod(_Stone, q.xz, level);
+        sum += facing.y * vec4(0.5 - top.r, 0.0, 0.5 - top.g, top.b * (0.5 + 0.5 * top.a));
+    }
+    if (facing.z > 0.0) {
+        vec4 north = textureLod(_Stone, q.xy, level);
+        sum += facing.z * vec4(0.5 - north.rg, 0.0, north.b * (0.5 + 0.5 * north.a));
+    }
+    return sum;
 }
 
 // Hedges, and between them pasture, corn and stubble.
@@ -40,16 +53,35 @@ void main() {
     vec4 broad = texture(_SurfaceNoise, p * 0.0031), middle = texture(_SurfaceNoise, p * 0.021 + 0.2);
     vec4 fine = texture(_SurfaceNoise, p * 0.13);
 
-    // Walls are seen from the side, and blend the two upright planes. They lean from place to place, and the finer pattern is turned
-    // against the coarser one, or the tiles would show; leaning more than gently would draw the rock out into swirls.
-    float side = ramp(0.42, 0.58, sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001));
+    // In a sharp gully the smooth normal strays far from the triangle, whose own sets it right.
+    vec3 upright = cross(dFdx(vPosition), dFdy(vPosition));
+    vec3 facing = n + 0.4 * upright * sign(dot(upright, n)) / max(length(upright), 1e-12);
+    facing *= facing;
+    facing = max(facing - max(facing.x, max(facing.y, facing.z)) + 0.25, 0.0);
+    facing /= facing.x + facing.y + facing.z;
     vec2 shift = 45.0 * sin(p * mat2(0.0023, 0.0019, -0.0021, 0.0026)) + 7.0 * sin(p.yx * 0.011);
-    vec4 mass = stone(p, y + shift.x, side, vec2(137.0, 190.0));
-    vec4 face = stone(p + 0.17 * y, y + shift.y, side, vec2(41.0, 53.0));
+    vec3 at = vec3(p.x, y * 0.8, p.y), across = dFdx(at), up = dFdy(at);
+    // Between the longer and the shorter side of what a pixel covers, or walls seen edge-on would blur.
+    vec2 sides = vec2(dot(across, across), dot(up, up)) + 1e-12;
+    float longer = max(sides.x, sides.y), shorter = min(sides.x, sides.y), level = 0.375 * log2(longer) + 0.125 * log2(shorter) + 9.0;
+    // The pattern leans from place to place, and each size of it otherwise, or the tiles would show; leaning more than gently would draw
+    // the rock out into swirls. What is level and what is green is spared the reading.
+    vec4 mass = vec4(0.0, 0.0, 0.0, 0.39), face = mass, grit = mass, tufts = vec4(0.5), crowns = tufts;
+    if (slope > 0.03) face = stone(at + vec3(0.17 * y, shift.y, 0.17 * y), facing, 41.0, level);
+    float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.w - 0.39) * 0.4);
+    if (rocky > 0.0) {
+        mass = stone(at + vec3(0.0, shift.x, 0.0), facing, 173.0, level);
+        grit = stone(at + vec3(0.0, 0.21 * (p.x + p.y), 0.0), facing, 8.3, level);
+    }
+    if (rocky < 1.0 || _Cover.y > 0.0) {
+        tufts = textureLod(_SurfaceNoise, mat2(0.8, 0.6, -0.6, 0.8) * p * 0.23 + 0.4 * middle.rb, level - 3.1);
+        crowns = textureLod(_Stone, p / 58.0 + fine.rg * 0.05, level - 5.9);
+    }
+
     // Chalk is soft: rain has washed its blocks and cracks away, which would look like marble.
     float worn = 0.75 * ramp(0.3, 0.6, _Rock.g);
-    vec2 blocks = mix(vec2(mass.w, face.w), vec2(0.3), worn);
-    vec3 rock = _Rock * (0.42 + 1.2 * blocks.x) * (0.36 + 1.3 * blocks.y) * (0.8 + 0.4 * fine.g);
+    vec2 blocks = mix(vec2(mass.w, face.w), vec2(0.42), worn);
+    vec3 rock = _Rock * (0.25 + 1.25 * blocks.x) * (0.2 + 1.4 * blocks.y) * mix(0.45 + 1.7 * grit.w, 1.2, 0.6 * worn);
     // Water has drawn dark streaks down the walls, and lichen grows in patches.
     float streak = texture(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017).r;
     rock *= mix(0.72 + 0.56 * ramp(0.3, 0.65, streak), 1.0, 0.5 * worn);
@@ -63,12 +95,9 @@ void main() {
     vec3 sand = _Sand * (0.85 + 0.3 * middle.r) * (0.93 + 0.14 * fine.g);
     vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.5 + 0.5 * fine.r + 0.5 * fine.g);
     // Scrub and herbs between the dry stalks: many small tufts, since a few wide ones look like blots from near.
-    vec2 q = mat2(0.8, 0.6, -0.6, 0.8) * p;
-    vec4 tufts = texture(_SurfaceNoise, q * 0.23 + 0.4 * middle.rb);
     float scrub = ramp(0.36, 0.66, tufts.r * 0.5 + fine.r * 0.2 + middle.r * 0.3);
     grass = mix(grass * (0.8 + 0.4 * tufts.g), _Grass * (0.35 + 0.7 * tufts.r), scrub * 0.75);
     // Between the trees stands a thicket: round crowns with dark gaps.
-    vec4 crowns = texture(_Stone, p / 58.0 + fine.rg * 0.05);
     float thicket = ramp(0.12, 0.4, vColor.g + (crowns.b - 0.5) * 0.6);
     grass = mix(grass, _Grass * (0.15 + 3.4 * crowns.b * crowns.b) * (0.55 + 0.45 * crowns.a) * (0.3 + 0.8 * fine.r), thicket);
 
@@ -76,17 +105,16 @@ void main() {
     if (_Cover.z > 0.0)
         grass = mix(grass, fields(grass, p, fine.r, length(fwidth(p))), _Cover.z * ramp(0.1, 0.03, slope) * (1.0 - sat(vColor.g * 2.0)) * ramp(12.0, 30.0, y));
 
-    float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.w - 0.39) * 0.4);
     vec3 albedo = mix(mix(sand, grass, ramp(2.8, 4.2, y + (middle.r - 0.5) * 5.0 + (fine.r - 0.5) * 2.0)), rock, rocky);
     float snow = max(_Cover.w, _SnowCover) * ramp(0.42, 0.34, slope + (face.w - 0.39) * 0.35 - 0.3 * face.y) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 3.0 * thicket;
-    vec3 bumps = mix(soil, (mass.xyz * 1.7 + face.xyz * 1.6) * (1.0 - worn), rocky);
-    float open = vColor.r * (1.0 + (1.0 - snow) * max(rocky * (_WallLight + 0.5 * _NightLightsIntensity), hillsideLight()));
+    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 2.0 * thicket;
+    vec3 bumps = mix(soil, (mass.xyz + face.xyz * 0.9 + grit.xyz * 0.6) * (1.0 - worn), rocky);
+    float open = mix(vColor.r, 1.0, 0.45 * rocky) * (1.0 + (1.0 - snow) * max(rocky * (_WallLight + 0.5 * _NightLightsIntensity), hillsideLight()));
     // What leans down in a crack faces other rock, not the sea, whose light would run through a shaded wall in blue veins.
-    open *= 1.0 - 0.75 * rocky * sat(-1.5 * bumps.y);
+    open *= 1.0 - 0.6 * rocky * sat(-bumps.y);
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);
 #endif
 }

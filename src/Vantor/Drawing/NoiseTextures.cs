@@ -123,22 +123,27 @@ public static class NoiseTextures
             for (int x = 0; x < Size; x++)
             {
                 var point = new Vector3(x, y, 0) / Size;
-                point += new Vector3(TilingNoise.Fractal(warpX, point), TilingNoise.Fractal(warpY, point), 0) * 0.025f;
+                point += new Vector3(TilingNoise.Fractal(warpX, point), TilingNoise.Fractal(warpY, point), 0) * 0.013f;
                 var (broad, broadEdge) = large.Blocks(point);
                 var (middle, middleEdge) = medium.Blocks(point);
-                var (fine, fineEdge) = small.Blocks(point);
+                var (fine, _) = small.Blocks(point);
                 float rough = TilingNoise.Fractal(grain, point);
-                float crack = MathF.Min(Maths.SmoothStep(0, 0.05f, broadEdge), 0.4f + 0.6f * Maths.SmoothStep(0, 0.12f, middleEdge));
-                float light = 0.5f + 0.22f * broad + 0.3f * middle + 0.22f * fine + 0.4f * rough;
-                stone[y * Size + x] = (broad + 0.42f * middle + 0.17f * fine + 0.16f * rough, light * (0.75f + 0.25f * fineEdge), crack);
+                float height = broad + 0.45f * middle + 0.2f * fine + 0.22f * rough;
+
+                // Only some blocks have come apart: a crack round each would look like a net.
+                float apart = Maths.SmoothStep(-0.05f, 0.15f, TilingNoise.Fractal(warpX, new Vector3(point.Y, point.X, 0)));
+                float crack = MathF.Min(Maths.SmoothStep(0, 0.1f, broadEdge), 0.3f + 0.7f * Maths.SmoothStep(0, 0.16f, middleEdge));
+                float light = 0.5f + 0.25f * broad + 0.25f * middle + 0.2f * fine + 0.4f * rough;
+                stone[y * Size + x] = (height, light, float.Lerp(1, crack, apart));
             }
         });
         return Picture("Stone", Size, TextureWrap.Repeat, (index, _) =>
         {
+            const float Steepness = 7;
             int x = index % Size, row = index - x;
             float across = stone[row + (x + 1) % Size].Height - stone[row + (x + Size - 1) % Size].Height;
             float up = stone[(index + Size) % stone.Length].Height - stone[(index + stone.Length - Size) % stone.Length].Height;
-            return new Color(0.5f + across * 2.2f, 0.5f + up * 2.2f, stone[index].Light, stone[index].Crack);
+            return new Color(0.5f + across * Steepness, 0.5f + up * Steepness, stone[index].Light, stone[index].Crack);
         });
     }
 

@@ -69,27 +69,29 @@ sealed class TilingNoise
         return MathF.Sqrt(nearest);
     }
 
-    /// <summary>Broken blocks, one to a cell, for flat pictures: how far each face stands out, leaning its own way, and how near its edge is.</summary>
+    /// <summary>
+    /// Hewn blocks, about one to a cell, for flat pictures: how far the rock stands out, and how near the next block is. Each has a flat
+    /// top and slopes that fall to all sides, and whichever is highest is seen, so that no face ends in a step.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public (float Height, float ToEdge) Blocks(Vector3 point)
     {
+        const float Top = 0.2f, Fall = 1.3f;
         var inside = Locate(point, out int x, out int y, out _);
-        var (nearest, second, height) = (4f, 4f, 0f);
+        var (highest, second) = (-9f, -9f);
         for (int j = -1; j <= 1; j++)
         for (int i = -1; i <= 1; i++)
         {
             var own = At(x + i, y + j, 0);
             var way = new Vector3(i, j, 0) + own - inside;
-            float distance = way.LengthSquared();
-            second = float.MinNative(second, float.MaxNative(nearest, distance));
-            if (distance >= nearest)
-                continue;
-            nearest = distance;
-            float tilt = own.X * 37 % 1, fall = own.Y * 53 % 1, stand = (own.X + own.Y) * 71 % 1;
-            height = stand - 0.5f + (tilt - 0.5f) * way.X + (fall - 0.5f) * way.Y;
+            float turn = own.X * 37 % 1 - 0.5f, tilt = own.Y * 53 % 1 - 0.5f, stand = (own.X + own.Y) * 71 % 1 - 0.5f;
+            float across = MathF.Abs(way.X + turn * way.Y), along = MathF.Abs(way.Y - turn * way.X);
+            float height = 0.5f * stand + 0.5f * tilt * (way.X + way.Y) - Fall * float.MaxNative(Top, float.MaxNative(across, along));
+            second = float.MaxNative(second, float.MinNative(highest, height));
+            highest = float.MaxNative(highest, height);
         }
 
-        return (height, MathF.Sqrt(second) - MathF.Sqrt(nearest));
+        return (highest + 0.5f, highest - second);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
