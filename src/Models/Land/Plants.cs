@@ -24,8 +24,8 @@ static class Plants
             case Prop.Fir: Fir(mesh, ref random, size, leaves with { Color = leaves.Color * _Needles }); break;
             case Prop.Palm: Palm(mesh, ref random); break;
             case Prop.Pine: Pine(mesh, ref random, size, leaves.Shade(0.8f)); break;
-            case Prop.Cypress: Lump(mesh, ref random, leaves.Shade(0.55f), -Vector3.UnitY * 0.1f, size * 0.5f, 5.5f); break;
-            case Prop.Bush: Lump(mesh, ref random, leaves, Vector3.Zero, size * 0.55f, 0.7f); break;
+            case Prop.Cypress: Crown(mesh, ref random, leaves.Shade(0.55f), -Vector3.UnitY * size * 0.6f, size * 0.6f, 5f); break;
+            case Prop.Bush: Crown(mesh, ref random, leaves, Vector3.Zero, size * 0.55f, 0.7f); break;
             case Prop.Snag: Snag(mesh, ref random); break;
             case Prop.Reeds: Blades(mesh, ref random, leaves.Shade(1.3f).As(Surface.Plain), count: 7, height: 0.34f, width: 0.05f); break;
             case Prop.Kelp: Blades(mesh, ref random, _Kelp, count: 5, height: 3.4f, width: 0.16f); break;
@@ -35,7 +35,7 @@ static class Plants
         }
     }
 
-    /// <summary>A ragged ball of twenty triangles.</summary>
+    /// <summary>A ragged stone of twenty triangles.</summary>
     public static void Lump(MeshBuilder mesh, ref SeededRandom random, Finish finish, Vector3 foot, float radius, float tallness)
     {
         const int Sides = 5;
@@ -51,28 +51,59 @@ static class Plants
             Add(new Vector3(cos * reach, (isUpper ? 0.5f : -0.3f) + random.Range(-0.12f, 0.12f), sin * reach), isUpper ? 1 : 0.62f);
         }
 
-        int bottom = Add(-Vector3.UnitY, 0.35f);
-        for (int i = 0; i < Sides; i++)
-        {
-            int upper = top + 1 + i, nextUpper = top + 1 + (i + 1) % Sides;
-            mesh.Triangle(top, upper, nextUpper);
-            mesh.Quad(upper, upper + Sides, nextUpper + Sides, nextUpper);
-            using var underside = mesh.Detail();
-            mesh.Triangle(bottom, upper + Sides, nextUpper + Sides);
-        }
+        Skin(mesh, top, Sides, Add(-Vector3.UnitY, 0.35f));
 
         int Add(Vector3 direction, float light) =>
             mesh.Add(middle + direction * size, direction + Vector3.UnitY * 0.2f, finish.Shade(light));
     }
 
+    /// <summary>
+    /// Twenty triangles round a crown of leaves. Their normals are the way from its middle, by which each pixel finds the round crown
+    /// inside, so that its outline is torn by leaves and not by triangles.
+    /// </summary>
+    static void Crown(MeshBuilder mesh, ref SeededRandom random, Finish leaves, Vector3 foot, float radius, float tallness)
+    {
+        // As the shader has it.
+        const float Hull = 1.22f, Fullness = 1.15f;
+        const int Sides = 5;
+        var size = new Vector3(radius, radius * tallness, radius) * Hull * Fullness;
+        var middle = foot + Vector3.UnitY * radius * tallness * 0.7f;
+        var (ringHeight, ringRadius) = (1 / MathF.Sqrt(5), 2 / MathF.Sqrt(5));
+        float turn = random.Range(0, MathF.Tau);
+        int top = Add(Vector3.UnitY);
+        for (int i = 0; i < 2 * Sides; i++)
+        {
+            bool isUpper = i < Sides;
+            var (sin, cos) = MathF.SinCos(turn + (i + (isUpper ? 0 : 0.5f)) * MathF.Tau / Sides);
+            Add(new Vector3(cos * ringRadius, isUpper ? ringHeight : -ringHeight, sin * ringRadius));
+        }
+
+        Skin(mesh, top, Sides, Add(-Vector3.UnitY));
+
+        int Add(Vector3 direction) => mesh.Add(middle + direction * size, direction, leaves.As(Surface.Crown));
+    }
+
+    /// <summary>Joins a top, an upper and a lower ring after it, and a bottom, which is not seen from afar.</summary>
+    static void Skin(MeshBuilder mesh, int top, int sides, int bottom)
+    {
+        for (int i = 0; i < sides; i++)
+        {
+            int upper = top + 1 + i, nextUpper = top + 1 + (i + 1) % sides;
+            mesh.Triangle(top, upper, nextUpper);
+            mesh.Quad(upper, upper + sides, nextUpper + sides, nextUpper);
+            using var underside = mesh.Detail();
+            mesh.Triangle(bottom, upper + sides, nextUpper + sides);
+        }
+    }
+
     static void Tree(MeshBuilder mesh, ref SeededRandom random, float radius, Finish leaves)
     {
-        Lump(mesh, ref random, leaves, Vector3.UnitY * radius * 0.4f, radius, random.Range(0.9f, 1.2f));
+        Crown(mesh, ref random, leaves, Vector3.UnitY * radius * 0.4f, radius, random.Range(0.9f, 1.2f));
         using var detail = mesh.Detail();
         for (int i = 0; i < (radius > 0.42f ? 2 : 1); i++)
         {
             var beside = (random.OnUnitCircle() * radius * 0.75f).AtHeight(radius * 0.1f);
-            Lump(mesh, ref random, leaves.Shade(random.Range(0.8f, 1.25f)), beside, radius * random.Range(0.55f, 0.8f), 1);
+            Crown(mesh, ref random, leaves.Shade(random.Range(0.8f, 1.25f)), beside, radius * random.Range(0.55f, 0.8f), 1);
         }
     }
 
@@ -109,11 +140,12 @@ static class Plants
     static void Pine(MeshBuilder mesh, ref SeededRandom random, float radius, Finish needles)
     {
         float height = radius * random.Range(2.2f, 3f);
-        Lump(mesh, ref random, needles, Vector3.UnitY * height * 0.82f, radius * 1.35f, 0.42f);
+        Crown(mesh, ref random, needles, Vector3.UnitY * height * 0.82f, radius * 1.35f, 0.42f);
         using var detail = mesh.Detail();
         var lean = (random.InsideUnitCircle() * radius * 0.3f).AtHeight(0);
         mesh.Rod(_Bark, lean, Vector3.UnitY * height, 0.05f * height);
-        Lump(mesh, ref random, needles.Shade(1.2f), (random.OnUnitCircle() * radius * 0.8f).AtHeight(height * 0.72f), radius * 0.8f, 0.45f);
+        var beside = (random.OnUnitCircle() * radius * 0.7f).AtHeight(height * 0.76f);
+        Crown(mesh, ref random, needles.Shade(1.2f), beside, radius * 0.8f, 0.45f);
     }
 
     static void Palm(MeshBuilder mesh, ref SeededRandom random)
