@@ -8,7 +8,8 @@ using Zeph.Models;
 namespace Zeph.Gallery.Models;
 
 /// <summary>
-/// A scene on the open sea. <c>--mood NAME</c> changes the weather, <c>--view "x y z x y z"</c> where it is seen from and to.
+/// A scene on the open sea. <c>--mood NAME</c> changes the weather, <c>--view "x y z x y z"</c> where it is seen from and to, and
+/// <c>--lens DEGREES</c> how far it is zoomed in.
 /// </summary>
 abstract class SeaScene : GalleryScene
 {
@@ -19,6 +20,8 @@ abstract class SeaScene : GalleryScene
         if (Option("--view")?.Split(' ').Select(float.Parse).ToArray() is { Length: 6 } view)
             (from, to) = (new Vector3(view), new Vector3(view.AsSpan(3)));
         Object.Add(new Seascape { Mood = Mood.Load(Option("--mood") ?? mood) });
+        if (Option("--lens") is { } lens)
+            fieldOfView = float.Parse(lens);
         var camera = new SceneObject("Camera", Object).Add(new Camera { FieldOfView = fieldOfView });
         camera.Transform.Position = from;
         camera.Transform.LookAt(to);
