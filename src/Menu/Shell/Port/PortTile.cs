@@ -8,6 +8,8 @@ public sealed class PortTile : Widget
     /// <summary>Of the art of a tile that has its row for itself.</summary>
     const float WideArt = 150;
 
+    const float FaintSymbol = 0.3f;
+
     Shape _Plate = null!, _Glow = null!;
 
     public required Button Button { get; init; }
@@ -61,19 +63,22 @@ public sealed class PortTile : Widget
         });
     }
 
-    /// <summary>Large in the middle of the light; on a tile that shares its row small in the corner, beside the lines.</summary>
+    /// <summary>In the middle of the light; on a tile that shares its row faint behind the lines, which need all of the width.</summary>
     public Icon AddSymbol(string name)
     {
         var symbol = Art.Icon(name);
+        var group = symbol.Add(new CanvasGroup());
         Art.SizeChanged += Place;
         return symbol;
 
         void Place()
         {
-            if (Art.Size.X >= WideArt)
+            bool isWide = Art.Size.X >= WideArt;
+            group.Alpha = isWide ? 1 : FaintSymbol;
+            if (isWide)
                 symbol.Sized(60).At(Anchor.Center);
             else
-                symbol.Sized(28).At(Anchor.BottomRight, 10, 8);
+                symbol.Sized(84).At(Anchor.BottomRight, -12, -12);
         }
     }
 }
