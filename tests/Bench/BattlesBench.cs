@@ -1,3 +1,7 @@
+using Zeph.Contexts;
+using Zeph.Online.Matchmaking;
+using Zeph.Rendering.Weather;
+using Zeph.Startup;
 using Zeph.Tests.Bots;
 
 namespace Zeph.Bench;
@@ -26,9 +30,14 @@ public sealed class BattlesBench : Benchmark
           --seed S           the seed of the first; each further one takes the next (1)
           --threads N        so many at once (all cores)
           --ship NAME        the player's in every battle, to learn more of one ship (drawn from all)
+          --map NAME         the one map of all battles, such as coastal (each in turn)
           --skill X          the player's, from 0 for a new one to 1, at which both sides fight alike (1)
           --idle-player      the player's ship does nothing
         """;
+
+    /// <summary>Their weathers take turns: the waves carry the hulls.</summary>
+    readonly IReadOnlyList<BattleMapConfig> _Maps =
+        ContentFiles.Shipped.Read<BattleMapConfigsProvider>($"Config/{nameof(BattleMapConfigsProvider)}").BattleMapConfig;
 
     float Skill => Switches.Number<float>("--skill") ?? 1;
     bool Autopilot => !Switches.Has("--idle-player");
@@ -57,7 +66,13 @@ public sealed class BattlesBench : Benchmark
     WholeBattle BattleOf(long seed)
     {
         var battle = new WholeBattle(seed, Skill, Autopilot);
-        return Switches.Value("--ship") is { } ship ? battle with { Ship = ship } : battle;
+        if (Switches.Value("--ship") is { } ship)
+            battle = battle with { Ship = ship };
+        if (StartOptions.MapOf(Switches) is { } map)
+            battle = battle with { Map = $"{map}" };
+        var offer = _Maps.First(each => each.BattleMapName == battle.Map).AvailableEnvironments;
+        long round = Math.Abs(seed) / GameStartService.GameMaps.Count;
+        return battle with { Weather = new EnvironmentSettingsData(offer[(int)(round % offer.Count)]) };
     }
 
     /// <summary>Each thread runs one game at a time; the lines come in the order of the seeds.</summary>

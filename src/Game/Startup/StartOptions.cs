@@ -85,7 +85,8 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
 
     static string? ShipOf(CommandLine line, string name) => line.Value(name) is { } ship ? ShipRoster.Require(ship).Id : null;
 
-    static Scenes? MapOf(CommandLine line)
+    /// <summary>The map that <c>--map</c> names, if it is there.</summary>
+    public static Scenes? MapOf(CommandLine line)
     {
         if (!line.Has("--map"))
             return null;

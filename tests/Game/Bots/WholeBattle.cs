@@ -6,6 +6,7 @@ using Zeph.Contexts;
 using Zeph.Core.Worlds;
 using Zeph.Items;
 using Zeph.Match;
+using Zeph.Rendering.Weather;
 using Zeph.Startup;
 
 namespace Zeph.Tests.Bots;
@@ -19,10 +20,13 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
     const double LimitSeconds = 1000;
 
     /// <summary>Neighbouring seeds go round the maps.</summary>
-    public string Map => GameStartService.GameMaps[(int)(Math.Abs(Seed) % GameStartService.GameMaps.Count)];
+    public string Map { get; init; } = GameStartService.GameMaps[(int)(Math.Abs(Seed) % GameStartService.GameMaps.Count)];
 
     /// <summary>The player's; the rank of the match follows from it.</summary>
     public string Ship { get; init; } = new SeededRandom(Seed).Pick([.. ShipRoster.ByRank]).Id;
+
+    /// <summary>Null for the mild one of a player's first battle.</summary>
+    public EnvironmentSettingsData? Weather { get; init; }
 
     /// <summary>Gets the game before its first frame.</summary>
     public Action<App>? Prepare { get; init; }
@@ -77,7 +81,12 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
             SkillLevel = (true, Skill),
             BotDifficulty = (true, TamberLib.Battles.BattleHistoryModule.GetBotDifficulty(Skill)),
         };
-        var start = new StartOptions(FirstContext.TeamBattle, Ship) { Map = Enum.Parse<Scenes>(Map), Autopilot = Autopilot, Debug = debug };
+        var start = new StartOptions(FirstContext.TeamBattle, Ship, Weather)
+        {
+            Map = Enum.Parse<Scenes>(Map),
+            Autopilot = Autopilot,
+            Debug = debug,
+        };
         Logbook? logbook = null;
         var initializer = ProjectAppInitializationPoint.InitializeApplication(start, task =>
         {
@@ -105,6 +114,7 @@ public sealed record BattleOutcome(
     public bool IsWonBy(ShipRecord ship) => IsDecided && ship.Team == WinnerTeam;
 
     /// <summary>The same for the same seed, in any process.</summary>
-    public override string ToString() => $"battle {Battle.Seed,4}  {Battle.Map,-18}  {TimeSpan.FromSeconds(Seconds):mm\\:ss}  "
-        + $"{(IsDecided ? $"team {WinnerTeam}" : "draw"),-6}  longest lull {LongestLull,3:0} s  {Hash:x8}";
+    public override string ToString() => $"battle {Battle.Seed,4}  {Battle.Map,-18}  {Battle.Weather?.Environment,-13}  "
+        + $"{TimeSpan.FromSeconds(Seconds):mm\\:ss}  {(IsDecided ? $"team {WinnerTeam}" : "draw"),-6}  "
+        + $"longest lull {LongestLull,3:0} s  {Hash:x8}";
 }
