@@ -70,7 +70,8 @@ public sealed class BotSailingTests
     public void A_hovercraft_lets_her_friend_open_the_battle_and_then_goes_in()
     {
         using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, -400),
-            new PlacedShip("skimmard", 0, -150, 180, Team: 1), new PlacedShip("velnar", 60, -120, 180, Team: 1));
+            new PlacedShip("skimmard", 0, -150, 180, Team: 1), new PlacedShip("velnar", 60, -120, 180, Team: 1),
+            new PlacedShip("tarrick", 450, 450), new PlacedShip("tarrick", 400, 450));
 
         battle.Run(30);
         Assert.True(DistanceOf(1) > DistanceOf(2));
