@@ -51,6 +51,16 @@ public sealed class BotSailingTests
     }
 
     [Fact]
+    public void A_ship_with_a_shore_on_one_side_and_her_enemy_astern_turns_about_over_the_open_water()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("tarrick", 300, -140), new PlacedShip("velnar", 250, 30, -60, Team: 1));
+
+        battle.Run(60);
+
+        Assert.InRange(Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(battle.OwnShip).Position), 80, 172);
+    }
+
+    [Fact]
     public void Two_bots_that_meet_bow_to_bow_pass_clear_of_each_other()
     {
         using var battle = Duel.Start(1, new PlacedShip("tarrick", 450, 450),

@@ -17,6 +17,12 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     /// <summary>Degrees by which it turns beyond the first open bearing, so that the whole beam passes.</summary>
     const float Berth = 15;
 
+    /// <summary>
+    /// Degrees from which a turn needs a whole circle of water abeam. Where the shore leaves none the ship turns the other way: it would
+    /// else run along the shore, away from where it wants to go.
+    /// </summary>
+    const float LeastAbout = 100;
+
     /// <summary>Water that lies more metres than this off the navigation mesh is a creek in which the ship could not turn.</summary>
     const float CreekDepth = 12;
 
@@ -29,6 +35,8 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         float side = wanted < 0 ? -1 : 1;
         if (!IsOpen(0))
             return TurnToOpenWater(side);
+        if (MathF.Abs(wanted) > LeastAbout && !IsOpen(side * 90) && IsOpen(-side * 90))
+            (wanted, side) = (-wanted, -side);
         if (IsOpen(side * SoundingStep) && IsOpen(side * 2 * SoundingStep))
             return wanted;
 
@@ -49,7 +57,13 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
 
     public bool HasRoomAhead(float headway) => Room(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
 
-    public bool HasRoomAstern() => Room(180) > LeastRoom;
+    /// <summary>Beyond the border a ship is turned away by force, and would then have to begin its turn anew.</summary>
+    public bool HasRoomAstern()
+    {
+        var stern = position - Rotations.Euler(0, heading, 0).Forward() * (length / 2);
+        float beyond = MetresOffMesh(stern);
+        return Room(180) > LeastRoom && (beyond < CreekDepth || beyond < MetresOffMesh(position));
+    }
 
     float TurnToOpenWater(float preferredSide)
     {
@@ -71,6 +85,12 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     float Room(float bearing) => world.Bodies.Ray(position, Horizon(bearing), UnitReadings.Land, out var shore)
         ? Vector3.Distance(position, shore.Point) - length / 2
         : float.PositiveInfinity;
+
+    float MetresOffMesh(Vector3 place)
+    {
+        mesh.Sample(place, float.PositiveInfinity, out var nearest);
+        return Vector2.Distance(place.XZ(), nearest.XZ());
+    }
 
     Vector3 Horizon(float bearing) => position + Rotations.Euler(0, heading + bearing, 0).Forward() * (LookoutLengths * length);
 }
