@@ -68,8 +68,11 @@ public sealed class MapLayout : DataAsset
     public float SkylineAt(Vector2 place)
     {
         float height = Terrain.HeightAt(place);
-        foreach (var landmark in Landmarks)
+
+        // The camera asks in every frame, and walking a list behind an interface allocates.
+        for (int i = 0; i < Landmarks.Count; i++)
         {
+            var landmark = Landmarks[i];
             if (Vector2.Distance(place, landmark.Place) < landmark.Bulk.Radius)
                 height = MathF.Max(height, Maths.AtLeast(Terrain.HeightAt(landmark.Place), 0) + landmark.Bulk.Height);
         }
