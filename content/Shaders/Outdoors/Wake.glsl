@@ -51,7 +51,8 @@ void main() {
     float core = ramp(width * 1.75, width * 0.30, off), edge = exp(-sq((off - width * 0.92) / (0.8 + astern * 0.018)));
     // The screws draw it out into streaks, and between these it opens with time.
     float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, vHull.w * 0.017)).b;
-    float open = ramp(0.0, L * 2.0, astern), whole = ramp(0.62 * open - 0.35, 0.62 * open + 0.35, streaks * 0.5 + coarse * 0.3 + fine * 0.2);
+    float open = ramp(0.0, L * 2.0, astern);
+    float whole = ramp(0.62 * open - 0.35, 0.62 * open + 0.35, streaks * 0.5 + coarse * 0.3 + fine * 0.2);
     foam += churned * core * (0.6 * exp(-astern / (L * 0.6)) + 0.95 * exp(-astern / (L * 2.4)) * whole);
     foam += churned * edge * 0.42 * exp(-astern / (L * 1.8));
     milk += churned * ramp(width * 2.4, width * 0.5, off) * (0.75 + 0.8 * coarse) * exp(-astern / (L * 2.2));

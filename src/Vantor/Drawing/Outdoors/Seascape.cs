@@ -116,7 +116,7 @@ public sealed class Seascape : Component
         commands.Globals.Set("_WaterFog", InSight((water.Scatter + water.Deep) * lightFromAbove));
     }
 
-    /// <summary>A telescope towards a low sun sees little but its glow, and unless it is stopped down sea and sky are one white sheet.</summary>
+    /// <summary>Towards a low sun a telescope is stopped down, or sea and sky would be one white sheet.</summary>
     void StopDown(CameraView view)
     {
         const float Bearable = 1.1f;

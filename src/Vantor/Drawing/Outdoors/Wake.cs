@@ -85,46 +85,48 @@ public sealed class Wake : SeaFeature
 
     internal void AddTo(WakeMesh mesh)
     {
-        var now = App.Clock.GameTime;
+        var (now, hull) = (App.Clock.GameTime, (Stern, Ahead));
         float power = Speed >= 0 ? Power : Power * 0.4f;
         mesh.Begin(Length, Beam);
         for (int row = -1; row <= HullRows; row++)
-            AddRow(mesh, Length * row / HullRows, power, Strength);
+            AddRow(mesh, hull, Length * row / HullRows, power, Strength);
         for (int i = _Track.Count - 1; i > 0; i--)
         {
             var point = _Track[i];
             if (_Sailed - point.Sailed < Spacing / 4)
                 continue;
             float fade = (1 - Maths.SmoothStep(0.3f, 1, (float)(now - point.Time) / Seconds)) * Maths.SmoothStep(1, 12, i);
-            AddRow(mesh, Length + _Sailed - point.Sailed, point.Power, point.Strength * fade);
+            AddRow(mesh, hull, Length + _Sailed - point.Sailed, point.Power, point.Strength * fade);
         }
     }
 
     /// <summary>
     /// The rows turn slowly from the hull's heading into the track's, which in a turn is another one: else the bow wave broke at the stern.
     /// </summary>
-    void AddRow(WakeMesh mesh, float behindBow, float power, float strength)
+    void AddRow(WakeMesh mesh, (Vector2 Stern, Vector2 Ahead) hull, float behindBow, float power, float strength)
     {
         float bend = Length / 2;
-        Vector2 place = LineAt(behindBow), arriving = place - LineAt(behindBow + bend), leaving = LineAt(behindBow - bend) - place;
+        var place = LineAt(hull, behindBow);
+        Vector2 arriving = place - LineAt(hull, behindBow + bend), leaving = LineAt(hull, behindBow - bend) - place;
         var spread = InsideTurn(Spread(behindBow), arriving, leaving);
         mesh.AddRow(place, (arriving + leaving).Normalized(), behindBow, _Sailed + Length - behindBow, spread, power, strength);
     }
 
     /// <summary>The middle line of hull and wake, straight on beyond both ends.</summary>
-    Vector2 LineAt(float behindBow)
+    Vector2 LineAt((Vector2 Stern, Vector2 Ahead) hull, float behindBow)
     {
         if (behindBow <= Length || _Track.Count < 2)
-            return Stern + Ahead * (Length - behindBow);
+            return hull.Stern + hull.Ahead * (Length - behindBow);
 
         float sailed = _Sailed + Length - behindBow;
         // The points lie about evenly, so the right one is found in a few steps.
-        int next = Math.Clamp(_Track.Count - (int)((behindBow - Length) / Spacing), 1, _Track.Count);
+        float share = (sailed - _Track[0].Sailed) / Math.Max(_Sailed - _Track[0].Sailed, 1e-4f);
+        int next = Math.Clamp((int)(share * _Track.Count), 1, _Track.Count);
         while (next < _Track.Count && _Track[next].Sailed < sailed)
             next++;
         while (next > 1 && _Track[next - 1].Sailed > sailed)
             next--;
-        var (older, newer) = (_Track[next - 1], next < _Track.Count ? _Track[next] : new TrackPoint(Stern, _Sailed, 0, 0, 0));
+        var (older, newer) = (_Track[next - 1], next < _Track.Count ? _Track[next] : new TrackPoint(hull.Stern, _Sailed, 0, 0, 0));
         return Vector2.Lerp(older.Place, newer.Place, (sailed - older.Sailed) / Math.Max(newer.Sailed - older.Sailed, 1e-4f));
     }
 
