@@ -13,7 +13,7 @@ namespace Zeph.Bench;
 /// </remarks>
 public sealed class Yardstick
 {
-    const int Systems = 64, ThingsOfASystem = 2048, RunsOfAReading = 15;
+    const int Systems = 64, ThingsOfASystem = 1152, RunsOfAReading = 15;
 
     /// <summary>For so long a reading counts as taken beside the work.</summary>
     static readonly TimeSpan _Fresh = TimeSpan.FromSeconds(0.5);
