@@ -1,9 +1,14 @@
 // Rain drops, snowflakes or motes: a block of them repeats through the world, and the copy ahead of the camera is drawn.
+// A telescope looks past what falls before it, so that the block lies further away and its specks are no larger in the picture.
 #pragma pass Forward cull=off blend=premultiplied depth=test
 #pragma queue Transparent
 #include "Include/Lighting.glsl"
 
 #define BLOCK 14.0
+// Radians from the top of the picture to its bottom, to the naked eye.
+#define EYE_ANGLE 1.05
+// Half as wide in the picture, in heights of it, a speck is sharp; a nearer one is a faint blur.
+#define SHARP 0.0028
 
 uniform vec3 _Velocity;
 // half width, half length, opacity; what is no longer than wide is round
@@ -16,7 +21,8 @@ flat varying vec4 vColor;
 layout(location = 8) in vec4 aSeed;
 
 void main() {
-    vec3 middle = _CameraPosition + _CameraForward * BLOCK * 0.45;
+    float angle = _Lens.z * _ScreenSize.y;
+    vec3 middle = _CameraPosition + _CameraForward * BLOCK * 0.45 * max(EYE_ANGLE / angle, 1.0);
     vec3 inBlock = fract(aSeed.xyz + (_Velocity * (0.8 + 0.4 * aSeed.w) * _Time - middle) / BLOCK) - 0.5;
     vec3 p = middle + inBlock * BLOCK;
     bool isRound = _Speck.y <= _Speck.x;
@@ -34,9 +40,10 @@ void main() {
 #endif
     float fade = ramp(0.5, 0.35, max(abs(inBlock.x), max(abs(inBlock.y), abs(inBlock.z)))) * ramp(0.6, 1.8, dist);
     vColor = vec4(light, 1.0) * _Speck.z * (0.4 + aSeed.w) * fade * sqrt(_Speck.x / width);
+    if (isRound) vColor *= min(SHARP * angle * dist / width, 1.0);
     vCorner = aPosition.xy * 2.0;
     gl_Position = _ViewProjection * vec4(p + side * vCorner.x * width + along * vCorner.y * max(_Speck.y * (0.6 + aSeed.w), width), 1.0);
 }
 #else
-void main() { oColor = vColor * sat(1.0 - dot(vCorner, vCorner)); }
+void main() { oColor = vColor * sq(sat(1.0 - dot(vCorner, vCorner))); }
 #endif
