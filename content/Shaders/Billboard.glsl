@@ -80,9 +80,12 @@ float bubble() {
 #else
 // Threads along its way, which tear into drops where the water grows thin. Close to the eye they are mist, or spray would look woven.
 float threads() {
-    vec2 place = vCorner * vec2(0.42, 0.14) + vLook.z * vec2(0.27, 0.41);
+    vec2 across = vec2(dFdx(vCorner.x), dFdy(vCorner.x)), along = vec2(dFdx(vCorner.y), dFdy(vCorner.y));
+    float stretched = length(across) / max(length(along), 1e-6), misty = ramp(0.009, 0.03, _Lens.z / length(across));
+    // Mist is about as fine along a quad as across it, however long that is.
+    vec2 place = vCorner * vec2(0.42, mix(0.14, 0.30 * stretched, misty)) + vLook.z * vec2(0.27, 0.41);
     vec4 broad = texture(_SurfaceNoise, place), fine = texture(_SurfaceNoise, place * vec2(1.3, 1.7) + 0.5);
-    float closeness = _Lens.z / fwidth(vCorner.x), thread = mix(broad.b * 0.55 + fine.g * 0.45, broad.r, ramp(0.015, 0.05, closeness));
+    float thread = mix(broad.b * 0.55 + fine.g * 0.45, broad.r, misty);
     float density = sat(1.0 - dot(vCorner, vCorner));
     return density * ramp(0.75, 1.35, thread + density * 0.65);
 }
