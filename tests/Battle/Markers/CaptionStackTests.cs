@@ -47,15 +47,26 @@ public sealed class CaptionStackTests : IDisposable
         Assert.Equal([15, 0, -10, 0], signs.Select(sign => sign.Body.AnchoredPosition.X));
     }
 
+    [Fact]
+    public void No_other_caption_hides_the_target()
+    {
+        Put("ship", 0, frame: new Vector2(60, 40));
+        var nearer = Put("ship", 10);
+        nearer.Transform.LocalPosition = new Vector3(10, -30, 0);
+        Run();
+        Assert.Equal([(50, 1)], Seen(nearer));
+    }
+
     void Run()
     {
         for (int frame = 0; frame < 120; frame++)
             _App.Step();
     }
 
-    Sign Put(string like, float x, float distance = 0)
+    /// <param name="frame">The target's; another has none.</param>
+    Sign Put(string like, float x, float distance = 0, Vector2 frame = default)
     {
-        var sign = _Screen.Box(like).Add(new Sign { Like = like, Distance = distance });
+        var sign = _Screen.Box(like).Add(new Sign { Like = like, Distance = distance, Frame = frame });
         sign.Transform.LocalPosition = new Vector3(x, 0, 0);
         CaptionStack.Of(sign)!.Captions.Add(sign);
         return sign;
@@ -69,11 +80,12 @@ public sealed class CaptionStackTests : IDisposable
     {
         public required string Like { get; init; }
         public required float Distance { get; init; }
+        public required Vector2 Frame { get; init; }
         public int Sum { get; private set; }
         public Vector2 Aside { get; set; }
         public RectTransform Body => field ??= this.Box("body");
         public Rect Place => new(-20, 0, 40, 20);
-        public (CaptionKind Kind, float Distance, uint GameId) Rank => (CaptionKind.Unit, Distance, 0);
+        public (CaptionKind Kind, float Distance, uint GameId) Rank => (Frame == default ? CaptionKind.Unit : CaptionKind.Target, Distance, 0);
         public int Amount => 1;
         public bool CanSpeakFor(ICaption other) => Like != "ship" && other is Sign sign && sign.Like == Like;
         public void ShowSum(int amount) => Sum = amount;

@@ -8,8 +8,11 @@ class TurretBaseCrosshair : Crosshair
 {
     const float LeastSpreadDiameter = 18, SpreadDamping = 5;
 
-    /// <summary>A turret that is a quarter turn off its aim has its mark this far from the middle, where it has faded out.</summary>
-    const float MarkReach = 180, QuarterTurn = 90;
+    /// <summary>
+    /// A turret that is a quarter turn off its aim has its mark this far from the middle, where it has faded out: short of the words that
+    /// stand on both sides.
+    /// </summary>
+    const float MarkReach = 100, QuarterTurn = 90;
 
     const float FirstMarkY = -92, MarkSpacing = 15;
 

@@ -55,8 +55,11 @@ public sealed class CaptionStack : Component
 
     const float GapToPanel = 8;
 
-    /// <summary>The lines around the point of aim.</summary>
-    static readonly Rect _SightLines = new(-92, -14, 184, 28);
+    /// <summary>So much of the target no other caption may hide. Close by there is more of it than anybody needs.</summary>
+    static readonly Vector2 _MostSeenOfTarget = new(160, 60);
+
+    /// <summary>The lines around the point of aim, and the arcs below it.</summary>
+    static readonly Rect _SightLines = new(-106, -110, 212, 124);
 
     [Dependency] readonly CrosshairPanelSettings? _Sight;
 
@@ -95,6 +98,8 @@ public sealed class CaptionStack : Component
             if (place is not { } taken)
                 continue;
             _Taken.Add(taken);
+            if (caption.Rank.Kind is CaptionKind.Target && Vector2.Min(caption.Frame, _MostSeenOfTarget) is var seen)
+                _Taken.Add(new Rect(middle - seen / 2, seen));
             _Standing.Add(new Standing(caption, above, caption.Amount));
             caption.Aside = Chase(caption.Aside, taken.Min - above.Min);
             caption.Body.AnchoredPosition = above.Min + caption.Aside - middle - new Vector2(caption.Place.X, 0);
