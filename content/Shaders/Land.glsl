@@ -51,19 +51,22 @@ void main() {
     vec3 n = normalize(vNormal);
     float slope = 1.0 - n.y;
     vec4 broad = texture(_SurfaceNoise, p * 0.0031), middle = texture(_SurfaceNoise, p * 0.021 + 0.2);
-    vec4 fine = texture(_SurfaceNoise, p * 0.13);
 
-    // In a sharp gully the smooth normal strays far from the triangle, whose own sets it right.
+    // In a sharp gully the smooth normal strays far from the triangle, whose own sets it right, the more so the further it strays.
     vec3 upright = cross(dFdx(vPosition), dFdy(vPosition));
-    vec3 facing = n + 0.4 * upright * sign(dot(upright, n)) / max(length(upright), 1e-12);
+    upright *= sign(dot(upright, n)) / max(length(upright), 1e-12);
+    vec3 facing = n + upright * mix(4.0, 0.4, ramp(0.6, 0.95, dot(upright, n)));
     facing *= facing;
     facing = max(facing - max(facing.x, max(facing.y, facing.z)) + 0.25, 0.0);
     facing /= facing.x + facing.y + facing.z;
     vec2 shift = 45.0 * sin(p * mat2(0.0023, 0.0019, -0.0021, 0.0026)) + 7.0 * sin(p.yx * 0.011);
-    vec3 at = vec3(p.x, y * 0.8, p.y), across = dFdx(at), up = dFdy(at);
+    vec3 at = vec3(p.x, y, p.y), across = dFdx(at), up = dFdy(at);
     // Between the longer and the shorter side of what a pixel covers, or walls seen edge-on would blur.
     vec2 sides = vec2(dot(across, across), dot(up, up)) + 1e-12;
     float longer = max(sides.x, sides.y), shorter = min(sides.x, sides.y), level = 0.375 * log2(longer) + 0.125 * log2(shorter) + 9.0;
+    // What grows on a wall is seen along the wall's own axis too, or it would run down it in smears.
+    vec2 bed = facing.y > 0.5 ? p : facing.x > facing.z ? vec2(p.y, y) : vec2(p.x, y);
+    vec4 fine = textureLod(_SurfaceNoise, bed * 0.13, level - 3.9);
     // The pattern leans from place to place, and each size of it otherwise, or the tiles would show; leaning more than gently would draw
     // the rock out into swirls. What is level and what is green is spared the reading.
     vec4 mass = vec4(0.0, 0.0, 0.0, 0.39), face = mass, grit = mass, tufts = vec4(0.5), crowns = tufts;
@@ -71,10 +74,10 @@ void main() {
     float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.w - 0.39) * 0.4);
     if (rocky > 0.0) {
         mass = stone(at + vec3(0.0, shift.x, 0.0), facing, 173.0, level);
-        grit = stone(at + vec3(0.0, 0.21 * (p.x + p.y), 0.0), facing, 8.3, level);
+        grit = stone(at, facing, 8.3, level);
     }
     if (rocky < 1.0 || _Cover.y > 0.0) {
-        tufts = textureLod(_SurfaceNoise, mat2(0.8, 0.6, -0.6, 0.8) * p * 0.23 + 0.4 * middle.rb, level - 3.1);
+        tufts = textureLod(_SurfaceNoise, mat2(0.8, 0.6, -0.6, 0.8) * bed * 0.23 + 0.4 * middle.rb, level - 3.1);
         crowns = textureLod(_Stone, p / 58.0 + fine.rg * 0.05, level - 5.9);
     }
 
@@ -82,8 +85,8 @@ void main() {
     float worn = 0.75 * ramp(0.3, 0.6, _Rock.g);
     vec2 blocks = mix(vec2(mass.w, face.w), vec2(0.42), worn);
     vec3 rock = _Rock * (0.25 + 1.25 * blocks.x) * (0.2 + 1.4 * blocks.y) * mix(0.45 + 1.7 * grit.w, 1.2, 0.6 * worn);
-    // Water has drawn dark streaks down the walls, and lichen grows in patches.
-    float streak = texture(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017).r;
+    // Water has drawn dark streaks down the walls, and lichen grows in patches. Streaks narrower than a metre would look like smears.
+    float streak = textureLod(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017, max(level - 6.9, 3.0)).r;
     rock *= mix(0.72 + 0.56 * ramp(0.3, 0.65, streak), 1.0, 0.5 * worn);
     rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r));
 
