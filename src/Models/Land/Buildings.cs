@@ -96,7 +96,7 @@ static class Buildings
             case Prop.Hut: Hut(mesh); break;
             case Prop.Shed: Gabled(mesh, Timber.Shade(1.2f), Timber.Shade(0.6f), new(1.5f, 0.5f, 1), 0.3f); break;
             case Prop.Boat: Boat(mesh, ref random); break;
-            case Prop.SaltHeap: mesh.Lathe(new Finish(new(0.62f, 0.6f, 0.57f)), -Up * 0.1f, Up, 12, new(0, 0.85f), new(0.8f, 0)); break;
+            case Prop.SaltHeap: SaltHeap(mesh, ref random); break;
             case Prop.DryingRack: DryingRack(mesh); break;
             default: mesh.Box(Concrete.Shade(1.3f), -Up * 0.5f, new(0.18f, 0.75f, 1.3f)); break;
         }
@@ -134,6 +134,14 @@ static class Buildings
         mesh.Box(Timber, Up * 0.16f, new(1.1f, 0.05f, 0.9f));
         mesh.Box(new Finish(new Vector3(0.24f, 0.18f, 0.09f), Surface.Planks), Up * 0.2f, new(0.95f, 0.4f, 0.7f));
         mesh.Lathe(new Finish(new Vector3(0.2f, 0.15f, 0.075f), Surface.Slats), Up * 0.55f, Up, 9, new(0, 0.95f), new(0.75f, 0));
+    }
+
+    /// <summary>As steep as poured salt lies, with a crest that wind and rain have rounded.</summary>
+    static void SaltHeap(MeshBuilder mesh, ref SeededRandom random)
+    {
+        using var scaled = mesh.At(-Up * 0.05f, scale: random.Range(0.35f, 0.65f));
+        mesh.Lathe(new Finish(new(0.43f, 0.42f, 0.4f), Surface.Stone), Vector3.Zero, Up, 14, new(0, 1.15f), new(0.16f, 0.84f),
+            new(0.52f, 0.32f), new(0.63f, 0.14f), new(0.66f, 0));
     }
 
     static void Boat(MeshBuilder mesh, ref SeededRandom random)
