@@ -35,6 +35,9 @@ public sealed class CameraView
     public Matrix4x4 ViewProjection { get; private set; }
     public Frustum Frustum { get; private set; }
 
+    /// <summary>The part of the frustum on the camera's side of the sea, whose surface covers the rest. Set by the sea, too.</summary>
+    public Frustum OpenFrustum { get; internal set; }
+
     /// <summary>The size of the world's picture, which need not be the window's.</summary>
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -108,6 +111,7 @@ public sealed class CameraView
         var viewProjection = Camera.ViewMatrix * Camera.ProjectionMatrix;
         LastViewProjection = ViewProjection == default ? viewProjection : ViewProjection;
         (ViewProjection, Frustum) = (viewProjection, new Frustum(viewProjection));
+        OpenFrustum = Frustum;
         PixelAngle = 2 * Camera.HalfView / Height;
         (Target, IsUnderWater) = (Scene, false);
         Post = PostSettings.Blend(graphics.Volumes, Camera.PostProcessing && Quality.PostProcessing);

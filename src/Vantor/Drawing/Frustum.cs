@@ -20,6 +20,14 @@ public readonly struct Frustum
         }
     }
 
+    /// <summary>What of another one lies on the positive side of a further plane.</summary>
+    public Frustum(in Frustum whole, Plane further)
+    {
+        const int SpareLane = 7;
+        (_X, _Y) = (whole._X.WithElement(SpareLane, further.Normal.X), whole._Y.WithElement(SpareLane, further.Normal.Y));
+        (_Z, _W) = (whole._Z.WithElement(SpareLane, further.Normal.Z), whole._W.WithElement(SpareLane, further.D));
+    }
+
     /// <summary>False only when the box is certainly out of sight.</summary>
     public bool Touches(Bounds box)
     {

@@ -1,3 +1,5 @@
+using Vantor.Drawing;
+using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 
 namespace Vantor.Tests.Drawing;
@@ -53,6 +55,29 @@ public sealed class SeaTests : IDisposable
         first.Enabled = false;
         Assert.Null(Sea.Current);
         Assert.Equal((passes, 0, 0), (_App.Graphics.Passes.Count, _App.Graphics.Lights.Count, _App.Graphics.Volumes.Count));
+    }
+
+    [Theory]
+    [InlineData(2, 1, true)]
+    [InlineData(2, -0.5, true)]
+    [InlineData(2, -4, false)]
+    [InlineData(-2, -1, true)]
+    [InlineData(-2, 0.5, true)]
+    [InlineData(-2, 4, false)]
+    public void Only_particles_on_the_cameras_side_of_the_surface_or_among_its_waves_are_drawn(float camera, float particle, bool isDrawn)
+    {
+        new SceneObject("Sea").Add(new Sea { Waves = [new Wave(0.5f, 20, 1, 0, 0)] });
+        new SceneObject("Camera").Add(new Camera()).Transform.Position = new Vector3(0, camera, -10);
+        var system = new SceneObject("Effect").Add(new ParticleSystem { Lifetime = 100 });
+        long Triangles()
+        {
+            _App.Graphics.Draw();
+            return _App.Graphics.Counters.Triangles;
+        }
+
+        long without = Triangles();
+        system.Emit(new Vector3(0, particle, 10), Color.White);
+        Assert.Equal(isDrawn, Triangles() > without);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class BillboardBatch
 
     readonly List<Quad> _Quads = [], _Sorted = [];
     readonly DepthOrder _Order = new();
-    Frustum _Frustum;
+    Frustum _Shown, _Asked;
     FireLights? _Fires;
 
     public Vector3 CameraPosition { get; private set; }
@@ -62,10 +62,15 @@ public sealed class BillboardBatch
     }
 
     /// <summary>Whether a quad of this size could be seen: an effect may ask before it works out the rest.</summary>
-    public bool Shows(Vector3 position, float size) => _Frustum.TouchesBall(position, Margin * size);
+    public bool Shows(Vector3 position, float size) => _Asked.TouchesBall(position, Margin * size);
 
-    internal void Aim(CameraView view, FireLights? fires) =>
-        (CameraPosition, _Frustum, _Fires) = (view.Position, view.Frustum, fires);
+    internal void Aim(CameraView view, FireLights? fires)
+    {
+        (CameraPosition, _Shown, _Fires) = (view.Position, view.OpenFrustum, fires);
+
+        // A fire beyond the sea's surface still shines on what is on this side.
+        _Asked = fires is null ? view.OpenFrustum : view.Frustum;
+    }
 
     internal void Flush(CommandList commands, Material material)
     {
@@ -84,7 +89,7 @@ public sealed class BillboardBatch
         float reach = Math.Max(quad.Place.W, quad.Look.W);
         if (quad.Look.Z > 0)
             _Fires?.Add(position, FireLights.Of(quad.Color.AsVector3(), quad.Color.W, quad.Look.Z, quad.Axis.W, quad.Place.W));
-        if (!position.IsFinite() || !Shows(position, reach))
+        if (!position.IsFinite() || !_Shown.TouchesBall(position, Margin * reach))
             return;
         _Quads.Add(quad);
         _Order.Add(Vector3.DistanceSquared(position, CameraPosition));

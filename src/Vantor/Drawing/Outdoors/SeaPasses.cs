@@ -34,6 +34,7 @@ sealed class SeaPasses
     void FindSide(CommandList commands, CameraView view)
     {
         view.IsUnderWater = view.Position.Y < _Sea.HeightAt(view.Position);
+        view.OpenFrustum = new Frustum(view.Frustum, EdgeOf(view));
         commands.SetKeyword("UNDER_WATER", view.IsUnderWater);
 
         bool isClear = view.Quality.ReadsDepth && !view.IsUnderWater;
@@ -41,6 +42,15 @@ sealed class SeaPasses
         Water.SetKeyword("CLEAR", isClear);
         Water.SetKeyword("FINE", view.Quality.FineSea);
         SetWaves(commands.Globals);
+    }
+
+    /// <summary>The surface covers all beyond this plane: no crest or trough reaches it, nor does the water that gives way to the lens.</summary>
+    Plane EdgeOf(CameraView view)
+    {
+        float reach = 2 * view.Camera.Near;
+        for (int i = 0; i < _Sea.Waves.Count; i++)
+            reach += Math.Abs(_Sea.Waves[i].Amplitude);
+        return new Plane(view.IsUnderWater ? -Vector3.UnitY : Vector3.UnitY, reach);
     }
 
     void SetWaves(ShaderValues globals)
