@@ -31,7 +31,7 @@ public sealed class BattlesBench : Benchmark
           --threads N        so many at once (all cores)
           --ship NAME        the player's in every battle, to learn more of one ship (drawn from all)
           --map NAME         the one map of all battles, such as coastal (each in turn)
-          --skill X          the player's, from 0 for a new one to 1, at which both sides fight alike (1)
+          --skill X          the player's, from 0 for a new one to 1 for a good one (1)
           --idle-player      the player's ship does nothing
         """;
 
@@ -169,7 +169,7 @@ public sealed class BattlesBench : Benchmark
         Statistic($"longer than {LongMinutes} minutes", Percent(battles, battle => battle.Seconds > LongMinutes * 60), "%", null, null);
         Statistic($"nobody hit for {LongLull} s in", Percent(battles, battle => battle.LongestLull > LongLull), "%", null, null);
         Statistic("won by team 0", Percent(decided, battle => battle.WinnerTeam == 0), "%", 40, 60);
-        Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 40, 60);
+        Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 55, 90);
         Statistic("the player's ship was sunk in", Percent(battles, battle => battle.Player.IsSunk), "%", null, null);
         Statistic($"ships aground or idle for {Logbook.IdleSeconds} s", Percent(ships, ship => ship.IdleAt is not null), "%", null, 0.99);
         Statistic($"ships that went to and fro for {Logbook.LoiterSeconds} s", Percent(ships, ship => ship.LoiteredAt is not null), "%",

@@ -49,5 +49,24 @@ public sealed class DifficultyTests
         Assert.Equal([Ceiling(config.LongPauseDifficulty.X), Ceiling(config.LongPauseDifficulty.Y), history.SkillLevel], levels.Distinct());
     }
 
+    [Fact]
+    public void For_a_newcomer_who_wins_all_the_enemies_grow_better_by_small_steps()
+    {
+        const float SmallStep = 0.2f;
+        using var game = new BootedGame();
+        var steps = ContentFiles.Shipped.Read<BotDifficultyConfig>($"Config/{nameof(BotDifficultyConfig)}");
+        List<float> aggressions = [];
+        for (int battle = 0; battle < 2 * BattleHistoryModule.TrackedBattlesCount; battle++)
+        {
+            float skill = game.Get<DifficultyCapService>().GetActualSkillLevel();
+            aggressions.Add(steps.GetBotDifficultyValues(BattleHistoryModule.GetBotDifficulty(skill)).EnemyAggression);
+            SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new BattleResultFullInfo { Kills = 2 });
+            SharedLogicCommand.ZephPlayerInfoModule.IncrementPlayersBattles();
+        }
+
+        Assert.Equal(steps.Configs[^1].EnemyAggression, aggressions[^1]);
+        Assert.All(aggressions.Zip(aggressions.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0, SmallStep));
+    }
+
     static float Ceiling(float botDifficulty) => BattleHistoryModule.GetSkillLevelByBotDifficulty(botDifficulty);
 }

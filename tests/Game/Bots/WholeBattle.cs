@@ -12,7 +12,7 @@ using Zeph.Startup;
 namespace Zeph.Tests.Bots;
 
 /// <summary>A team battle without a window, from the start of the game to the room's verdict. Its seed decides all of it.</summary>
-/// <param name="Skill">The player's, from 0 to 1. At 1 the bots of both teams fight alike and spare nobody.</param>
+/// <param name="Skill">The player's, from 0 to 1. At 1 the bots spare nobody, though those of the player's team aim better.</param>
 /// <param name="Autopilot">Without it the player's ship lies where it starts.</param>
 public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = true)
 {
