@@ -86,11 +86,13 @@ float openness(int kind) {
 
 // x: 1 in the heart of a wound, 0 where its soot ends. Heat draws it upwards and through the ship.
 // y: above 0 where the hit has torn plates open.
-vec2 woundAt(vec3 place) {
+// The smoke's soot falls on decks and roofs, which would stay clean around a house that is black.
+vec2 woundAt(vec3 place, float isFloor) {
     vec2 near = vec2(0.0, -9.0);
     for (int i = 0; i < int(_WoundCount); i++) {
         vec3 way = place - _Wounds[i].xyz;
-        near.x += sq(sat(1.0 - length(way * vec3(0.5, way.y > 0.0 ? 0.6 : 1.2, 0.85)) / _Wounds[i].w));
+        vec3 reach = mix(vec3(0.5, way.y > 0.0 ? 0.6 : 1.2, 0.85), vec3(0.4, 0.5, 0.6), isFloor);
+        near.x += sq(sat(1.0 - length(way * reach) / _Wounds[i].w));
         near.y = max(near.y, 1.0 - length(way) / min(0.18 * _Wounds[i].w, 0.4));
     }
     return vec2(sqrt(near.x), near.y);
@@ -198,9 +200,10 @@ void main() {
     if (_WoundCount > 0.0) {
         vec4 clouds = texture(_SurfaceNoise, p * 0.045);
         float streaks = texture(_SurfaceNoise, p * vec2(0.07, 0.022)).b;
-        vec2 wound = woundAt(vLocal);
+        float isFloor = ramp(0.6, 0.9, vLocalNormal.y);
+        vec2 wound = woundAt(vLocal, isFloor);
         // Soot darkens paint in clouds and streaks. Where the fire sat, only burnt steel is left, black towards the hit.
-        float soot = ramp(0.0, 0.12, wound.x) * ramp(0.0, 0.75, wound.x + 0.7 * (clouds.r - 0.5) + 0.5 * (streaks - 0.5));
+        float soot = ramp(0.0, 0.12, wound.x) * ramp(0.0, 0.75 - 0.3 * isFloor, wound.x + 0.7 * (clouds.r - 0.5) + 0.5 * (streaks - 0.5));
         float burnt = ramp(0.45, 0.62, wound.x + 0.6 * (clouds.r - 0.5) + 0.25 * (fine.r - 0.5));
         vec3 steel = mix(vec3(0.04, 0.038, 0.038), vec3(0.053, 0.041, 0.035), ramp(0.45, 0.75, broad.r)) * (0.5 + 0.9 * fine.g);
         steel *= 1.0 - 0.72 * ramp(0.55, 0.95, wound.x + 0.4 * (streaks - 0.5));

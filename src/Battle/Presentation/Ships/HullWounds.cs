@@ -21,7 +21,7 @@ sealed class HullWounds(ShipLayout layout)
     const float Scar = 0.45f;
 
     /// <summary>What stands on deck is blackened so much further off than the deck itself.</summary>
-    const float SmokeReach = 2;
+    const float SmokeReach = 1.6f;
 
     /// <summary>How fast a wound spreads to what it has become, in shares of a hull's health a second.</summary>
     const float SpreadPerSecond = 0.25f;
