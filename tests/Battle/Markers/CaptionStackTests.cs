@@ -28,6 +28,23 @@ public sealed class CaptionStackTests : IDisposable
     }
 
     [Fact]
+    public void Between_two_places_that_cost_alike_a_caption_stays_where_it_is()
+    {
+        var unit = new Rect(-50, -50, 100, 100);
+        var above = new Rect(-50, 50, 100, 30);
+        Rect higher = above with { Y = 110 }, below = above with { Y = -80 };
+        foreach (var now in (Rect[])[higher, below])
+        {
+            // The way over what is above costs as much as standing below, now a little more and now a little less.
+            foreach (float top in (float[])[108, 112])
+            {
+                var room = new CaptionRoom(new Rect(-500, -500, 1000, 1000), [], Margin: 0, Taken: [new(-500, 60, 1000, top - 60)]);
+                Assert.Equal(now.Y, (room with { Now = now.Min }).Beside(above, unit)?.Y ?? 0, tolerance: 2.5f);
+            }
+        }
+    }
+
+    [Fact]
     public void What_lies_in_one_direction_climbs_unless_the_first_of_its_like_counts_it()
     {
         var (ship, near, far, aside) = (Put("ship", 0), Put("plane", 5, 100), Put("plane", 10, 200), Put("plane", 90, 300));
@@ -85,7 +102,8 @@ public sealed class CaptionStackTests : IDisposable
         public Vector2 Aside { get; set; }
         public RectTransform Body => field ??= this.Box("body");
         public Rect Place => new(-20, 0, 40, 20);
-        public (CaptionKind Kind, float Distance, uint GameId) Rank => (Frame == default ? CaptionKind.Unit : CaptionKind.Target, Distance, 0);
+        public (CaptionKind Kind, float Distance, uint GameId) Rank =>
+            (Frame == default ? CaptionKind.Unit : CaptionKind.Target, Distance, 0);
         public int Amount => 1;
         public bool CanSpeakFor(ICaption other) => Like != "ship" && other is Sign sign && sign.Like == Like;
         public void ShowSum(int amount) => Sum = amount;

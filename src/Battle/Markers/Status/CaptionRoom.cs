@@ -12,6 +12,12 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
     /// <summary>What a caption would rather do than leave its row, or its edge: make so much more way.</summary>
     const float CostOfSliding = 40, CostBelow = 60, CostAtSide = 90, CostWithin = 1000;
 
+    /// <summary>Of each unit on the way there from where it is, or it would go to and fro between two places that cost alike.</summary>
+    const float CostOfMoving = 0.05f;
+
+    /// <summary>The corner of the caption as it stands now; null if it is not seen yet.</summary>
+    public Vector2? Now { get; init; }
+
     /// <summary>The free place at an edge of what a caption belongs to that costs it the least way; null if there is none.</summary>
     /// <param name="above">Where it stands if nothing is in its way.</param>
     /// <param name="frame">What it belongs to.</param>
@@ -33,7 +39,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
         var right = new Rect(new Vector2(frame.Max.X + GapAtSide, frame.Max.Y - size.Y), size);
         var left = right with { X = frame.X - GapAtSide - size.X };
 
-        (Rect? Place, float Cost) best = canClimb ? (climbed, climb) : (null, float.MaxValue);
+        (Rect? Place, float Cost) best = canClimb ? (climbed, climb + CostOfWayTo(climbed)) : (null, float.MaxValue);
         TryBothWays(ref best, above, Vector2.UnitX, reach.X, CostOfSliding);
         TryBothWays(ref best, below, Vector2.UnitX, reach.X, CostBelow);
         TryBothWays(ref best, right, Vector2.UnitY, reach.Y, CostAtSide);
@@ -74,9 +80,12 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
         }
 
         float length = Vector2.Distance(place.Min, start.Min);
-        if (IsInView(place) && length <= furthest && length + cost < best.Cost)
-            best = (place, length + cost);
+        cost += length + CostOfWayTo(place);
+        if (IsInView(place) && length <= furthest && cost < best.Cost)
+            best = (place, cost);
     }
+
+    float CostOfWayTo(Rect place) => Now is { } now ? CostOfMoving * Vector2.Distance(place.Min, now) : 0;
 
     bool IsInView(Rect place) => View.Grown(1) is var room && room.Contains(place.Min) && room.Contains(place.Max);
 

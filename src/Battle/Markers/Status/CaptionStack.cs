@@ -59,7 +59,7 @@ public sealed class CaptionStack : Component
     static readonly Vector2 _MostSeenOfTarget = new(160, 60);
 
     /// <summary>The lines around the point of aim, and the arcs below it.</summary>
-    static readonly Rect _SightLines = new(-106, -110, 212, 124);
+    static readonly Rect _SightLines = new(-112, -110, 224, 132);
 
     [Dependency] readonly CrosshairPanelSettings? _Sight;
 
@@ -113,6 +113,8 @@ public sealed class CaptionStack : Component
     {
         if (caption.Aside != default || !caption.Body.Object.Active)
             room = room with { Margin = GapToPanel + GapToStepOut };
+        if (caption.Body.Object.Active)
+            room = room with { Now = above.Min + caption.Aside };
         return room.Beside(above, frame, mustBeSeen: caption.Rank.Kind is CaptionKind.Target);
     }
 
