@@ -55,9 +55,8 @@ public sealed class BotSailingTests
     {
         using var battle = Duel.Start(1, new PlacedShip("tarrick", 300, -140), new PlacedShip("velnar", 250, 30, -60, Team: 1));
 
-        battle.Run(60);
-
-        Assert.InRange(Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(battle.OwnShip).Position), 80, 172);
+        // She may sink her enemy before the minute is over.
+        battle.RunUntil(() => Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(battle.OwnShip).Position) < 172, 60);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Vantor.Behaviour;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Detection;
@@ -47,6 +48,15 @@ public sealed class TargetChoiceTests : IDisposable
 
         Assert.Equal(_Battle.Ship(2), Choose("SmartSelectTarget CrowdPenalty=40"));
         Assert.Equal(_Battle.Ship(1), Choose("SmartSelectTarget CrowdPenalty=1"));
+    }
+
+    [Fact]
+    public void A_captain_who_fires_at_troops_ashore_can_go_after_the_nearest_ship_meanwhile()
+    {
+        _Battle.World.Add<LandingVehicleTag>(_Battle.Ship(1));
+
+        Assert.Equal(_Battle.Ship(1), Choose("SelectNearestTarget"));
+        Assert.Equal(_Battle.Ship(2), Choose("SelectNearestTarget IncludeLanded=false"));
     }
 
     [Fact]

@@ -29,6 +29,12 @@ public sealed class EntityValid : TargetCondition
     protected override bool OnCheck() => World.Exists(Other);
 }
 
+/// <summary>Whether the target is one of the vehicles that ships put ashore.</summary>
+public sealed class IsLanded : TargetCondition
+{
+    protected override bool OnCheck() => World.Has<LandingVehicleTag>(Other);
+}
+
 /// <summary>Whether some weapon of the unit can be aimed at the target.</summary>
 public sealed class CanFocus : TargetCondition
 {

@@ -184,6 +184,31 @@ public sealed class BehindTheLinePosition : InstantAction
     }
 }
 
+/// <summary>
+/// Moves a place that lies far out in towards the middle of the map. Ships that circle or flee into opposite corners would sail for
+/// minutes before they meet again.
+/// </summary>
+public sealed class KeepNearMiddle : InstantAction
+{
+    public required Variable<Vector3> Position { get; init; }
+
+    /// <summary>A place may lie as far out as this unit does.</summary>
+    public required Variable<EntityAIData> Target { get; init; }
+
+    /// <summary>Metres from the middle.</summary>
+    public required float MaxDistance { get; init; }
+
+    protected override bool Do()
+    {
+        float target = World.TryGetPosition(Target.Value.Entity, out var place) ? place.XZ().Length() : 0;
+        float most = MathF.Max(MaxDistance, target);
+        float distance = Position.Value.XZ().Length();
+        if (distance > most)
+            Position.Value *= most / distance;
+        return true;
+    }
+}
+
 /// <summary>Moves a place onto the nearest water that can be sailed, and fails if the unit is then as good as there already.</summary>
 public sealed class KeepOnWater : InstantAction
 {

@@ -15,6 +15,7 @@ public abstract class SelectTargetTask : InstantAction
 
     /// <summary>Ships, escorts and landed units.</summary>
     public bool IncludeSurface { get; init; } = true;
+    public bool IncludeLanded { get; init; } = true;
 
     public required Variable<EntityAIData> TargetAIData { get; init; }
 
@@ -67,7 +68,8 @@ public abstract class SelectTargetTask : InstantAction
         bool isUnit = World.IsLiving(other) && World.Has<TeamData>(other) && !World.Has<ProjectileTag>(other);
         bool isWanted = World.AreEnemies(Unit, other) ? IncludeEnemies : IncludeAllies;
         bool isOfKind = World.IsAircraft(other) ? IncludeAircraft : IncludeSurface;
-        if (isUnit && isWanted && isOfKind && World.CanAimAt(Unit, other))
+        bool isLeftAshore = !IncludeLanded && World.Has<LandingVehicleTag>(other);
+        if (isUnit && isWanted && isOfKind && !isLeftAshore && World.CanAimAt(Unit, other))
             _PossibleTargets.Add(other);
     }
 }
