@@ -31,7 +31,7 @@ public sealed class BattlesBench : Benchmark
           --threads N        so many at once (all cores)
           --ship NAME        the player's in every battle, to learn more of one ship (drawn from all)
           --map NAME         the one map of all battles, such as coastal (each in turn)
-          --skill X          the player's, from 0 for a new one to 1 for a good one (1)
+          --skill X          the player's, from 0 for a new one to 1 for a good one (both sides fight alike)
           --idle-player      the player's ship does nothing
         """;
 
@@ -39,7 +39,7 @@ public sealed class BattlesBench : Benchmark
     readonly IReadOnlyList<BattleMapConfig> _Maps =
         ContentFiles.Shipped.Read<BattleMapConfigsProvider>($"Config/{nameof(BattleMapConfigsProvider)}").BattleMapConfig;
 
-    float Skill => Switches.Number<float>("--skill") ?? 1;
+    float? Skill => Switches.Number<float>("--skill");
     bool Autopilot => !Switches.Has("--idle-player");
 
     public override void Run(Report report)
@@ -161,7 +161,7 @@ public sealed class BattlesBench : Benchmark
     {
         List<ShipRecord> ships = [.. battles.SelectMany(Commanded)];
         var decided = battles.FindAll(battle => battle.IsDecided);
-        bool isJudged = battles.Count >= FullCount && Skill == 1 && Autopilot;
+        bool isJudged = battles.Count >= FullCount && Skill is null && Autopilot;
 
         report.Figure("logged errors", battles.Sum(battle => battle.Errors.Count), "", atMost: 0);
         Statistic("ended by a team sunk", Percent(battles, battle => battle.IsDecided), "%", 90, null);
@@ -169,7 +169,7 @@ public sealed class BattlesBench : Benchmark
         Statistic($"longer than {LongMinutes} minutes", Percent(battles, battle => battle.Seconds > LongMinutes * 60), "%", null, null);
         Statistic($"nobody hit for {LongLull} s in", Percent(battles, battle => battle.LongestLull > LongLull), "%", null, null);
         Statistic("won by team 0", Percent(decided, battle => battle.WinnerTeam == 0), "%", 40, 60);
-        Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 55, 90);
+        Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 40, 60);
         Statistic("the player's ship was sunk in", Percent(battles, battle => battle.Player.IsSunk), "%", null, null);
         Statistic($"ships aground or idle for {Logbook.IdleSeconds} s", Percent(ships, ship => ship.IdleAt is not null), "%", null, 0.99);
         Statistic($"ships that went to and fro for {Logbook.LoiterSeconds} s", Percent(ships, ship => ship.LoiteredAt is not null), "%",

@@ -64,7 +64,7 @@ public sealed class DifficultyTests
             SharedLogicCommand.ZephPlayerInfoModule.IncrementPlayersBattles();
         }
 
-        Assert.Equal(steps.Configs[^1].EnemyAggression, aggressions[^1]);
+        Assert.Equal(steps.GetBotDifficultyValues(1).EnemyAggression, aggressions[^1]);
         Assert.All(aggressions.Zip(aggressions.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0, SmallStep));
     }
 

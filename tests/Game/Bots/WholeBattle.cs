@@ -12,12 +12,15 @@ using Zeph.Startup;
 namespace Zeph.Tests.Bots;
 
 /// <summary>A team battle without a window, from the start of the game to the room's verdict. Its seed decides all of it.</summary>
-/// <param name="Skill">The player's, from 0 to 1. At 1 the bots spare nobody, though those of the player's team aim better.</param>
+/// <param name="Skill">The player's, from 0 to 1, by which the bots are held back. Without it both sides fight alike and spare nobody.</param>
 /// <param name="Autopilot">Without it the player's ship lies where it starts.</param>
-public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = true)
+public sealed record WholeBattle(long Seed, float? Skill = null, bool Autopilot = true)
 {
     /// <summary>Longer than any match with its countdown.</summary>
     const double LimitSeconds = 1000;
+
+    /// <summary>The step of BotDifficultyConfig that lies beyond every player's.</summary>
+    const float EvenFight = 2;
 
     /// <summary>Neighbouring seeds go round the maps.</summary>
     public string Map { get; init; } = GameStartService.GameMaps[(int)(Math.Abs(Seed) % GameStartService.GameMaps.Count)];
@@ -78,8 +81,8 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
     {
         var debug = new DebugParameters(DebugMode: true)
         {
-            SkillLevel = (true, Skill),
-            BotDifficulty = (true, TamberLib.Battles.BattleHistoryModule.GetBotDifficulty(Skill)),
+            SkillLevel = (true, Skill ?? 1),
+            BotDifficulty = (true, Skill is { } skill ? TamberLib.Battles.BattleHistoryModule.GetBotDifficulty(skill) : EvenFight),
         };
         var start = new StartOptions(FirstContext.TeamBattle, Ship, Weather)
         {
