@@ -1,6 +1,6 @@
 using Quill.Composition;
 using Quill.Toolbox;
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
 using Vantor.Drawing;
 using Zeph.CameraControl;
 using Zeph.Contexts;

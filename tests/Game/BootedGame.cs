@@ -4,7 +4,7 @@ using Quill.Composition;
 using Quill.Net;
 using Quill.Signals;
 using Quill.Tasks;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Online.Backend;

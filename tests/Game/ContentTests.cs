@@ -15,7 +15,7 @@ namespace Zeph.Tests;
 public sealed class ContentTests
 {
     /// <summary>The pages of the definitions have a form and a check of their own.</summary>
-    static string[] DataFiles => [.. ContentFiles.Shipped.List("").Except(ContentFiles.Shipped.List(TamberLib.Defs.Definitions.Folder))];
+    static string[] DataFiles => [.. ContentFiles.Shipped.List("").Except(ContentFiles.Shipped.List(TamberLib.Tables.Defs.Definitions.Folder))];
 
     [Fact]
     public void Every_data_file_can_be_read()

@@ -1,8 +1,8 @@
 using Quill.Composition;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using TamberLib.Battles;
-using TamberLib.Commands;
+using TamberLib.Progress.Battles;
+using TamberLib.State.Commands;
 using Zeph.Hosting;
 using Zeph.Online.Matchmaking;
 using Zeph.Signals;

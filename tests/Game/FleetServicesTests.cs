@@ -1,10 +1,10 @@
 using Quill.Protocol;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Equipment;
-using TamberLib.Localization;
-using TamberLib.Matchmaking;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Remote.Matchmaking;
+using TamberLib.State.Commands;
+using TamberLib.Tables.Defs;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;

@@ -3,7 +3,7 @@ using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Interface;
 using Vantor.Sound;

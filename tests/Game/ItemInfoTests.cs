@@ -1,8 +1,8 @@
 using Quill.Settings;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Localization;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using Zeph.Cards.Info;
 using Zeph.Cards.Stats;

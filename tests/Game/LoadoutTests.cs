@@ -2,7 +2,7 @@ using Quill.Composition;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;

@@ -1,7 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Notifications;
-using TamberLib.Chat;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Chat;
 using Vantor.Interface;
 using Zeph.Signals;
 using Zeph.UI.Notifications;

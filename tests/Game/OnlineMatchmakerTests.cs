@@ -4,15 +4,15 @@ using Quill.Composition;
 using Quill.Matchmaking;
 using Quill.Net;
 using Quill.Online.Matchmaking;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Matchmaking;
 using Zeph.Online.Matchmaking;
 using Zeph.Shell.Port;
 using Zeph.Signals;
-using Host = TamberLib.Matchmaking.ServerHostMatch<
-    TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
+using Host = TamberLib.Remote.Matchmaking.ServerHostMatch<
+    TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation, TamberLib.Remote.Matchmaking.MatchmakerMatchImplementation>;
 
 namespace Zeph.Tests;
 

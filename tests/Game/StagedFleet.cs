@@ -1,5 +1,5 @@
 using Quill.Composition;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Items;

@@ -4,7 +4,7 @@ using Quill.Messaging;
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Tasks;
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
 using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
 using Vantor.Interface;

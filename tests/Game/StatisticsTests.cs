@@ -4,7 +4,7 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Abilities;
 using Zeph.Bots;

@@ -1,9 +1,9 @@
 using System.Globalization;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Formats;
-using TamberLib.Modules;
 using TamberLib.Serialization;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Defs;
 
 namespace TamberLib.Simulated;
 

@@ -1,17 +1,17 @@
 using System.Diagnostics;
 using System.Globalization;
-using TamberLib.BattlePass;
-using TamberLib.Battles;
-using TamberLib.Challenges;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Defs;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Players;
-using TamberLib.Ships;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 

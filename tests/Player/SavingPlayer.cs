@@ -1,13 +1,13 @@
-using TamberLib.Backend;
-using TamberLib.Battles;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Defs;
-using TamberLib.Inventory;
-using TamberLib.Modules;
-using TamberLib.SaveSystem;
-using TamberLib.Ships;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.Battles;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using TamberLib.Tables;
+using TamberLib.Tables.Defs;
 using VantorDI;
 
 namespace TamberLib.Simulated;

@@ -1,8 +1,8 @@
 #pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
 using System.Net;
 using System.Net.Sockets;
-using TamberLib.Matchmaking;
-using Request = TamberLib.Matchmaking.MatchmakerRequestImplementation;
+using TamberLib.Remote.Matchmaking;
+using Request = TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation;
 
 namespace Quill.Tests;
 

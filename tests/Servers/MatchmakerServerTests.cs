@@ -1,12 +1,12 @@
 using System.Text;
-using TamberLib.Defs;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Matchmaking;
-using Host = TamberLib.Matchmaking.ServerHostMatch<
-    TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
-using Join = TamberLib.Matchmaking.ServerJoinMatch<
-    TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Remote.Matchmaking;
+using TamberLib.Tables.Defs;
+using Host = TamberLib.Remote.Matchmaking.ServerHostMatch<
+    TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation, TamberLib.Remote.Matchmaking.MatchmakerMatchImplementation>;
+using Join = TamberLib.Remote.Matchmaking.ServerJoinMatch<
+    TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation, TamberLib.Remote.Matchmaking.MatchmakerMatchImplementation>;
 
 namespace Quill.Tests;
 

@@ -1,10 +1,10 @@
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Formats;
-using TamberLib.Players;
-using TamberLib.SaveSystem;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
-using TamberLib.Shop;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.State.SaveSystem;
+using TamberLib.Trade.Shop;
 using VantorDI;
 
 namespace TamberLib;

@@ -1,5 +1,5 @@
-using TamberLib.Modules;
-using TamberLib.Reviews;
+using TamberLib.Progress.Players;
+using TamberLib.State.Modules;
 using VantorDI;
 
 namespace TamberLib;

@@ -1,5 +1,5 @@
-using TamberLib.Battles;
-using TamberLib.Defs;
+using TamberLib.Progress.Battles;
+using TamberLib.Tables.Defs;
 
 namespace TamberLib;
 

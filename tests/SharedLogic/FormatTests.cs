@@ -1,25 +1,27 @@
 using System.Buffers;
 using System.Text.Json;
 using MessagePack;
-using TamberLib.Backend;
-using TamberLib.BattlePass;
-using TamberLib.Battles;
-using TamberLib.Challenges;
-using TamberLib.Chance;
-using TamberLib.Chat;
-using TamberLib.Commands;
-using TamberLib.Equipment;
-using TamberLib.Formats;
-using TamberLib.HolidayEvents;
-using TamberLib.Inventory;
-using TamberLib.Modules;
-using TamberLib.Offers;
-using TamberLib.Players;
-using TamberLib.Roulettes;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.DailyRewards;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
+using TamberLib.Remote.Chat;
 using TamberLib.Serialization;
-using TamberLib.Ships;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.State;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.State.Numbers;
+using TamberLib.Trade.Offers;
+using TamberLib.Trade.Roulettes;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib;
 
@@ -55,7 +57,7 @@ public sealed class FormatTests
         Written("9b 00 00 c2 00 00 c0 a4312e3530 c0 c0 00 c2", new PlayerInfoModuleState { IAPRealPointsSpent = 1.50m });
         Written("9d c2 00 90 c0 00 90 90 00 c2 c2 00 c2 c2", new BattlePassModuleState());
         Written("95 c0 a0 00 00 90", new HolidayEventModuleState());
-        Written("93 05 a170 02", new DailyRewards.DailyRewardModuleState { NextStepTimeOfEnd = 5, CurrentPool = "p", LastStep = 2 });
+        Written("93 05 a170 02", new DailyRewardModuleState { NextStepTimeOfEnd = 5, CurrentPool = "p", LastStep = 2 });
         Written($"93 c0 00 {_EmptyGuid}", new ChatReport());
         Written("92 a130 c0", new GameVersionModuleState { LastApplicationVersion = "0" });
     }
@@ -124,7 +126,7 @@ public sealed class FormatTests
     [Fact]
     public void A_command_s_id_is_the_checksum_of_its_name()
     {
-        Assert.Equal(0xCBF43926, Numbers.Crc32.Compute("123456789"u8));
+        Assert.Equal(0xCBF43926, Crc32.Compute("123456789"u8));
         Assert.Equal((0, 341318536), (CommandCode.CodeByName(""), CommandCode.CodeByName(nameof(ShopModule_PurchaseItem))));
     }
 

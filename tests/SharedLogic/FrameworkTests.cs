@@ -1,17 +1,17 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
-using TamberLib.Backend;
-using TamberLib.BattlePass;
-using TamberLib.Constants;
-using TamberLib.Formats;
-using TamberLib.Inventory;
-using TamberLib.Modules;
-using TamberLib.Numbers;
-using TamberLib.Roulettes;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Remote.Backend;
+using TamberLib.Remote.ServerShared;
 using TamberLib.Serialization;
-using TamberLib.ServerShared;
-using TamberLib.Upgrades;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.State.Numbers;
+using TamberLib.Tables;
+using TamberLib.Trade.Roulettes;
 
 namespace TamberLib;
 

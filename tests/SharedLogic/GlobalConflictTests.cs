@@ -1,4 +1,4 @@
-using TamberLib.GlobalConflict;
+using TamberLib.Remote.GlobalConflict;
 using TamberLib.Serialization;
 
 namespace TamberLib;

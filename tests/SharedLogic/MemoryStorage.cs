@@ -1,5 +1,5 @@
 using System.Threading.Tasks;
-using TamberLib.SaveSystem;
+using TamberLib.State.SaveSystem;
 
 namespace TamberLib;
 

@@ -1,14 +1,13 @@
 using System.Globalization;
-using TamberLib.Battles;
-using TamberLib.Chat;
-using TamberLib.Commands;
-using TamberLib.Configs;
-using TamberLib.Constants;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Players;
-using TamberLib.Ships;
-using TamberLib.Shop;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Chat;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib;
 

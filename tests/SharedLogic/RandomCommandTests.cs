@@ -1,5 +1,5 @@
-using TamberLib.Commands;
 using TamberLib.Simulated;
+using TamberLib.State.Commands;
 
 namespace TamberLib;
 

@@ -1,10 +1,10 @@
 using System.Threading.Tasks;
 using MessagePack;
 using Quill.Serialization;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Numbers;
-using TamberLib.SaveSystem;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.State.Numbers;
+using TamberLib.State.SaveSystem;
 
 namespace TamberLib;
 

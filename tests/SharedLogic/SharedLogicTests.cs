@@ -1,12 +1,11 @@
 using System.Reflection;
 using MessagePack;
-using TamberLib.Commands;
-using TamberLib.Formats;
-using TamberLib.Modules;
-using TamberLib.Numbers;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using TamberLib.Serialization;
-using TamberLib.Tutorials;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.State.Numbers;
 using VantorDI;
 
 namespace TamberLib;

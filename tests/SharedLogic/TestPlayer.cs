@@ -1,10 +1,10 @@
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Formats;
-using TamberLib.Modules;
-using TamberLib.SaveSystem;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using TamberLib.Tables.Defs;
 using VantorDI;
 
 namespace TamberLib;

@@ -1,5 +1,5 @@
 using Quill.Tasks;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online.Matchmaking;

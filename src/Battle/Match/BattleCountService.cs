@@ -1,7 +1,7 @@
 using Quill.Net;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;

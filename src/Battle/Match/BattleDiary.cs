@@ -1,6 +1,6 @@
 using System.Text.Json;
 using Quill.Protocol;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 
 namespace Zeph.Match;
 

@@ -1,4 +1,4 @@
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using VantorDI;
 
 namespace Zeph.Match;

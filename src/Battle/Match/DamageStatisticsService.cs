@@ -5,7 +5,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Lifecycle;

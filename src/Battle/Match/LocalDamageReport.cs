@@ -2,7 +2,7 @@ using Quill.Protocol;
 using Quill.Referee.Pawns;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;

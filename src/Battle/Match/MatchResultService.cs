@@ -1,9 +1,9 @@
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using TamberLib.Battles;
-using TamberLib.Commands;
-using TamberLib.Constants;
+using TamberLib.Progress.Battles;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Hud.Results;

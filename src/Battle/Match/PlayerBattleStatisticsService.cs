@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using VantorDI;
 using Zeph.Net.Pawns;
 using Zeph.Signals;

@@ -1,8 +1,8 @@
 using Quill.Online.Matchmaking;
-using TamberLib.Battles;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.Battles;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Bundles;
 using Zeph.Contexts;

@@ -3,7 +3,7 @@ using Quill.Matchmaking;
 using Quill.Online.Matchmaking;
 using Quill.Services;
 using Quill.Toolbox;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Online;
 

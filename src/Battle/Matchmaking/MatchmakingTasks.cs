@@ -4,7 +4,7 @@ using Quill.Protocol.Configs;
 using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;

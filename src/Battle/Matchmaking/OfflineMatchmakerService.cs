@@ -2,7 +2,7 @@ using System.Collections;
 using Quill.Matchmaking;
 using Quill.Services;
 using Quill.Toolbox;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Net;

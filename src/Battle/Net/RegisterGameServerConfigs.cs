@@ -2,7 +2,7 @@ using Quill.Net;
 using Quill.Protocol.Configs;
 using Quill.Room.Configuration;
 using Quill.Tasks;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using VantorDI;
 
 namespace Zeph.Net;

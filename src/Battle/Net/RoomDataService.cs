@@ -2,7 +2,7 @@ using Quill.Net;
 using Quill.Protocol;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online;

@@ -1,4 +1,4 @@
-using TamberLib.Tutorials;
+using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Profile.Tutorials;
 

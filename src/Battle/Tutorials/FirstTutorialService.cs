@@ -1,6 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
-using TamberLib.Tutorials;
+using TamberLib.Progress.Players;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;

@@ -1,7 +1,7 @@
-using TamberLib.Localization;
 using Quill.Tasks;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Bots;
 using Zeph.Contexts;

@@ -1,5 +1,5 @@
 using Quill.Services;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using VantorDI;
 
 namespace Quill.Analytics;

@@ -1,5 +1,5 @@
 using Quill.Signals;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using Zeph.Signals;
 
 namespace Zeph.Analytics;

@@ -1,4 +1,4 @@
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 
 namespace Quill.Analytics;
 

@@ -1,7 +1,7 @@
 using System.Collections;
 using Quill.Localization;
 using Quill.UI.Windows;
-using TamberLib.Localization;
+using TamberLib;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants.SharedStringKeys;
 

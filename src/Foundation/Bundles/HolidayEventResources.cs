@@ -1,4 +1,4 @@
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
 using Zeph.Models.Holidays;
 
 namespace Zeph.Bundles;

@@ -1,6 +1,6 @@
 using Quill.Protocol;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
 using Vantor.Bodies;
 using Zeph.Items.Records;
 

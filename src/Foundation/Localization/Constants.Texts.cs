@@ -1,8 +1,8 @@
-using TamberLib.Battles;
-using TamberLib.Chat;
-using TamberLib.Equipment;
-using TamberLib.HolidayEvents;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Remote.Chat;
 using Zeph.Items;
 
 namespace Zeph.Localization;

@@ -1,4 +1,4 @@
-using TamberLib.Constants;
+using TamberLib.Tables;
 
 namespace Zeph.Localization;
 

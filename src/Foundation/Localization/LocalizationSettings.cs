@@ -1,4 +1,4 @@
-using TamberLib.Localization;
+using TamberLib;
 
 namespace Quill.Localization;
 

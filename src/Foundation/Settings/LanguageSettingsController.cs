@@ -1,5 +1,5 @@
 using Quill.Localization;
-using TamberLib.Localization;
+using TamberLib;
 using Zeph.Settings.Views;
 
 namespace Zeph.Settings;

@@ -1,7 +1,7 @@
 using Quill.Localization;
 using Quill.Settings;
 using Quill.UI.Windows;
-using TamberLib.Localization;
+using TamberLib;
 using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Settings.Views;

@@ -1,4 +1,4 @@
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 
 namespace Zeph.Signals;
 

@@ -1,6 +1,6 @@
 using Quill.Protocol;
-using TamberLib.Battles;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Progress.Battles;
 
 namespace Zeph.Signals;
 

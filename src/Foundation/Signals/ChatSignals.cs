@@ -1,4 +1,4 @@
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 using Zeph.Online.Chat;
 
 namespace Zeph.Signals;

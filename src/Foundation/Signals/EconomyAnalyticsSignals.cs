@@ -1,5 +1,5 @@
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Trade.Shop;
 
 namespace Zeph.Signals;
 

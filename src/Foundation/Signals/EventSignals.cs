@@ -1,4 +1,4 @@
-using TamberLib.Roulettes;
+using TamberLib.Trade.Roulettes;
 
 namespace Zeph.Signals;
 

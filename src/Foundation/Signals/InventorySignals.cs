@@ -1,5 +1,5 @@
-using TamberLib.Inventory;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
 
 namespace Zeph.Signals;
 

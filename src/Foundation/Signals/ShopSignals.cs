@@ -1,5 +1,5 @@
-using TamberLib.Equipment;
-using TamberLib.Shop;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Trade.Shop;
 using Zeph.Localization;
 
 namespace Zeph.Signals;

@@ -1,5 +1,5 @@
 using System.Collections;
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 
 namespace Quill.Toolbox;
 

@@ -1,5 +1,5 @@
 using Quill.Settings;
-using TamberLib.Localization;
+using TamberLib;
 using VantorDI;
 using Zeph.Settings;
 using Zeph.Toolbox;

@@ -1,6 +1,6 @@
 using Quill.Protocol;
-using TamberLib.Battles;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;

@@ -1,5 +1,5 @@
 using Quill.Signals;
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 

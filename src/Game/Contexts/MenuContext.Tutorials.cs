@@ -1,5 +1,3 @@
-using TamberLib.Tutorials;
-
 namespace Zeph.Contexts;
 
 public sealed partial class MenuContext

@@ -1,7 +1,7 @@
 using MessagePack;
 using Quill.Serialization;
-using TamberLib.Commands;
-using TamberLib.Defs;
+using TamberLib.State.Commands;
+using TamberLib.Tables.Defs;
 using Vantor.Drawing;
 using Vantor.Entities;
 

@@ -1,5 +1,3 @@
-using TamberLib.Tutorials;
-
 namespace Zeph.Startup;
 
 /// <summary>Runs the root list, then enters the context that the player's tutorials or the command line ask for.</summary>
@@ -41,7 +39,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
 
     protected override void OnInitializationFailed(Task task, Exception exception)
     {
-        if (exception is TamberLib.SaveSystem.SaveException failure)
+        if (exception is TamberLib.State.SaveSystem.SaveException failure)
             SaveMessages.CannotOpen(failure);
         else
             Failures.CannotStart(exception);

@@ -1,6 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
 using Vantor.Drawing;
 
 namespace Zeph.Startup;

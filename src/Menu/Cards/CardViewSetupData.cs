@@ -1,5 +1,5 @@
-using TamberLib.Equipment;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
 using Zeph.Items;
 
 namespace Zeph.Cards;

@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using Vantor.Interface;
 using Zeph.UI;
 

@@ -1,4 +1,4 @@
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using Vantor.Interface;
 
 namespace Zeph.Cards;

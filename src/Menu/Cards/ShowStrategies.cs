@@ -1,7 +1,7 @@
-using TamberLib.Constants;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Events.Roulettes;

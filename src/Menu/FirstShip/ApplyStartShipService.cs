@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Commands;
-using TamberLib.Equipment;
-using TamberLib.Ships;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Ships;
+using TamberLib.State.Commands;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

@@ -1,4 +1,4 @@
-using TamberLib.Ships;
+using TamberLib.Fleet.Ships;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Shop;

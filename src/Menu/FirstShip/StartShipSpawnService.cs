@@ -4,7 +4,7 @@ using Quill.Protocol;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using TamberLib.Toolbox.Components;
 using Vantor.Entities;
 using Vantor.Interface;

@@ -1,5 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

@@ -1,6 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;

@@ -1,6 +1,6 @@
 using Quill.Protocol;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Core.Lookup;

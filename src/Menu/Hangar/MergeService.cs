@@ -1,10 +1,10 @@
 using System.Collections;
 using Quill.Toolbox;
-using TamberLib.Commands;
-using TamberLib.Inventory;
-using TamberLib.Localization;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.State.Commands;
+using TamberLib.Trade.Shop;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

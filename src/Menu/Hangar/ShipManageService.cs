@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

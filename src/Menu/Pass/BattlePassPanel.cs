@@ -1,6 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Tabs;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Devices;

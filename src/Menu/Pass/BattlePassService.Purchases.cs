@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Pass.Windows;
 using Zeph.Shop;

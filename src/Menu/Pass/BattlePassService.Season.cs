@@ -1,7 +1,7 @@
-using TamberLib.BattlePass;
-using TamberLib.Commands;
-using TamberLib.Localization;
-using TamberLib.Tutorials;
+using TamberLib;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Events;
 using Zeph.Profile.Challenges;

@@ -1,6 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;

@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Sound;
 using VantorDI;
 using Zeph.Audio;

@@ -1,6 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Localization;
+using TamberLib;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Localization;

@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

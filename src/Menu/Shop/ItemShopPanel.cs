@@ -1,5 +1,5 @@
-using TamberLib.Equipment;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

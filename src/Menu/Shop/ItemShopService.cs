@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Toolbox;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Profile.Inventory;

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Backend;
-using TamberLib.Localization;
-using TamberLib.Promo;
+using TamberLib;
+using TamberLib.Remote.Backend;
+using TamberLib.Trade.Promo;
 using VantorDI;
 using Zeph.Events;
 using Zeph.Localization;

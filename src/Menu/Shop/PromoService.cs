@@ -1,5 +1,5 @@
 using Quill.Online.Backend;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 
 namespace Zeph.Shop;
 

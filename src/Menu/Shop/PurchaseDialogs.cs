@@ -1,6 +1,6 @@
 using Quill.Localization;
 using Quill.UI.Windows;
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 

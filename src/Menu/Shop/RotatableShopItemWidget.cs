@@ -1,4 +1,4 @@
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Shop;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.Trade.Shop;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,6 +1,6 @@
 using Quill.Toolbox;
-using TamberLib.Constants;
-using TamberLib.Shop;
+using TamberLib.Tables;
+using TamberLib.Trade.Shop;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events.Holidays;

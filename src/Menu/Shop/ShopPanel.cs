@@ -1,5 +1,5 @@
 using Quill.UI.Tabs;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Devices;

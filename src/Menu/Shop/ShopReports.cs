@@ -1,5 +1,5 @@
 using Quill.Signals;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using Zeph.Analytics;
 using Zeph.Signals;
 

@@ -1,5 +1,5 @@
-using TamberLib.DailyRewards;
-using TamberLib.Tutorials;
+using TamberLib.Progress.DailyRewards;
+using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Profile.Tutorials;
 

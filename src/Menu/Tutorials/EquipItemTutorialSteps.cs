@@ -1,5 +1,5 @@
 using System.Collections;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events.Daily;

@@ -1,5 +1,5 @@
-using TamberLib.Commands;
-using TamberLib.Tutorials;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Pass;
 using Zeph.Profile.Tutorials;

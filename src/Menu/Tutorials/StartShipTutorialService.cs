@@ -1,6 +1,5 @@
 using System.Collections;
-using TamberLib.Players;
-using TamberLib.Tutorials;
+using TamberLib.Progress.Players;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;

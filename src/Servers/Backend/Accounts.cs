@@ -1,8 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
-using TamberLib.Modules;
 using TamberLib.Serialization;
+using TamberLib.State.Modules;
 
 namespace Quill.Backend;
 

@@ -1,4 +1,4 @@
-using TamberLib.SaveSystem;
+using TamberLib.State.SaveSystem;
 
 namespace Quill.Backend;
 

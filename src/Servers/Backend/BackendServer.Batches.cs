@@ -1,13 +1,13 @@
 using System.Text.Json;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.HolidayEvents;
-using TamberLib.Modules;
-using TamberLib.Promo;
-using TamberLib.SaveSystem;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using TamberLib.Trade.Promo;
 using VantorDI;
-using static TamberLib.Modules.SharedLogicException.SharedLogicExceptionType;
+using static TamberLib.State.Modules.SharedLogicException.SharedLogicExceptionType;
 
 namespace Quill.Backend;
 

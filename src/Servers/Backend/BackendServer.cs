@@ -3,14 +3,14 @@ using System.Text;
 using System.Threading.Tasks;
 using MessagePack;
 using Quill.Hosting;
-using TamberLib.Backend;
-using TamberLib.Chat;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Modules;
-using TamberLib.Players;
-using TamberLib.SaveSystem;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
+using TamberLib.Remote.Chat;
 using TamberLib.Serialization;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using TamberLib.Tables.Defs;
 
 namespace Quill.Backend;
 

@@ -1,11 +1,11 @@
-using TamberLib.Backend;
-using TamberLib.BattlePass;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Modules;
-using TamberLib.Shop;
-using TamberLib.Tutorials;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
 
 namespace Quill.Backend;
 

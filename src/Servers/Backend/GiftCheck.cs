@@ -1,6 +1,6 @@
-using TamberLib.Backend;
-using TamberLib.Defs;
-using TamberLib.Promo;
+using TamberLib.Remote.Backend;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Promo;
 
 namespace Quill.Backend;
 

@@ -1,6 +1,6 @@
-using TamberLib.HolidayEvents;
-using TamberLib.Modules;
-using TamberLib.Players;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Progress.Players;
+using TamberLib.State.Modules;
 
 namespace Quill.Backend;
 

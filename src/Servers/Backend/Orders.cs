@@ -1,7 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using TamberLib.Backend;
-using TamberLib.Defs;
+using TamberLib.Remote.Backend;
+using TamberLib.Tables.Defs;
 
 namespace Quill.Backend;
 

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 
 namespace Quill.Backend;
 

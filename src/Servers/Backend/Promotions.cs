@@ -1,5 +1,5 @@
-using TamberLib.Backend;
-using TamberLib.Promo;
+using TamberLib.Remote.Backend;
+using TamberLib.Trade.Promo;
 
 namespace Quill.Backend;
 

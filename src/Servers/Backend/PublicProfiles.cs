@@ -1,7 +1,7 @@
-using TamberLib.Backend;
-using TamberLib.Modules;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Modules;
 
 namespace Quill.Backend;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Quill.Hosting;
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Quill.Chat;
 

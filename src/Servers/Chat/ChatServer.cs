@@ -3,7 +3,7 @@ using LiteNetLib;
 using LiteNetLib.Utils;
 using Quill.Hosting;
 using Quill.Net;
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Quill.Chat;
 

@@ -1,5 +1,5 @@
-using TamberLib.Chat;
-using TamberLib.ServerShared;
+using TamberLib.Remote.Chat;
+using TamberLib.Remote.ServerShared;
 
 namespace Quill.Chat;
 

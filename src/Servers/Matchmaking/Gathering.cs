@@ -1,5 +1,5 @@
-using TamberLib.Matchmaking;
-using Request = TamberLib.Matchmaking.MatchmakerRequestImplementation;
+using TamberLib.Remote.Matchmaking;
+using Request = TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation;
 
 namespace Quill.Matchmaking;
 

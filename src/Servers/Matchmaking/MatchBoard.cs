@@ -1,4 +1,4 @@
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 
 namespace Quill.Matchmaking;
 

@@ -4,9 +4,9 @@ using System.Net.Sockets;
 using System.Text.Json;
 using System.Threading.Tasks;
 using Quill.Hosting;
-using TamberLib.Defs;
-using TamberLib.Matchmaking;
-using Register = TamberLib.Matchmaking.ClientMatchmakerRegister<TamberLib.Matchmaking.MatchmakerRequestImplementation>;
+using TamberLib.Remote.Matchmaking;
+using TamberLib.Tables.Defs;
+using Register = TamberLib.Remote.Matchmaking.ClientMatchmakerRegister<TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation>;
 
 namespace Quill.Matchmaking;
 

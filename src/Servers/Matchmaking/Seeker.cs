@@ -1,5 +1,5 @@
 using System.Threading.Channels;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 
 namespace Quill.Matchmaking;
 

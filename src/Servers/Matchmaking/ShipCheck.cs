@@ -1,6 +1,6 @@
-using TamberLib.Defs;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Matchmaking;
+using TamberLib.Tables.Defs;
 
 namespace Quill.Matchmaking;
 

@@ -13,7 +13,7 @@ using Quill.Room;
 using Quill.Room.Configuration;
 using Quill.Timing;
 using Quill.Transport;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 
 namespace Quill.Rooms;
 

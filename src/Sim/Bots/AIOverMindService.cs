@@ -2,7 +2,7 @@ using Quill.Protocol;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Net;

@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using VantorDI;
 using Zeph.Net;
 using Zeph.Profile.Inventory;

@@ -1,7 +1,7 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Net;

@@ -1,4 +1,4 @@
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Zeph.Items.Records;
 using Zeph.Models.Shapes;
 

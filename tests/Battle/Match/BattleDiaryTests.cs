@@ -1,5 +1,5 @@
 using Quill.Protocol;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Zeph.Match;
 
 namespace Zeph.Tests.Match;

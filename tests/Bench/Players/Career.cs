@@ -1,14 +1,14 @@
 using TamberLib;
-using TamberLib.BattlePass;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Equipment;
-using TamberLib.HolidayEvents;
-using TamberLib.Inventory;
-using TamberLib.Players;
-using TamberLib.RookiePath;
-using TamberLib.Ships;
-using TamberLib.Shop;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Progress.Players;
+using TamberLib.Progress.RookiePath;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
+using TamberLib.Trade.Shop;
 
 namespace Zeph.Bench;
 

@@ -1,12 +1,12 @@
 using System.Globalization;
 using TamberLib;
-using TamberLib.BattlePass;
-using TamberLib.Challenges;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Ships;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Challenges;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 
 namespace Zeph.Bench;
 

@@ -1,10 +1,10 @@
 using TamberLib;
-using TamberLib.Battles;
-using TamberLib.Challenges;
-using TamberLib.Commands;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Ships;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Challenges;
+using TamberLib.State.Commands;
 using static Zeph.Bench.DeedReporter;
 
 namespace Zeph.Bench;

@@ -1,10 +1,10 @@
 using TamberLib;
-using TamberLib.BattlePass;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Inventory;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
+using TamberLib.Trade.Shop;
 
 namespace Zeph.Bench;
 

@@ -1,5 +1,5 @@
 using TamberLib;
-using TamberLib.Roulettes;
+using TamberLib.Trade.Roulettes;
 
 namespace Zeph.Bench;
 

@@ -5,7 +5,7 @@ using Quill.Tests;
 using Quill.Tests.Chat;
 using Quill.Tests.Hostile;
 using Quill.Transport;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Zeph.Startup;
 using Zeph.Tests.Online;
 

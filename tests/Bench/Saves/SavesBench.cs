@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using TamberLib.Defs;
-using TamberLib.SaveSystem;
 using TamberLib.Simulated;
+using TamberLib.State.SaveSystem;
+using TamberLib.Tables.Defs;
 
 namespace Zeph.Bench.Saves;
 

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
-using TamberLib.Defs;
 using TamberLib.Simulated;
+using TamberLib.Tables.Defs;
 
 namespace Zeph.Bench.Saves;
 

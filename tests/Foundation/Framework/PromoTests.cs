@@ -1,7 +1,7 @@
 using MessagePack;
 using Quill.Online.Backend;
-using TamberLib.Backend;
 using TamberLib.Online.Backend;
+using TamberLib.Remote.Backend;
 using VantorDI;
 
 namespace Zeph.Framework;

@@ -1,7 +1,7 @@
 using Quill.Configs;
 using Quill.Protocol;
 using Quill.Services;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Records;

@@ -1,4 +1,4 @@
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Zeph.Signals;
 using static Zeph.Signals.InitialFPSLevelSignal;
 

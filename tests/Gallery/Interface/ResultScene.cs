@@ -1,5 +1,5 @@
 using Quill.Protocol.Snapshots;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Devices;
 using Zeph.Gallery.Models;

@@ -1,4 +1,4 @@
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Abilities;

@@ -1,7 +1,7 @@
 using System.Collections;
 using Quill.Composition;
 using Quill.Rendering.Previews;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Cards;

@@ -3,7 +3,7 @@ using Quill.Composition;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using Zeph.Net;
 using Zeph.Profile.Challenges;
 using Zeph.Startup;

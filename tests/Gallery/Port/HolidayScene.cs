@@ -1,4 +1,4 @@
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
 using Zeph.Bundles;
 using Zeph.Events.Holidays;
 using Zeph.Gallery.Models;

@@ -1,6 +1,6 @@
 using System.Collections;
 using Quill.Composition;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using Vantor.Interface;
 using Zeph.Pass;
 using Zeph.Pass.Dailies;

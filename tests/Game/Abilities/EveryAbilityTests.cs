@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Messages;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Abilities;

@@ -4,7 +4,7 @@ using Quill.Protocol.Configs;
 using Quill.Signals;
 using Quill.Tasks;
 using Quill.Tests;
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Vantor.Devices;
 using Zeph.Analytics;
 using Zeph.Analytics.Sinks;

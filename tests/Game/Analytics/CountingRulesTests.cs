@@ -1,6 +1,6 @@
 using System.Text.Json;
 using Quill.Analytics;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using Vantor.Drawing;
 using Zeph.Analytics;
 using Zeph.Analytics.Sinks;

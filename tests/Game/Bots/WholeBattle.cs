@@ -82,7 +82,7 @@ public sealed record WholeBattle(long Seed, float? Skill = null, bool Autopilot 
         var debug = new DebugParameters(DebugMode: true)
         {
             SkillLevel = (true, Skill ?? 1),
-            BotDifficulty = (true, Skill is { } skill ? TamberLib.Battles.BattleHistoryModule.GetBotDifficulty(skill) : EvenFight),
+            BotDifficulty = (true, Skill is { } skill ? TamberLib.Progress.Battles.BattleHistoryModule.GetBotDifficulty(skill) : EvenFight),
         };
         var start = new StartOptions(FirstContext.TeamBattle, Ship, Weather)
         {

@@ -1,7 +1,7 @@
 using System.Text;
-using TamberLib.Chat;
 using TamberLib.Formatting;
 using TamberLib.Online.Chat;
+using TamberLib.Remote.Chat;
 using Zeph.Online.Chat;
 
 namespace Zeph.Tests.Chat;

@@ -1,8 +1,8 @@
 using System.Threading.Tasks;
 using Quill.Tests;
-using TamberLib.Chat;
-using TamberLib.Commands;
 using TamberLib.Online.Chat;
+using TamberLib.Remote.Chat;
+using TamberLib.State.Commands;
 using Vantor.Controls;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;

@@ -1,8 +1,8 @@
 using System.Text;
 using Quill.Composition;
 using Quill.Tests;
-using TamberLib.Chat;
 using TamberLib.Online.Chat;
+using TamberLib.Remote.Chat;
 using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;

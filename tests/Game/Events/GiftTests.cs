@@ -1,9 +1,9 @@
 using System.Globalization;
 using Quill.Devices;
 using Quill.UI.Windows;
-using TamberLib.Battles;
-using TamberLib.Commands;
-using TamberLib.Constants;
+using TamberLib.Progress.Battles;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;

@@ -1,5 +1,5 @@
-using TamberLib.Constants;
-using TamberLib.Roulettes;
+using TamberLib.Tables;
+using TamberLib.Trade.Roulettes;
 using Vantor.Controls;
 using Zeph.Events;
 using Zeph.Events.Roulettes;

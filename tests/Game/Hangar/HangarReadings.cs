@@ -1,7 +1,7 @@
 using Quill.EcsView;
 using Quill.Net;
 using Quill.Protocol.Snapshots;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Core;

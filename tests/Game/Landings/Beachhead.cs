@@ -1,8 +1,8 @@
 using Quill.Composition;
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Air;

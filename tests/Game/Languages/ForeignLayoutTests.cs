@@ -1,5 +1,5 @@
 using Quill.Localization;
-using TamberLib.Localization;
+using TamberLib;
 using Zeph.Startup;
 using Zeph.Tests.Port;
 

@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
 using Quill.Localization;
-using TamberLib.Equipment;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;

@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Interface;

@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using TamberLib.Constants;
-using TamberLib.Ships;
+using TamberLib.Fleet.Ships;
+using TamberLib.Tables;
 using Zeph.Online.Backend;
 using Zeph.Signals;
 using Zeph.Tutorials.FirstLesson;

@@ -1,6 +1,6 @@
 using Quill.UI.Windows;
-using TamberLib.Commands;
-using TamberLib.Tutorials;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Events;

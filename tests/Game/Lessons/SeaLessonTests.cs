@@ -2,7 +2,7 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Signals;
-using TamberLib.Ships;
+using TamberLib.Fleet.Ships;
 using Vantor.Bodies;
 using Vantor.Controls;
 using Vantor.Entities;

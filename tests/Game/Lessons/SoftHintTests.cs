@@ -1,4 +1,4 @@
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Profile.Inventory;

@@ -4,7 +4,7 @@ using Quill.Protocol.Messages;
 using Quill.Referee.Damage;
 using Quill.Referee.Landing;
 using Quill.Tests;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Abilities;

@@ -1,6 +1,6 @@
 using Quill.Tests;
 using Quill.UI.Windows;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using Zeph.Events;
 using Zeph.Online.Backend;
 using Zeph.Shop;
@@ -40,7 +40,7 @@ public sealed class PromoCodeTests
         Assert.False(game.Get<BackendEventProcessor>().CriticalError);
         Assert.Contains("no such code", complaints[0].Message);
         Assert.Contains("used this code before", complaints[1].Message);
-        Assert.Equal(game.Get<TamberLib.Localization.ILocalization>().Get("Global/PromoCodeMaxLimitDescription"), complaints[2].Message);
+        Assert.Equal(game.Get<TamberLib.ILocalization>().Get("Global/PromoCodeMaxLimitDescription"), complaints[2].Message);
         Assert.Contains("nothing to give", complaints[3].Message);
     }
 

@@ -3,8 +3,8 @@ using System.Net.Sockets;
 using System.Threading.Tasks;
 using Quill.Online.Backend;
 using Quill.Tests;
-using TamberLib.Backend;
 using TamberLib.Online.Backend;
+using TamberLib.Remote.Backend;
 using Zeph.Online.Backend;
 
 namespace Zeph.Tests;
@@ -31,7 +31,7 @@ public sealed class RequestQueueTests : IDisposable
         bool isLaneFree = false;
         queue.SendRequest("SyncTime", new Request { SyncTime = new SyncTime() }, (_, _) => isLaneFree = true);
         game.WaitFor(() => isLaneFree);
-        game.WaitFor(() => game.Get<TamberLib.Commands.CommandProcessor>().IsEverythingKept);
+        game.WaitFor(() => game.Get<TamberLib.State.Commands.CommandProcessor>().IsEverythingKept);
         string backend = settings.BackendUrl;
         settings.BackendUrl = impostor.Address;
         List<string> done = [];

@@ -1,13 +1,13 @@
 using Quill.Composition;
 using Quill.Online.Backend;
 using Quill.UI.Windows;
-using TamberLib.Backend;
-using TamberLib.Defs;
-using TamberLib.Formats;
-using TamberLib.Modules;
+using TamberLib.Fleet.Ships;
 using TamberLib.Online.Backend;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
-using TamberLib.Ships;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Defs;
 using VantorDI;
 using Zeph.Online.Backend;
 

@@ -1,6 +1,6 @@
 using Quill.Composition;
 using Quill.Signals;
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using Vantor.Interface;
 using Zeph.Hud.Results;
 using Zeph.Localization;

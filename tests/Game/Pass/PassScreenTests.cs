@@ -1,8 +1,8 @@
 using Quill.Settings;
 using Quill.UI.Windows;
-using TamberLib.BattlePass;
-using TamberLib.Commands;
-using TamberLib.Constants;
+using TamberLib.Progress.BattlePass;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;

@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.BattlePass;
+using TamberLib.Progress.BattlePass;
 using Vantor.Controls;
 using Zeph.Events;
 using Zeph.Pass;

@@ -1,5 +1,5 @@
-using TamberLib.Commands;
-using TamberLib.Constants;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 using Vantor.Interface;
 using Zeph.Hangar;
 using Zeph.Hangar.Upgrades;

@@ -1,10 +1,10 @@
 using Quill.Composition;
 using Quill.Tasks;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Inventory;
-using TamberLib.Modules;
-using TamberLib.Ships;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Defs;
 using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tests.Port;

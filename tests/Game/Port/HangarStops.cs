@@ -1,7 +1,7 @@
 using Quill.Composition;
 using Quill.UI.Windows;
-using TamberLib.Equipment;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Upgrades;
 using Zeph.Hangar;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;

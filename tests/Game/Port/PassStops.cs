@@ -1,9 +1,9 @@
 using Quill.Composition;
 using Quill.UI.Windows;
-using TamberLib.Challenges;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Challenges;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 using Zeph.Pass;
 using Zeph.Pass.Windows;
 using Zeph.Shell;

@@ -1,6 +1,6 @@
 using Quill.UI.Windows;
-using TamberLib.Battles;
-using TamberLib.Commands;
+using TamberLib.Progress.Battles;
+using TamberLib.State.Commands;
 using Vantor.Controls;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;

@@ -1,7 +1,7 @@
 using Quill.Composition;
 using Quill.Tasks;
 using Quill.UI.Windows;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using Vantor.Controls;
 using Vantor.Devices;
 using Zeph.Contexts;

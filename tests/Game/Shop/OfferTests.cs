@@ -1,6 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Offers;
+using TamberLib.Trade.Offers;
 using Vantor.Interface;
 using Zeph.Events;
 using Zeph.Pass.Windows;

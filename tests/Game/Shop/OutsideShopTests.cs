@@ -1,6 +1,6 @@
 using Quill.Composition;
 using Quill.Signals;
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Vantor.Devices;
 using Vantor.Interface;
 using Zeph.Contexts.Transitions;

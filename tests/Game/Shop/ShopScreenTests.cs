@@ -1,6 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;

@@ -1,8 +1,8 @@
 using Quill.UI.Windows;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Inventory;
-using TamberLib.Players;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
 using Vantor.Interface;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;

@@ -2,9 +2,9 @@ using System.Diagnostics;
 using System.Net.Http;
 using System.Threading.Tasks;
 using Quill.Net;
-using TamberLib.Backend;
-using TamberLib.Formats;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Formats;
 
 namespace Quill.Tests;
 

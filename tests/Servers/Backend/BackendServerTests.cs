@@ -2,18 +2,18 @@ using System.Collections.Concurrent;
 using System.Text;
 using System.Threading.Tasks;
 using TamberLib;
-using TamberLib.Backend;
-using TamberLib.BattlePass;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.HolidayEvents;
-using TamberLib.Inventory;
-using TamberLib.Players;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.State.Commands;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
 using Zeph.Bench;
-using static TamberLib.Backend.ResponseCode;
+using static TamberLib.Remote.Backend.ResponseCode;
 
 namespace Quill.Tests;
 

@@ -5,11 +5,11 @@ using System.Net.Sockets;
 using Quill.Net;
 using Quill.Web;
 using TamberLib;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Modules;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
 using VantorDI;
 using Zeph.Bench;
 

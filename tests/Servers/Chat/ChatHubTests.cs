@@ -3,7 +3,7 @@ using System.Text;
 using LiteNetLib;
 using Quill.Chat;
 using Quill.Hosting;
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Quill.Tests.Chat;
 

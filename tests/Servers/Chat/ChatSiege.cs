@@ -5,7 +5,7 @@ using System.Text;
 using LiteNetLib;
 using Quill.Hosting;
 using Quill.Net;
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Quill.Tests.Chat;
 

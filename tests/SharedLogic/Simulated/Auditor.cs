@@ -1,13 +1,13 @@
 using System.Collections;
-using TamberLib.BattlePass;
-using TamberLib.Battles;
-using TamberLib.Challenges;
-using TamberLib.Constants;
-using TamberLib.HolidayEvents;
-using TamberLib.Inventory;
-using TamberLib.Players;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Progress.Players;
+using TamberLib.Tables;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 

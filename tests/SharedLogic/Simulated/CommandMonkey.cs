@@ -1,6 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 
 namespace TamberLib.Simulated;
 

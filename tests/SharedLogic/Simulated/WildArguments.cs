@@ -1,12 +1,15 @@
 using System.Globalization;
 using System.Reflection;
-using TamberLib.BattlePass;
-using TamberLib.Battles;
-using TamberLib.Challenges;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Shop;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Offers;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 
@@ -23,7 +26,7 @@ sealed class WildArguments(TestPlayer player, uint seed)
     /// <summary>What the arguments so far are about, so that the next ones can fit them.</summary>
     string _Item = "", _Stat = "", _Stage = "", _Function = "";
 
-    Defs.Definitions Defs => player.Defs;
+    Definitions Defs => player.Defs;
 
     InventoryModule Inventory => player.Get<InventoryModule>();
 
@@ -86,10 +89,10 @@ sealed class WildArguments(TestPlayer player, uint seed)
         "itemHostId" => Slot(),
         "statId" => _Stat = Stat(),
         "offerId" => _Dice.Pick(Defs.OfferDefs).Id,
-        "trigger" => Offers.Triggers.EnterPortTrigger,
+        "trigger" => Triggers.EnterPortTrigger,
         "shipModelId" => _Dice.Pick(Defs.StartShipDefs).Id,
         "startCamouflage" => _Dice.Pick(Defs.StartShipAdditionalItemDefs).ItemId,
-        "eventId" => player.Get<HolidayEvents.HolidayEventModule>().CurrentEventId,
+        "eventId" => player.Get<HolidayEventModule>().CurrentEventId,
         "paymentId" => Payment(),
         "function" => _Function = _Dice.Pick(["AddItems", "AddIapShopItem", "AddModerator"]),
         "parameter" => PromoParameter(),

@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Signals;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hud.Widgets;

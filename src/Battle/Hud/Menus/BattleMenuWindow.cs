@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;

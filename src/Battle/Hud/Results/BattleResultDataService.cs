@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
-using TamberLib.Localization;
+using TamberLib;
 using VantorDI;
 using Zeph.Hud.Widgets;
 using Zeph.Items;

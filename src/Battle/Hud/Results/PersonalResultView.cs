@@ -1,6 +1,6 @@
 using Quill.Toolbox;
-using TamberLib.Battles;
-using TamberLib.Constants;
+using TamberLib.Progress.Battles;
+using TamberLib.Tables;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;

@@ -2,7 +2,7 @@ using Quill.Net;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using TamberLib.Collections;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;

@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Stats;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Zeph.Items.Stats;
 
 namespace Zeph.Net;

@@ -1,8 +1,8 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Stats;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;

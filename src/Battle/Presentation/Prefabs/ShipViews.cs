@@ -1,5 +1,5 @@
 using Quill.EcsView;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Animation;
 using Vantor.Drawing.Outdoors;
 using Zeph.Bots;

@@ -1,5 +1,5 @@
 using System.Collections;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Zeph.Signals;
 
 namespace Zeph.Tutorials.FirstLesson;

@@ -1,7 +1,7 @@
 using VantorDI;
 using Zeph.Bundles;
 using Zeph.Signals;
-using static TamberLib.Constants.CurrencyConstants;
+using static TamberLib.Tables.CurrencyConstants;
 
 namespace Zeph.Analytics.Sinks;
 

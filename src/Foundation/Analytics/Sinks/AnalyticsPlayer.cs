@@ -1,10 +1,10 @@
 using Quill.Analytics;
 using Quill.Settings;
-using TamberLib.Backend;
-using TamberLib.BattlePass;
-using TamberLib.Inventory;
-using TamberLib.Players;
-using TamberLib.Shop;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
+using TamberLib.Trade.Shop;
 using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Settings;

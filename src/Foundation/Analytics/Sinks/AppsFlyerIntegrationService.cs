@@ -1,4 +1,4 @@
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using Vantor.Devices;
 using Zeph.Signals;
 

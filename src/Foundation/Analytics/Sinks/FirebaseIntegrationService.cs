@@ -3,7 +3,7 @@ using Vantor.Devices;
 using VantorDI;
 using Zeph.Bundles;
 using Zeph.Signals;
-using static TamberLib.Constants.CurrencyConstants;
+using static TamberLib.Tables.CurrencyConstants;
 
 namespace Zeph.Analytics.Sinks;
 

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
 using Zeph.Models.Shapes;
 
 namespace Zeph.Items.Records;

@@ -1,5 +1,5 @@
 using System.Text.Json.Serialization;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Zeph.Items.Stats;
 using Zeph.Models.Shapes;
 

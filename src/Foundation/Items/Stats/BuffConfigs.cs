@@ -1,7 +1,7 @@
 using Quill.Configs;
 using Quill.Protocol;
 using Quill.Stats;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Items.Stats;
 

@@ -1,6 +1,6 @@
 using Quill.Services;
 using Quill.Stats;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using VantorDI;
 
 namespace Zeph.Items.Stats;

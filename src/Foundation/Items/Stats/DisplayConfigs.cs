@@ -1,6 +1,6 @@
 using Quill.Configs;
 using Quill.Stats;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Items.Stats;
 

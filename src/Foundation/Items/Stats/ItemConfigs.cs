@@ -1,6 +1,6 @@
 using Quill.Configs;
 using Quill.Stats;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 
 namespace Zeph.Items.Stats;
 

@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Stats;
-using TamberLib.Inventory;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
 using VantorDI;
 using Zeph.Profile.Inventory;
 

@@ -3,8 +3,8 @@ using Quill.Configs;
 using Quill.Protocol;
 using Quill.Services;
 using Quill.Stats;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Items.Stats;
 

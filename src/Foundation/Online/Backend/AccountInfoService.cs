@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Commands;
 using TamberLib.Online.Backend;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Signals;
 

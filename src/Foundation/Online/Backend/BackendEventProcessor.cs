@@ -1,10 +1,10 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Backend;
+using TamberLib;
 using TamberLib.Formatting;
-using TamberLib.Localization;
 using TamberLib.Online.Backend;
+using TamberLib.Remote.Backend;
 using TamberLib.UI.Library;
 using Vantor.Devices;
 using Vantor.Interface;

@@ -1,8 +1,8 @@
 using Quill.Tasks;
-using TamberLib.Backend;
-using TamberLib.Commands;
 using TamberLib.Online.Backend;
-using TamberLib.SaveSystem;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.State.SaveSystem;
 using TamberLib.Toolbox.Components;
 using VantorDI;
 

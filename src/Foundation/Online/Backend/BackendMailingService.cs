@@ -2,8 +2,8 @@ using System.Text.Json;
 using MessagePack;
 using Quill.Services;
 using Quill.Toolbox;
-using TamberLib.Backend;
 using TamberLib.Online.Backend;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using VantorDI;
 

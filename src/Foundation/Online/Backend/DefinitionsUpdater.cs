@@ -1,8 +1,8 @@
 using System.Text.Json;
 using MessagePack;
-using TamberLib.Backend;
-using TamberLib.Defs;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.Tables.Defs;
 using VantorDI;
 using Zeph.Online;
 

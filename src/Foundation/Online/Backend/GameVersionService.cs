@@ -1,6 +1,6 @@
 using Quill.Services;
-using TamberLib.Commands;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
 using Vantor.Devices;
 using VantorDI;
 

@@ -1,4 +1,4 @@
-using TamberLib.Formats;
+using TamberLib.State.Formats;
 
 namespace Quill.Online.Backend;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using Quill.Toolbox;
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 using Vantor.Web;
 using VantorDI;
 

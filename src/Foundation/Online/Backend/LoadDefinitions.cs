@@ -1,5 +1,5 @@
 using Quill.Tasks;
-using TamberLib.Defs;
+using TamberLib.Tables.Defs;
 using VantorDI;
 
 namespace Zeph.Online.Backend;

@@ -2,16 +2,16 @@ using MessagePack;
 using Quill.Formatting;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Backend;
-using TamberLib.Battles;
-using TamberLib.Defs;
-using TamberLib.Modules;
-using TamberLib.Players;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
-using TamberLib.Ships;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Defs;
 using VantorDI;
 using Zeph.Signals;
-using static TamberLib.Players.DtoStateUtils;
+using static TamberLib.Progress.Players.DtoStateUtils;
 
 namespace Zeph.Online.Backend;
 

@@ -1,11 +1,11 @@
 using Quill.Tasks;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Formats;
-using TamberLib.HolidayEvents;
-using TamberLib.Modules;
-using TamberLib.SaveSystem;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using TamberLib.Tables.Defs;
 using VantorDI;
 
 namespace Zeph.Online.Backend;

@@ -1,11 +1,11 @@
 using Quill.Formatting;
 using Quill.Online.Backend;
 using Quill.UI.Windows;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Defs;
-using TamberLib.Formats;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.Tables.Defs;
 using VantorDI;
 using Zeph.UI.Windows;
 using Choice = Zeph.Online.Backend.StateConflictWindow;

@@ -1,10 +1,10 @@
 using System.Text;
 using Quill.Online.Backend;
-using TamberLib.Backend;
-using TamberLib.Formats;
 using TamberLib.Online.Backend;
-using TamberLib.SaveSystem;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.Formats;
+using TamberLib.State.SaveSystem;
 using VantorDI;
 
 namespace Zeph.Online.Backend;

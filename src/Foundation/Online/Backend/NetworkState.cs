@@ -1,4 +1,4 @@
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 using VantorDI;
 
 namespace TamberLib.Online.Backend;

@@ -1,5 +1,5 @@
-using TamberLib.Backend;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using VantorDI;
 

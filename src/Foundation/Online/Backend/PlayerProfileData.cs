@@ -1,5 +1,5 @@
-using TamberLib.Battles;
-using TamberLib.Ships;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Battles;
 
 namespace Zeph.Online.Backend;
 

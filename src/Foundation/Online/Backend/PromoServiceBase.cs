@@ -1,7 +1,7 @@
 using MessagePack;
 using Quill.Serialization;
-using TamberLib.Backend;
 using TamberLib.Online.Backend;
+using TamberLib.Remote.Backend;
 using VantorDI;
 
 namespace Quill.Online.Backend;

@@ -1,8 +1,8 @@
 using System.Globalization;
 using MessagePack;
-using TamberLib.Backend;
-using TamberLib.SaveSystem;
+using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.State.SaveSystem;
 using TamberLib.Toolbox.Components;
 using Vantor.Web;
 using VantorDI;

@@ -1,5 +1,5 @@
 using Quill.Localization;
-using TamberLib.SaveSystem;
+using TamberLib.State.SaveSystem;
 using VantorDI;
 using Zeph.UI;
 

@@ -1,5 +1,5 @@
 using Quill.Tasks;
-using TamberLib.Commands;
+using TamberLib.State.Commands;
 using VantorDI;
 
 namespace Zeph.Online.Backend;

@@ -1,11 +1,11 @@
 using Quill.Toolbox;
-using TamberLib.Defs;
-using TamberLib.Equipment;
-using TamberLib.Formats;
-using TamberLib.Inventory;
-using TamberLib.Modules;
-using TamberLib.Players;
-using TamberLib.Ships;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Players;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Defs;
 
 namespace Zeph.Online.Backend;
 

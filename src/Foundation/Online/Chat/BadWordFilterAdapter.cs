@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
-using TamberLib.Chat;
 using TamberLib.Formatting;
 using TamberLib.Online.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Zeph.Online.Chat;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace TamberLib.Online.Chat;
 

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using System.Threading.Tasks;
 using LiteNetLib;
 using Quill.Net;
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace TamberLib.Online.Chat;
 

@@ -1,4 +1,4 @@
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Zeph.Online.Chat;
 

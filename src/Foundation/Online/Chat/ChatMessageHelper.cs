@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Formatting;
-using TamberLib.Chat;
 using TamberLib.Online.Chat;
+using TamberLib.Remote.Chat;
 
 namespace Zeph.Online.Chat;
 

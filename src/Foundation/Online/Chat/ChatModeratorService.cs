@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Backend;
-using TamberLib.Chat;
+using TamberLib.Remote.Backend;
+using TamberLib.Remote.Chat;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,9 +1,9 @@
 using System.Text.Json;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Backend;
-using TamberLib.Chat;
-using TamberLib.Commands;
+using TamberLib.Remote.Backend;
+using TamberLib.Remote.Chat;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Signals;

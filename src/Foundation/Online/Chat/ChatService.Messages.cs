@@ -1,6 +1,6 @@
 using System.Globalization;
-using TamberLib.Chat;
 using TamberLib.Online.Chat;
+using TamberLib.Remote.Chat;
 using Zeph.Signals;
 
 namespace Zeph.Online.Chat;

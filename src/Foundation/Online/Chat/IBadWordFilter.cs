@@ -1,5 +1,5 @@
-using TamberLib.Chat;
 using TamberLib.Formatting;
+using TamberLib.Remote.Chat;
 
 namespace TamberLib.Online.Chat;
 

@@ -1,5 +1,5 @@
 using Quill.Services;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using VantorDI;
 using Zeph.Contexts;
 

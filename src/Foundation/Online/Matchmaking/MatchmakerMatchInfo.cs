@@ -1,5 +1,5 @@
 using System.Text.Json.Serialization;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 
 namespace Zeph.Online.Matchmaking;
 

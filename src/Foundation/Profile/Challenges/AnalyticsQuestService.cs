@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.BattlePass;
-using TamberLib.RookiePath;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.RookiePath;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.BattlePass;
-using TamberLib.Challenges;
-using TamberLib.RookiePath;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.RookiePath;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,6 +1,6 @@
 using System.Collections;
-using TamberLib.BattlePass;
-using TamberLib.Challenges;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Challenges;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Challenges;
-using TamberLib.Commands;
+using TamberLib.Progress.Challenges;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,10 +1,10 @@
 using Quill.Localization;
 using Quill.Toolbox;
-using TamberLib.Challenges;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Progress.Challenges;
 using Vantor.Interface;
 using Zeph.Localization;
-using static TamberLib.Challenges.ChallengeType;
+using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Profile.Challenges;
 

@@ -1,4 +1,4 @@
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using VantorDI;
 using Zeph.Profile.Challenges.Handlers;
 

@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Commands;
-using TamberLib.RookiePath;
+using TamberLib.Progress.RookiePath;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Signals;
 

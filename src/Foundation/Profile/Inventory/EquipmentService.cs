@@ -1,5 +1,5 @@
-using TamberLib.Commands;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.State.Commands;
 using VantorDI;
 
 namespace Zeph.Profile.Inventory;

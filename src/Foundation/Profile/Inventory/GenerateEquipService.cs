@@ -2,11 +2,11 @@ using Quill.Hosting;
 using Quill.Protocol;
 using Quill.Services;
 using TamberLib.Collections;
-using TamberLib.Equipment;
-using TamberLib.Matchmaking;
-using TamberLib.Numbers;
-using TamberLib.Ships;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Ships;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Remote.Matchmaking;
+using TamberLib.State.Numbers;
 using VantorDI;
 using Zeph.Items.Stats;
 

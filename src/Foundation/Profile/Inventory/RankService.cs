@@ -1,4 +1,4 @@
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using VantorDI;
 
 namespace Zeph.Profile.Inventory;

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Ships;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
 using VantorDI;
 using Zeph.Signals;
 

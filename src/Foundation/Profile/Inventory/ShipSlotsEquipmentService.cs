@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Quill.Signals;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Commands;
-using TamberLib.Modules;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using Quill.Toolbox;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.UI;

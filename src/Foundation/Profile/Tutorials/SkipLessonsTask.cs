@@ -1,7 +1,7 @@
 using Quill.Tasks;
-using TamberLib.Commands;
-using TamberLib.Ships;
-using TamberLib.Tutorials;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
 using VantorDI;
 
 namespace Zeph.Profile.Tutorials;

@@ -1,4 +1,4 @@
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Online.Matchmaking;
 

@@ -1,5 +1,5 @@
 using Quill.UI.Tabs;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
 using Vantor.Interface;
 using Zeph.Localization;
 

@@ -1,4 +1,4 @@
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Signals;

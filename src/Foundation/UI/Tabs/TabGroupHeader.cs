@@ -1,5 +1,5 @@
 using Quill.Localization;
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 
 namespace Quill.UI.Tabs;

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Quill.Localization;
 using Quill.Toolbox;
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 using Vantor.Interface;
 
 namespace Zeph.UI.Timers;

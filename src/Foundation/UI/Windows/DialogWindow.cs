@@ -1,6 +1,6 @@
 using Quill.Localization;
 using Quill.UI.Windows;
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 using static Zeph.Localization.Constants;
 

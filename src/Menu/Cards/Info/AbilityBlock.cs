@@ -1,10 +1,10 @@
 using Quill.Protocol;
 using Quill.Stats;
 using Quill.Toolbox;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Localization;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
 using VantorDI;
 using Zeph.Cards.Stats;
 using Zeph.Items;

@@ -1,5 +1,5 @@
 using Quill.Stats;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 
 namespace Zeph.Cards.Info;
 

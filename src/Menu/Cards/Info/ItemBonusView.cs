@@ -1,4 +1,4 @@
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI.Timers;

@@ -1,9 +1,9 @@
 using Quill.Toolbox;
-using TamberLib.Backend;
-using TamberLib.Equipment;
-using TamberLib.Inventory;
-using TamberLib.Localization;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Remote.Backend;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events.Daily;

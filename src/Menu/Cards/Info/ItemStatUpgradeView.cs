@@ -1,4 +1,4 @@
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;

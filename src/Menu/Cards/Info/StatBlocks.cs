@@ -1,8 +1,8 @@
 using Quill.Protocol;
 using Quill.Stats;
-using TamberLib.Inventory;
-using TamberLib.Localization;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
 using VantorDI;
 using Zeph.Cards.Stats;
 using Zeph.Items.Stats;

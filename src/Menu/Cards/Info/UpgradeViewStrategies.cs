@@ -1,4 +1,4 @@
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 
 namespace Zeph.Cards.Info;

@@ -1,7 +1,7 @@
 using Quill.Stats;
 using Quill.Toolbox;
-using TamberLib.Inventory;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Fleet.Inventory;
 using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;

@@ -1,8 +1,8 @@
 using Quill.Devices;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.DailyRewards;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Progress.DailyRewards;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Localization;
 

@@ -1,7 +1,7 @@
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.DailyRewards;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Progress.DailyRewards;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

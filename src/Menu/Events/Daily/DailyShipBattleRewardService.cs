@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Backend;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
+using TamberLib.Remote.Backend;
 using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Profile.Inventory;

@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.DailyRewards;
+using TamberLib.Progress.DailyRewards;
 using VantorDI;
 using Zeph.Shell;
 using Zeph.Shell.Port;

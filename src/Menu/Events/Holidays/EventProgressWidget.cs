@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
 using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.UI.Animations;

@@ -1,6 +1,6 @@
 using Quill.Toolbox;
-using TamberLib.HolidayEvents;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Progress.HolidayEvents;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

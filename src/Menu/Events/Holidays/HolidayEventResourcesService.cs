@@ -1,7 +1,7 @@
 using System.Text.Json;
 using Quill.Services;
-using TamberLib.Backend;
-using TamberLib.HolidayEvents;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Remote.Backend;
 using VantorDI;
 
 namespace Zeph.Events.Holidays;

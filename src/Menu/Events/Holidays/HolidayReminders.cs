@@ -1,7 +1,7 @@
 using Quill.Devices;
-using TamberLib.Backend;
-using TamberLib.HolidayEvents;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.Remote.Backend;
 using VantorDI;
 using static Zeph.Localization.Constants.PushNotifications;
 

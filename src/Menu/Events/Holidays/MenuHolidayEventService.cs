@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Backend;
-using TamberLib.Constants;
+using TamberLib.Remote.Backend;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Weather;

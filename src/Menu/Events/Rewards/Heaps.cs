@@ -1,4 +1,4 @@
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Rendering.Previews;

@@ -1,6 +1,6 @@
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using Zeph.Profile.Inventory;
-using static TamberLib.Inventory.InventoryItemType;
+using static TamberLib.Fleet.Inventory.InventoryItemType;
 
 namespace Zeph.Events;
 

@@ -1,7 +1,7 @@
 using Quill.Localization;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Constants;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Profile.Inventory;

@@ -1,6 +1,6 @@
 using Quill.Toolbox;
-using TamberLib.Localization;
-using TamberLib.Roulettes;
+using TamberLib;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using Zeph.Localization;
 

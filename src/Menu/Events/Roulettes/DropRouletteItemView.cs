@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.Roulettes;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;

@@ -1,5 +1,5 @@
 using Quill.UI.Tabs;
-using TamberLib.Roulettes;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Devices;

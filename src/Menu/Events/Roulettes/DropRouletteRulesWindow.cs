@@ -1,7 +1,7 @@
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Localization;
-using TamberLib.Roulettes;
+using TamberLib;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

@@ -1,11 +1,11 @@
 using Quill.Devices;
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Constants;
-using TamberLib.Localization;
-using TamberLib.Roulettes;
+using TamberLib;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
+using TamberLib.Tables;
+using TamberLib.Trade.Roulettes;
 using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;

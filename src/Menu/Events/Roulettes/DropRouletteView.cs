@@ -1,5 +1,5 @@
-using TamberLib.Localization;
-using TamberLib.Roulettes;
+using TamberLib;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

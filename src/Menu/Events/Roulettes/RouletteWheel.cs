@@ -1,6 +1,6 @@
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
-using TamberLib.Roulettes;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.UI;

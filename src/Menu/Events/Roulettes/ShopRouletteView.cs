@@ -1,4 +1,4 @@
-using TamberLib.Roulettes;
+using TamberLib.Trade.Roulettes;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,5 +1,5 @@
 using Quill.UI.Interpolators;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using Zeph.Cards.Info;
 using Zeph.Events;

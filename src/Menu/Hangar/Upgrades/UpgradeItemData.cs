@@ -1,4 +1,4 @@
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Zeph.Profile.Inventory;
 
 namespace Zeph.Hangar.Upgrades;

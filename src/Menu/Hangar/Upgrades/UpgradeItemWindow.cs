@@ -1,8 +1,8 @@
 using System.Collections;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Localization;
-using TamberLib.Upgrades;
+using TamberLib;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Audio;

@@ -1,5 +1,5 @@
 using Quill.Signals;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;

@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.Upgrades;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;

@@ -1,4 +1,4 @@
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.Localization;

@@ -1,8 +1,8 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.BattlePass;
-using TamberLib.Localization;
-using TamberLib.Shop;
+using TamberLib;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Trade.Shop;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,4 +1,4 @@
-using TamberLib.BattlePass;
+using TamberLib.Progress.BattlePass;
 using Vantor.Interface;
 using Zeph.Localization;
 

@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;

@@ -1,4 +1,4 @@
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

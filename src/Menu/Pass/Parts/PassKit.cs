@@ -1,5 +1,5 @@
-using TamberLib.BattlePass;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.BattlePass;
 using Vantor.Interface;
 
 namespace Zeph.Pass.Parts;

@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.ServerShared;
+using TamberLib.Remote.ServerShared;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

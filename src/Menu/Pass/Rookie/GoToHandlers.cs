@@ -1,7 +1,7 @@
 using System.Globalization;
-using TamberLib.Challenges;
-using TamberLib.Constants;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Challenges;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Hangar;
@@ -11,7 +11,7 @@ using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
-using static TamberLib.Challenges.ChallengeType;
+using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Pass.Rookie;
 

@@ -1,4 +1,4 @@
-using TamberLib.RookiePath;
+using TamberLib.Progress.RookiePath;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

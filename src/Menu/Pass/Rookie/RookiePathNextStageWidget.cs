@@ -1,6 +1,6 @@
 using Quill.Localization;
 using Quill.Toolbox;
-using TamberLib.RookiePath;
+using TamberLib.Progress.RookiePath;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,5 +1,5 @@
-using TamberLib.Inventory;
-using TamberLib.RookiePath;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.RookiePath;
 using Vantor.Interface;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;

@@ -1,5 +1,5 @@
 using Quill.UI.Interpolators;
-using TamberLib.BattlePass;
+using TamberLib.Progress.BattlePass;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

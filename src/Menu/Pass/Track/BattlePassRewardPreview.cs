@@ -1,5 +1,5 @@
-using TamberLib.BattlePass;
-using TamberLib.Constants;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards.Info;

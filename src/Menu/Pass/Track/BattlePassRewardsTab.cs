@@ -1,7 +1,7 @@
 using Quill.Extensions;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.BattlePass;
+using TamberLib.Progress.BattlePass;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Analytics;

@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;

@@ -1,8 +1,8 @@
 using Quill.Extensions;
 using Quill.UI.Windows;
-using TamberLib.Backend;
-using TamberLib.Constants;
-using TamberLib.Offers;
+using TamberLib.Remote.Backend;
+using TamberLib.Tables;
+using TamberLib.Trade.Offers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,7 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.BattlePass;
-using TamberLib.Shop;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Trade.Shop;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.UI.Windows;
-using TamberLib.Commands;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Social.Announcements;
 using Zeph.UI.Windows;

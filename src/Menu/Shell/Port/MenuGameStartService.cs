@@ -3,7 +3,7 @@ using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Localization;
+using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;

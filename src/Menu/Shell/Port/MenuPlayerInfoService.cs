@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Localization;
+using TamberLib;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.Online.Backend;

@@ -1,13 +1,12 @@
+using System.Collections;
 using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using System.Collections;
-using TamberLib.Backend;
-using TamberLib.Commands;
-using TamberLib.Players;
-using TamberLib.Reviews;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Commands;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Signals;

@@ -1,5 +1,5 @@
-using TamberLib.Constants;
-using TamberLib.Offers;
+using TamberLib.Tables;
+using TamberLib.Trade.Offers;
 
 namespace Zeph.Shop;
 

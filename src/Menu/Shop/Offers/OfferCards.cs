@@ -1,6 +1,6 @@
 using Quill.Signals;
-using TamberLib.Constants;
-using TamberLib.Offers;
+using TamberLib.Tables;
+using TamberLib.Trade.Offers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

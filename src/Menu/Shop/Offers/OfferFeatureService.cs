@@ -1,8 +1,8 @@
+using System.Text.Json;
 using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
-using System.Text.Json;
-using TamberLib.Offers;
+using TamberLib.Trade.Offers;
 using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;

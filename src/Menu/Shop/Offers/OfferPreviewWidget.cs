@@ -1,4 +1,4 @@
-using TamberLib.Offers;
+using TamberLib.Trade.Offers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;

@@ -1,7 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Backend;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Remote.Backend;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Analytics;

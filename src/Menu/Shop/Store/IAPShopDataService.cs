@@ -1,7 +1,7 @@
 using Quill.Localization;
 using Quill.Shop;
 using Quill.Toolbox;
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using VantorDI;
 
 namespace Zeph.Shop;

@@ -1,7 +1,7 @@
 using System.Text.Json;
 using Quill.Shop;
 using Quill.UI.Windows;
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Vantor.Devices;
 using VantorDI;
 using Zeph.Contexts.Transitions;

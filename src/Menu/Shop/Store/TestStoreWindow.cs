@@ -1,5 +1,5 @@
 using Quill.UI.Windows;
-using TamberLib.Shop;
+using TamberLib.Trade.Shop;
 using Vantor.Devices;
 using Vantor.Interface;
 using VantorDI;

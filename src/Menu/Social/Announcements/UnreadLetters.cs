@@ -1,5 +1,5 @@
 using System.Text.Json;
-using TamberLib.Backend;
+using TamberLib.Remote.Backend;
 using VantorDI;
 using Zeph.Online;
 

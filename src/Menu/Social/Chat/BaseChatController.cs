@@ -1,7 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Backend;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Remote.Backend;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.Online.Backend;

@@ -1,5 +1,5 @@
-using TamberLib.Backend;
-using TamberLib.Chat;
+using TamberLib.Remote.Backend;
+using TamberLib.Remote.Chat;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI.Timers;

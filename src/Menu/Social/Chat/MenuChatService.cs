@@ -1,6 +1,6 @@
 using Quill.Toolbox;
-using TamberLib.Chat;
-using TamberLib.Localization;
+using TamberLib;
+using TamberLib.Remote.Chat;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

@@ -1,4 +1,4 @@
-using TamberLib.Chat;
+using TamberLib.Remote.Chat;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Social.Profiles;

@@ -1,6 +1,6 @@
 using Quill.Toolbox;
-using TamberLib.Backend;
-using TamberLib.Players;
+using TamberLib.Progress.Players;
+using TamberLib.Remote.Backend;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;

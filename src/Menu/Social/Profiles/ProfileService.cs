@@ -1,4 +1,4 @@
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;

@@ -1,4 +1,4 @@
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using Zeph.Online.Backend;
 
 namespace Zeph.Social.Profiles;

@@ -1,10 +1,10 @@
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
-using static TamberLib.Inventory.InventoryItemSubtype;
+using static TamberLib.Fleet.Inventory.InventoryItemSubtype;
 
 namespace Zeph.Social.Profiles;
 

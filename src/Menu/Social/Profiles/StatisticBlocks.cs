@@ -1,5 +1,5 @@
 using Quill.Toolbox;
-using TamberLib.Battles;
+using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;

@@ -1,5 +1,5 @@
 using Quill.Signals;
-using TamberLib.Constants;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;

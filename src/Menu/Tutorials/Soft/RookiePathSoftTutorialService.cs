@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Challenges;
-using TamberLib.Players;
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Events.Daily;
 using Zeph.Pass.Rookie;

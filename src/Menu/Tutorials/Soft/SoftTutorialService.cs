@@ -1,8 +1,8 @@
 using System.Globalization;
 using Quill.Services;
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using VantorDI;
-using static TamberLib.Challenges.ChallengeType;
+using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Tutorials.Soft;
 

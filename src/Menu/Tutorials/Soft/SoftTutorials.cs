@@ -1,5 +1,5 @@
-using TamberLib.Constants;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Localization;

@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Quill.Stats;
-using TamberLib.Matchmaking;
+using TamberLib.Remote.Matchmaking;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 

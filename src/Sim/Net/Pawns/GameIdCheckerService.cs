@@ -2,7 +2,7 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Services;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
 using VantorDI;
 
 namespace Zeph.Net.Pawns;

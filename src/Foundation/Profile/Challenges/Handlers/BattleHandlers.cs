@@ -1,11 +1,11 @@
 using System.Globalization;
 using Quill.Extensions;
-using TamberLib.Challenges;
-using TamberLib.Equipment;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Progress.Challenges;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
-using static TamberLib.Challenges.ChallengeParameter;
+using static TamberLib.Progress.Challenges.ChallengeParameter;
 
 namespace Zeph.Profile.Challenges.Handlers;
 

@@ -1,4 +1,4 @@
-using TamberLib.Challenges;
+using TamberLib.Progress.Challenges;
 using ByPawnType = Zeph.Signals.LocalPlayerApplyDamageBattleResultPawnTypeSignal;
 using ByWeaponSlot = Zeph.Signals.LocalPlayerApplyDamageBattleResultWeaponSlotSignal;
 using InAll = Zeph.Signals.LocalPlayerApplyDamageBattleResultSignal;

@@ -1,12 +1,12 @@
 using System.Globalization;
-using TamberLib.Challenges;
-using TamberLib.Constants;
-using TamberLib.Inventory;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Challenges;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
-using static TamberLib.Challenges.ChallengeParameter;
+using static TamberLib.Progress.Challenges.ChallengeParameter;
 
 namespace Zeph.Profile.Challenges.Handlers;
 

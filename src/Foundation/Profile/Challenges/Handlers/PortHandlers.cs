@@ -1,5 +1,5 @@
-using TamberLib.BattlePass;
-using TamberLib.Challenges;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Challenges;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,0 +1,60 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using VantorDI;
+
+namespace TamberLib.Fleet.Equipment;
+
+/// <summary>The rules of one kind of slot. They are asked only about items that the player owns and the definitions know.</summary>
+public interface IEquipStrategy
+{
+    /// <summary>Whether the slot is of this kind.</summary>
+    bool IsCompatible(string hostId);
+
+    bool CanUnEquip(string itemId, string hostId);
+    bool CanEquip(string itemId, string hostId);
+
+    /// <summary>The name of this kind of slot in the stored state.</summary>
+    string GetEquipSlotType();
+}
+
+/// <summary>The one slot that holds the ship which the player commands.</summary>
+public sealed class ShipEquipStrategy : IEquipStrategy
+{
+    public const string ShipSlot = "slot_ship";
+
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly EquipmentModule _EquipmentModule = null!;
+
+    public bool IsCompatible(string hostId) => hostId == ShipSlot;
+
+    public bool CanUnEquip(string itemId, string hostId) => IsEnabledShip(itemId);
+
+    public bool CanEquip(string itemId, string hostId) => IsEnabledShip(itemId) && _EquipmentModule.FreeSlot(hostId);
+
+    public string GetEquipSlotType() => ShipSlot;
+
+    bool IsEnabledShip(string itemId) =>
+        _InventoryModule.GetItemDef<InventoryItemDef>(itemId) is { Enabled: true } def && ShipModule.IsShipItemDef(def);
+}
+
+/// <summary>The slots on the ships.</summary>
+public sealed class ModuleEquipStrategy : IEquipStrategy
+{
+    public const string EquipSlotType = "ship_module_slot";
+
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly EquipmentModule _EquipmentModule = null!;
+    [Dependency] readonly ShipSlotsEquipmentModule _ShipSlotsEquipmentModule = null!;
+
+    public bool IsCompatible(string hostId) => _ShipSlotsEquipmentModule.GetDef(hostId) is not null;
+
+    public bool CanUnEquip(string itemId, string hostId) =>
+        _ShipSlotsEquipmentModule.Fits(itemId, hostId) && _ShipSlotsEquipmentModule.GetDef(hostId) is { Lock: false };
+
+    public bool CanEquip(string itemId, string hostId) =>
+        _InventoryModule.GetItemDef<InventoryItemDef>(itemId) is { Enabled: true }
+        && _ShipSlotsEquipmentModule.Fits(itemId, hostId)
+        && _EquipmentModule.FreeSlot(hostId);
+
+    public string GetEquipSlotType() => EquipSlotType;
+}

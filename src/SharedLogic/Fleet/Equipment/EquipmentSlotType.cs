@@ -1,0 +1,38 @@
+namespace TamberLib.Fleet.Equipment;
+
+/// <summary>What a slot of a ship or an aircraft takes; the numbers are stored.</summary>
+public enum EquipmentSlotType
+{
+    None = 0,
+    Turret = 1,
+    Cannon = 2,
+    Mortar = 3,
+    Torpedo = 4,
+    GuidedMissile = 5,
+    StrategicMissile = 6,
+    AntiAir = 7,
+    AutoCannon = 8,
+    Helicopter = 9,
+    Fighter = 10,
+    Drone = 11,
+    Bomber = 12,
+    Marine = 13,
+    Pawn_Turret = 14,
+    Pawn_GuidedMissile = 15,
+    Pawn_Kamikaze = 16,
+    Pawn_Airbomb = 17,
+    UnguidedTorpedo = 18,
+    Ability = 19,
+    Consumable = 20,
+    Landing = 21,
+    Pawn_Torpedo = 22,
+    Pawn_StrategicMissile = 23,
+    Pawn_Mortar = 24,
+    Pawn_Machinegun = 25,
+    Camouflage = 26,
+    Satellite = 27,
+    Pawn_AirToAirMissile = 28,
+    NavalMine = 29,
+    Flamethrower = 30,
+    UAM = 31,
+}

@@ -1,0 +1,116 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Fleet.Equipment;
+
+/// <summary>Knows the slots of every ship template, fits out each ship that arrives, and makes it the current one.</summary>
+public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicModule<ShipSlotsEquipmentModuleState>(logic), ILoadableModule
+{
+    [Dependency] readonly List<EquipmentSlotDef> _ShipEquipmentSlotDefs = null!;
+    [Dependency] readonly Dictionary<string, EquipmentItemDef> _EquipmentItemDefsDict = null!;
+    [Dependency] readonly EquipmentModule _EquipmentModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ShipModule _ShipModule = null!;
+
+    /// <summary>Inside the command, with the instance of the ship that has just become the current one.</summary>
+    public event Action<string>? OnShipAdded;
+
+    /// <summary>The slots of each ship template in their order; the last is the one for its camouflage, which needs no row.</summary>
+    public IReadOnlyDictionary<string, List<EquipmentSlotDef>> SlotDefsByShip => field ??= GroupByShip(_ShipEquipmentSlotDefs);
+
+    /// <summary>All slots of all ships, by slot id.</summary>
+    public IReadOnlyDictionary<string, EquipmentSlotDef> ActualEquipmentSlotDefsDict =>
+        field ??= SlotDefsByShip.Values.SelectMany(slots => slots).ToDictionary(slot => slot.Id);
+
+    public void Load()
+    {
+        // Definitions change between versions of the game. What no longer fits its slot goes back into the inventory.
+        foreach (var slot in _EquipmentModule.SlotStates.Values.Where(slot => !IsSound(slot)).ToList())
+            _EquipmentModule.ForceClearSlot(slot.SlotId);
+        _InventoryModule.OnItemsAdded += FitOutShips;
+    }
+
+    /// <inheritdoc cref="SlotDefsByShip"/>
+    public static Dictionary<string, List<EquipmentSlotDef>> GroupByShip(IEnumerable<EquipmentSlotDef> slots) => slots
+        .GroupBy(slot => slot.PawnId)
+        .ToDictionary(ship => ship.Key, ship => ship.OrderBy(slot => slot.Index).Append(CamouflageSlot(ship.Key, ship.Count())).ToList());
+
+    /// <summary>None for a template that is no ship.</summary>
+    public List<EquipmentSlotDef> SlotsOf(string templateId) => SlotDefsByShip.GetValueOrDefault(templateId) ?? [];
+
+    public EquipmentSlotDef? GetDef(string slotId) => ActualEquipmentSlotDefsDict.GetValueOrDefault(slotId);
+
+    /// <summary>Whether the player owns the instance and it is of the kind that the slot takes.</summary>
+    public bool Fits(string itemId, string slotId) =>
+        _InventoryModule.GetState(itemId) is { } item && GetDef(slotId) is { } slot && Fits(item.TemplateId, slot);
+
+    /// <summary>Takes out what a departing ship carries; locked slots keep theirs.</summary>
+    public void RemoveSlots(string shipTemplateId)
+    {
+        foreach (var slot in SlotsOf(shipTemplateId))
+        {
+            if (_EquipmentModule.GetSlotState(slot.Id) is { } fitted)
+                _EquipmentModule.UnEquipItem(fitted.ItemId, slot.Id);
+        }
+    }
+
+    static EquipmentSlotDef CamouflageSlot(string ship, int index) => new()
+    {
+        Id = $"slot_{ship}_camo",
+        PawnId = ship,
+        Index = index,
+        SlotType = EquipmentSlotType.Camouflage,
+        SocketCount = 1,
+        CanEmpty = true,
+    };
+
+    bool Fits(string templateId, EquipmentSlotDef slot) =>
+        _EquipmentItemDefsDict.GetValueOrDefault(templateId)?.EquipmentSlotType == slot.SlotType;
+
+    bool IsSound(EquipState slot) =>
+        !string.IsNullOrEmpty(slot.ItemId) && _InventoryModule.IsKnownItem(slot.ItemId)
+        && (slot.SlotType != ModuleEquipStrategy.EquipSlotType || Fits(slot.ItemId, slot.SlotId));
+
+    /// <summary>Equipment that follows a ship in the same delivery goes aboard first; the ship's defaults fill what is left.</summary>
+    void FitOutShips(List<AddItemResponse> delivery)
+    {
+        AddItemResponse? ship = null;
+        foreach (var item in delivery)
+        {
+            if (_ShipModule.IsShip(item.ItemId))
+            {
+                FillWithDefaults(ship);
+                ship = item;
+            }
+            else if (ship is not null && FreeSlotsOf(ship).Find(slot => Fits(item.Request.TemplateId, slot)) is { } slot)
+            {
+                _EquipmentModule.EquipItem(item.ItemId, slot.Id);
+            }
+        }
+
+        if (ship is null)
+            return;
+        FillWithDefaults(ship);
+        if (_EquipmentModule.GetSlotState(ShipEquipStrategy.ShipSlot) is { } current)
+            _EquipmentModule.UnEquipItem(current.ItemId, current.SlotId);
+        _EquipmentModule.EquipItem(ship.ItemId, ShipEquipStrategy.ShipSlot);
+        OnShipAdded?.Invoke(ship.ItemId);
+    }
+
+    void FillWithDefaults(AddItemResponse? ship)
+    {
+        if (ship is null)
+            return;
+        var slots = FreeSlotsOf(ship).FindAll(slot => !string.IsNullOrEmpty(slot.DefaultItem));
+        var defaults = _InventoryModule.AddItems(slots.Select(slot => new AddItemRequest(slot.DefaultItem, 1)));
+
+        // What has gone aboard is part of the ship: taking it off the list keeps it from being announced as a gift of its own.
+        defaults.RemoveAll(item => _EquipmentModule.EquipItem(item.ItemId, slots[item.RequestIndex].Id));
+    }
+
+    /// <summary>Abilities belong to the ship's template, so their slots stay empty.</summary>
+    List<EquipmentSlotDef> FreeSlotsOf(AddItemResponse ship) => SlotDefsByShip[ship.Request.TemplateId]
+        .FindAll(slot => slot.SlotType != EquipmentSlotType.Ability && _EquipmentModule.FreeSlot(slot.Id));
+}

@@ -1,0 +1,25 @@
+namespace TamberLib.Fleet.Inventory;
+
+/// <summary>A module that keeps something for each instance of some templates.</summary>
+public interface IItemStateProvider
+{
+    /// <summary>Whether instances of this template get a state here.</summary>
+    bool CheckCompatability(InventoryItemDef def);
+
+    void CreateState(string instanceId, string templateId);
+
+    /// <summary>Called for every instance that goes, whether or not it has a state here.</summary>
+    void RemoveState(string instanceId, string templateId);
+}
+
+/// <inheritdoc/>
+public interface IItemStateProvider<TState> : IItemStateProvider where TState : class
+{
+    TState? GetState(string instanceId);
+}
+
+/// <summary>A module that has one kind of definition row for templates.</summary>
+public interface IItemDefProvider<TDef> where TDef : class
+{
+    TDef? GetDef(string templateId);
+}

@@ -1,0 +1,106 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using TamberLib.Fleet.Equipment;
+
+namespace TamberLib.Fleet.Inventory;
+
+/// <summary>
+/// What the rules of the player's state read of a file in <c>content/Items</c>. The game reads the same file whole, with models and
+/// stats, and refuses names that it does not know; a backend needs no more than this.
+/// </summary>
+public sealed record ItemSheet
+{
+    public const string Folder = "Items";
+
+    static readonly JsonSerializerOptions _Options = new(ContentJson.Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Skip };
+
+    [JsonIgnore] public string Id { get; init; } = "";
+
+    public required ItemRules Definition { get; init; }
+    public ItemPrice? Price { get; init; }
+    public ItemPrice? Compensation { get; init; }
+    public SheetStats? Stats { get; init; }
+    public IReadOnlyList<SheetSlot> Slots { get; init; } = [];
+
+    /// <summary>The file, as messages name it.</summary>
+    public string File => ContentFiles.Shown($"{Folder}/{Id}{ContentFiles.DataEnding}");
+
+    /// <summary>In the order of their ids.</summary>
+    /// <exception cref="ContentException">A file is broken.</exception>
+    public static List<ItemSheet> ReadAll(ContentFiles files) => [.. files.List(Folder).Select(path => Read(files, path))];
+
+    public static string SlotId(string itemId, int index) => $"slot_{itemId}_{index}";
+
+    static ItemSheet Read(ContentFiles files, string path)
+    {
+        string file = path + ContentFiles.DataEnding;
+        try
+        {
+            var sheet = JsonSerializer.Deserialize<ItemSheet>(files.ReadText(file), _Options) ?? throw new JsonException("holds no item");
+            return sheet with { Id = Path.GetFileName(path) };
+        }
+        catch (JsonException exception)
+        {
+            throw new ContentException(ContentFiles.Shown(file), ContentJson.Describe(exception), exception);
+        }
+    }
+
+    public sealed record SheetStats(string? PawnSubtype = null);
+
+    /// <summary>Only the number of its sockets matters here; a slot that names none has one.</summary>
+    public sealed record SheetSlot(IReadOnlyList<JsonElement>? Sockets = null) : SlotRules;
+}
+
+/// <summary>How inventory, equipment, upgrades and merging treat an item.</summary>
+public record ItemRules
+{
+    public required InventoryItemType Type { get; init; }
+    public InventoryItemSubtype ItemSubType { get; init; }
+
+    /// <summary>The slots that it fits.</summary>
+    public EquipmentSlotType EquipmentSlotType { get; init; }
+
+    public Rarity Rarity { get; init; }
+
+    /// <summary>The item's share of a ship's rank.</summary>
+    public float SourceRank { get; init; }
+
+    public int Tier { get; init; } = 1;
+    public bool Mergable { get; init; }
+
+    /// <summary>What two of it merge into; null at the last tier.</summary>
+    public string? MergeResult { get; init; }
+
+    public int UpgradePriceTier { get; init; } = 1;
+    public bool Stackable { get; init; }
+
+    /// <summary>How many a player may own; negative for any number.</summary>
+    public int MaxCount { get; init; } = -1;
+
+    /// <summary>Whether a player may equip it.</summary>
+    public bool Enabled { get; init; } = true;
+
+    /// <summary>The account level from which it is offered.</summary>
+    public int AvailabilityLevel { get; init; } = 1;
+
+    /// <summary>How much of it a new player has.</summary>
+    public int StartAmount { get; init; }
+}
+
+/// <summary>What a player may do with one slot of a ship.</summary>
+public record SlotRules
+{
+    public required EquipmentSlotType SlotType { get; init; }
+    public string? DefaultItem { get; init; }
+
+    /// <summary>A weapon whose model is shown, whatever is fitted.</summary>
+    public string? OverrideSpawnItem { get; init; }
+
+    /// <summary>What is fitted cannot be taken out.</summary>
+    public bool Lock { get; init; }
+
+    public bool CanEmpty { get; init; }
+}
+
+/// <summary>An amount of a currency.</summary>
+public sealed record ItemPrice(string Currency, int Count);

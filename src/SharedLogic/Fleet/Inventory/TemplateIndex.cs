@@ -1,0 +1,45 @@
+namespace TamberLib.Fleet.Inventory;
+
+/// <summary>Finds the instances of a template without a walk through all that the player owns; one reward asks dozens of times.</summary>
+/// <remarks>Instances must come and go through it, so that it stays in step with its state.</remarks>
+sealed class TemplateIndex
+{
+    readonly Dictionary<string, List<InventoryItemState>> _Instances = [];
+
+    public TemplateIndex(InventoryModuleState state)
+    {
+        State = state;
+        foreach (var item in state.States.Values)
+            ListOf(item.TemplateId).Add(item);
+    }
+
+    public InventoryModuleState State { get; }
+
+    /// <summary>Those whose last instance has gone are still among them.</summary>
+    public IEnumerable<string> Templates => _Instances.Keys;
+
+    /// <summary>In the order of the state.</summary>
+    public IReadOnlyList<InventoryItemState> InstancesOf(string templateId) =>
+        _Instances.TryGetValue(templateId, out var items) ? items : Array.Empty<InventoryItemState>();
+
+    public void Add(InventoryItemState item)
+    {
+        State.States.Add(item.InstanceId, item);
+        var items = ListOf(item.TemplateId);
+        int before = items.FindLastIndex(other => State.States.Comparer.Compare(other.InstanceId, item.InstanceId) < 0);
+        items.Insert(before + 1, item);
+    }
+
+    public void Remove(string instanceId)
+    {
+        if (State.States.Remove(instanceId, out var item))
+            _Instances[item.TemplateId].Remove(item);
+    }
+
+    List<InventoryItemState> ListOf(string templateId)
+    {
+        if (!_Instances.TryGetValue(templateId, out var items))
+            _Instances[templateId] = items = [];
+        return items;
+    }
+}

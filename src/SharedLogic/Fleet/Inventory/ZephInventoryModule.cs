@@ -1,0 +1,13 @@
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Fleet.Inventory;
+
+/// <summary>Serves rank, tier and family of item templates.</summary>
+public sealed class ZephInventoryModule(ISharedLogic logic) : SharedLogicModule<ZephInventoryModuleState>(logic),
+    IItemDefProvider<ZephInventoryItemDef>
+{
+    [Dependency] readonly Dictionary<string, ZephInventoryItemDef> _ZephInventoryDefsDict = null!;
+
+    public ZephInventoryItemDef? GetDef(string templateId) => _ZephInventoryDefsDict.GetValueOrDefault(templateId);
+}

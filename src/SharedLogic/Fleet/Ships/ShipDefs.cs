@@ -1,0 +1,24 @@
+namespace TamberLib.Fleet.Ships;
+
+/// <summary>The class of a ship or a unit, by name.</summary>
+public sealed class PawnTypeDef
+{
+    public string Id = "";
+    public string PawnSubtype = "";
+}
+
+/// <summary>A ship that a new player may choose.</summary>
+public sealed class StartShipDef
+{
+    public string Id = "";
+
+    /// <summary>The shop item as which it is bought; empty for a free one.</summary>
+    public string PremiumPackId = "";
+}
+
+/// <summary>An item that comes with a ship when that is the player's first.</summary>
+public sealed class StartShipAdditionalItemDef
+{
+    public string ShipId = "";
+    public string ItemId = "";
+}

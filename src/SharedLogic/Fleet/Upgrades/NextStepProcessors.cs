@@ -1,0 +1,28 @@
+namespace TamberLib.Fleet.Upgrades;
+
+/// <summary>Finds the step of a stat that is to be attempted next.</summary>
+public interface ICalculatePossibleUpgradeIdProcessor
+{
+    /// <summary>Negative when nothing is left to gain.</summary>
+    int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount);
+}
+
+/// <summary>The first step that is missing; when none is, the first that is not ultra yet.</summary>
+public sealed class DefaultCalculatePossibleUpgradeIdProcessor : ICalculatePossibleUpgradeIdProcessor
+{
+    public int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount)
+    {
+        var steps = Enumerable.Range(0, Math.Max(0, maxUpgradeCount)).Select(index => upgrades.ElementAtOrDefault(index)).ToList();
+        return steps.IndexOf(UpgradeType.None) is >= 0 and var missing ? missing : steps.IndexOf(UpgradeType.Normal);
+    }
+}
+
+/// <summary>The step after the level that has been reached.</summary>
+public sealed class LevelCalculatePossibleUpgradeIdProcessor : ICalculatePossibleUpgradeIdProcessor
+{
+    public int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount)
+    {
+        int level = upgrades.Sum(step => (int)step);
+        return level < maxUpgradeCount ? level : -1;
+    }
+}

@@ -1,0 +1,153 @@
+using TamberLib.Progress.Challenges;
+using TamberLib.Progress.Players;
+using TamberLib.State;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Progress.BattlePass;
+
+// The daily challenges: drawing, paying and ending them. Their progress is with the challenge module.
+public sealed partial class BattlePassModule
+{
+    /// <summary>The shop items that the game buys before it forces a renewal or skips a challenge.</summary>
+    public const string RefreshItemId = "refresh_daily_challenges", SkipChallengeItemId = "skip_daily_challenge";
+
+    /// <summary>The number of groups, which are numbered from 1.</summary>
+    public const int DailyChallengesCount = 10;
+
+    /// <summary>A little less than a day, so that whoever plays at about the same hour finds new ones.</summary>
+    public static readonly TimeSpan DailyChallengesRefreshRate = TimeSpan.FromHours(22);
+
+    public readonly OrderedScheduledAction<List<BattlePassChallengeState>> NewDailiesStarted = new(logic), DailiesCanceled = new(logic);
+    public readonly OrderedScheduledAction<List<BattlePassChallengeState>> NewEpicsStarted = new(logic), EpicsCanceled = new(logic);
+
+    /// <summary>With the challenge, and whether that was without a click. It also follows a claim of what was paid before.</summary>
+    public readonly OrderedScheduledAction<string, bool> ChallengeRewardClaimed = new(logic);
+
+    [Dependency] readonly List<BattlePassDailyChallenge> _DailyChallengeDefs = null!;
+    [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefsDict = null!;
+    [Dependency] readonly List<BattlePassChallengeRewardDef> _ChallengeRewardDefs = null!;
+    [Dependency] readonly AccountExperienceModule _AccountExperienceModule = null!;
+    [Dependency] readonly ChallengeModule _ChallengeModule = null!;
+    [Dependency] readonly RandomModule _RandomModule = null!;
+
+    readonly Dictionary<BPChallengeFilterType, IChallengeFilter> _Filters = new()
+    {
+        [BPChallengeFilterType.None] = new NoneChallengeFilter(),
+        [BPChallengeFilterType.HasEquipmentSlot] = new HasEquipmentSlotChallengeFilter(),
+        [BPChallengeFilterType.HasShipType] = new HasShipTypeChallengeFilter(),
+    };
+
+    public long NextDailyChallengesRefreshTicks => State.NextDailyChallengesRefreshTicks;
+
+    /// <summary>Copies, in the order of their groups.</summary>
+    public List<BattlePassChallengeState> CurrentDailyChallenges => CloneMessagePackObject(State.ActiveDailyChallenges);
+
+    /// <summary>The items of each reward id.</summary>
+    public ILookup<string, BattlePassChallengeRewardDef> BattlePassChallengeRewardDict =>
+        field ??= _ChallengeRewardDefs.ToLookup(row => row.RewardId);
+
+    public bool IsActiveDailyChallenge(string id) => State.ActiveDailyChallenges.Exists(daily => daily.Id == id);
+
+    public bool ChallengeRewardNotClaimed(BattlePassChallengeState state) =>
+        !state.RewardClaimed && _ChallengeModule.GetChallengeCompleted(state.Id);
+
+    [SharedCommand]
+    public bool ClaimChallengeReward(string id) => ClaimChallengeReward(id, autoClaimed: false);
+
+    /// <summary>Completes and pays a daily challenge. Its price is paid by a command of its own.</summary>
+    [SharedCommand]
+    public void SkipChallenge(string challengeId)
+    {
+        _ChallengeModule.ForceCompleteChallenge(challengeId, silent: true);
+        ClaimChallengeReward(challengeId, autoClaimed: true);
+    }
+
+    /// <summary>Pays what is completed and draws new challenges. Forcing it does not put off the next free renewal.</summary>
+    [SharedCommand]
+    public bool RefreshDailyChallenges(bool force)
+    {
+        if (!force && CommandTimestamp.Ticks < State.NextDailyChallengesRefreshTicks)
+            return false;
+
+        var ended = EndChallenges(State.ActiveDailyChallenges);
+        DrawDailies();
+        if (!force)
+            State.NextDailyChallengesRefreshTicks = (CommandTimestamp + DailyChallengesRefreshRate).Ticks;
+        DailiesCanceled.Schedule(ended);
+        NewDailiesStarted.Schedule(CurrentDailyChallenges);
+        return true;
+    }
+
+    /// <summary>There are none to start.</summary>
+    [SharedCommand]
+    public bool RefreshEpicChallenges() => true;
+
+    void LoadDailies()
+    {
+        foreach (var stale in State.ActiveDailyChallenges.FindAll(daily => !_DailyChallengeDefsDict.ContainsKey(daily.Id)))
+        {
+            _ChallengeModule.CancelChallenge(stale.Id);
+            State.ActiveDailyChallenges.Remove(stale);
+        }
+
+        foreach (var filter in _Filters.Values)
+            Container.Inject(filter);
+    }
+
+    bool ClaimChallengeReward(string id, bool autoClaimed)
+    {
+        if (!_ChallengeModule.GetChallengeCompleted(id) || State.ActiveDailyChallenges.Find(daily => daily.Id == id) is not { } state)
+            return false;
+
+        var reward = BattlePassChallengeRewardDict[_DailyChallengeDefsDict[id].RewardId];
+        bool isDue = !state.RewardClaimed && reward.Any();
+        if (isDue)
+        {
+            _InventoryModule.AddItems(reward.Select(row => row.ToRequest()));
+            state.RewardClaimed = true;
+        }
+
+        ChallengeRewardClaimed.Schedule(id, autoClaimed);
+        return isDue;
+    }
+
+    /// <summary>Empties one of the state's lists, paying what was earned, and returns what it held.</summary>
+    List<BattlePassChallengeState> EndChallenges(List<BattlePassChallengeState> active)
+    {
+        List<BattlePassChallengeState> ended = [.. active];
+        foreach (var challenge in ended)
+        {
+            if (ChallengeRewardNotClaimed(challenge))
+                ClaimChallengeReward(challenge.Id, autoClaimed: true);
+            _ChallengeModule.CancelChallenge(challenge.Id);
+        }
+
+        active.Clear();
+        return ended;
+    }
+
+    /// <summary>One throw of the dice for each group that has something for the player, and none for the others.</summary>
+    void DrawDailies()
+    {
+        foreach (var filter in _Filters.Values)
+            filter.UpdateFilterData();
+
+        var pool = _DailyChallengeDefs.Where(SuitsPlayer).ToLookup(def => def.Group);
+        for (int group = 1; group <= DailyChallengesCount; group++)
+        {
+            var lots = pool[group].SelectMany(def => Enumerable.Repeat(def.Id, def.Weight)).ToList();
+            if (lots.Count == 0)
+                continue;
+
+            string id = _RandomModule.RandomElement(lots);
+            State.ActiveDailyChallenges.Add(new BattlePassChallengeState { Id = id });
+            _ChallengeModule.StartChallenge(id);
+        }
+    }
+
+    bool SuitsPlayer(BattlePassDailyChallenge def) =>
+        def is { AvailableInPool: true, Weight: > 0 } && def.MinPlayerLevel <= _AccountExperienceModule.CurrentLevel
+        && _Filters.TryGetValue(def.FilterType, out var filter) && filter.TryFilter(def);
+}

@@ -1,0 +1,153 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.Tables;
+using VantorDI;
+
+namespace TamberLib.Progress.BattlePass;
+
+// Points, levels and their rewards. Points and level vouchers arrive as items and are taken out of the inventory at once.
+public sealed partial class BattlePassModule
+{
+    /// <summary>With the season's total and the points added.</summary>
+    public readonly ScheduledAction<int, int> BattlePassExperienceChanged = new(logic);
+
+    /// <summary>From a level to the next, once for each.</summary>
+    public readonly ScheduledAction<int, int> BattlePassLevelChanged = new(logic);
+
+    public readonly ScheduledAction BattlePassPremiumReceived = new(logic);
+
+    /// <summary>With the reward, and whether it was paid without a click.</summary>
+    public readonly OrderedScheduledAction<string, bool> BattlePassRewardClaimed = new(logic);
+
+    [Dependency] readonly List<BattlePassLevelDef> _LevelDefs = null!;
+    [Dependency] readonly List<BattlePassRewardDef> _LevelRewardDefs = null!;
+
+    readonly Dictionary<string, List<BattlePassRewardDef>> _RewardsBySeason = [];
+
+    public int AccumulatedExperience => State.AccumulatedBPExperience;
+
+    public int MaxBattlePassExperience => _LevelDefs[^1].RequiredXP;
+
+    public int NextLevelBPExperience => RowOfLevel(GetCurrentLvl() + 1)?.RequiredXP ?? MaxBattlePassExperience;
+
+    /// <summary>By level; none before the first season.</summary>
+    public IReadOnlyList<BattlePassRewardDef> AllCurrentSeasonRewards
+    {
+        get
+        {
+            if (CurrentSeason is not { Length: > 0 } season)
+                return [];
+            if (!_RewardsBySeason.TryGetValue(season, out var rewards))
+                _RewardsBySeason[season] = rewards = RewardsOf(season, _LevelDefs, _LevelRewardDefs);
+            return rewards;
+        }
+    }
+
+    public ILookup<int, BattlePassRewardDef> AllCurrentSeasonRewardsByLevel => AllCurrentSeasonRewards.ToLookup(reward => reward.Level);
+
+    public static bool CheckBattlePass(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePass);
+
+    public static bool CheckBattlePassExperience(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePassExperience);
+
+    public static bool CheckBattlePassLevel(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePassLevel);
+
+    public int GetCurrentLvl() => _LevelDefs.TakeWhile(level => level.RequiredXP <= AccumulatedExperience).LastOrDefault()?.Level ?? 0;
+
+    /// <summary>0 at the end of the track.</summary>
+    public int GetXpToNextLevel() =>
+        _LevelDefs.Select(level => level.RequiredXP - AccumulatedExperience).Where(missing => missing > 0).DefaultIfEmpty().Min();
+
+    public bool RewardCollected(string rewardId) => State.CollectedRewards.Contains(rewardId);
+
+    /// <summary>An elite reward asks for the elite pass alone.</summary>
+    public bool CanClaimReward(BattlePassRewardDef reward, int level) =>
+        level >= reward.Level && !RewardCollected(reward.Id) && reward.Type switch
+        {
+            BattlePassRewardType.Premium => HasPremium,
+            BattlePassRewardType.Elite => HasElite,
+            _ => true,
+        };
+
+    /// <summary>Refuses what is no reward of this season.</summary>
+    /// <param name="showItemReceivedWindow">Only the game reads it.</param>
+    [SharedCommand]
+    public bool TakeReward(string rewardId, bool showItemReceivedWindow, bool autoClaimed) =>
+        Claim(reward => reward.Id == rewardId, autoClaimed);
+
+    [SharedCommand]
+    public void ClaimUnclaimedRewards() => Claim(_ => true, autoClaimed: false);
+
+    /// <summary>For each level the season's own rewards or, where it has none, the default ones.</summary>
+    internal static List<BattlePassRewardDef> RewardsOf(string season, List<BattlePassLevelDef> levels, List<BattlePassRewardDef> rewards)
+    {
+        var rows = rewards.ToLookup(reward => (reward.SeasonId, reward.Level));
+        return [.. levels.SelectMany(row => rows[(OwnerOf(row.Level), row.Level)])];
+
+        string OwnerOf(int level) => rows.Contains((season, level)) ? season : DefaultSeasonId;
+    }
+
+    /// <summary>Pays in one delivery those of the wanted rewards that are due, and books each for which something has arrived.</summary>
+    bool Claim(Func<BattlePassRewardDef, bool> isWanted, bool autoClaimed)
+    {
+        int level = GetCurrentLvl();
+        var due = AllCurrentSeasonRewards.Where(reward => isWanted(reward) && CanClaimReward(reward, level)).ToList();
+        var responses = _InventoryModule.AddItems(due.Select(reward => new AddItemRequest(reward.ItemId, reward.Count)));
+        var paid = responses.Where(response => response.Success).Select(response => due[response.RequestIndex].Id).Distinct().ToList();
+        foreach (string rewardId in paid)
+        {
+            State.CollectedRewards.Add(rewardId);
+            BattlePassRewardClaimed.Schedule(rewardId, autoClaimed);
+        }
+
+        return paid.Count > 0;
+    }
+
+    void OnItemsAdded(List<AddItemResponse> responses)
+    {
+        var items = responses.ConvertAll(response => _InventoryModule.GetDef(response.Request.TemplateId));
+        if (items.Exists(item => CheckBattlePass(item) && _InventoryModule.GetInventoryItemCount(item.Id) > 0))
+            BattlePassPremiumReceived.Schedule();
+        foreach (var voucher in items.Where(CheckBattlePassLevel))
+            AddLevels(_InventoryModule.TakeAll(voucher.Id));
+        foreach (var points in items.Where(CheckBattlePassExperience))
+            AddExperience(_InventoryModule.TakeAll(points.Id));
+    }
+
+    void AddLevels(int count)
+    {
+        if (count < 1)
+            return;
+
+        int target = (int)Math.Min((long)GetCurrentLvl() + count, _LevelDefs[^1].Level);
+        if (RowOfLevel(target)?.RequiredXP - AccumulatedExperience is int missing and > 0)
+            _InventoryModule.AddItem(new AddItemRequest(CurrencyConstants.BattlePassExperienceItemId, missing));
+        if (!State.SeasonSwitchInProgress)
+            AutoClaim(AllCurrentSeasonRewards);
+    }
+
+    void AddExperience(int points)
+    {
+        if (points < 1)
+            return;
+
+        int levelBefore = GetCurrentLvl();
+        State.AccumulatedBPExperience = int.CreateSaturating((long)AccumulatedExperience + points);
+        BattlePassExperienceChanged.Schedule(AccumulatedExperience, points);
+
+        int levelNow = GetCurrentLvl();
+        for (int level = levelBefore + 1; level <= levelNow; level++)
+        {
+            BattlePassLevelChanged.Schedule(level - 1, level);
+            AutoClaim(AllCurrentSeasonRewardsByLevel[level]);
+        }
+    }
+
+    void AutoClaim(IEnumerable<BattlePassRewardDef> rewards)
+    {
+        foreach (var reward in rewards.Where(reward => reward.AutoClaim))
+            TakeReward(reward.Id, showItemReceivedWindow: false, autoClaimed: true);
+    }
+
+    BattlePassLevelDef? RowOfLevel(int level) => _LevelDefs.Find(row => row.Level == level);
+}

@@ -1,0 +1,126 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Players;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.Tables;
+using VantorDI;
+
+namespace TamberLib.Progress.BattlePass;
+
+/// <summary>The season: a calendar month with a track of rewards, and daily challenges whose points lead along it.</summary>
+/// <remarks>
+/// A season does not end by itself. The game sends <see cref="TryToStartSeasonSwitch"/>, lets the player claim what is left, and then
+/// sends <see cref="SwitchSeason"/>. The track and the daily challenges have a file each.
+/// </remarks>
+public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicModule<BattlePassModuleState>(logic),
+    ILoadableModule, IWaiting
+{
+    /// <summary>A new player's first season, in place of the month's.</summary>
+    public const string RookieBPSeasonId = "bp_season_rookie";
+
+    /// <summary>Its rewards stand on the levels that a season leaves out.</summary>
+    public const string DefaultSeasonId = "bp_season_default";
+
+    /// <summary>So many battles into a season it is presented to the player.</summary>
+    public const int BattleCountUntilWindow = 5;
+
+    /// <summary>With no more days than these left of the month, the rookie season lasts through the next month too.</summary>
+    public const int MinActiveRookieBPDays = 10;
+
+    const int MostBattlesOfRookie = 2;
+
+    [Dependency] readonly List<BattlePassSeasonDef> _SeasonDefs = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
+
+    /// <summary>Null before the first season.</summary>
+    public string? CurrentSeason => State.CurrentSeason;
+
+    /// <summary>The end of the season, in ticks.</summary>
+    public long SeasonEndTimeSpan => State.CurrentSeasonEndTimestamp;
+
+    public bool IsCurrentSeasonRookie => CurrentSeason == RookieBPSeasonId;
+    public bool IsExperiencedPlayer => _ZephPlayerInfoModule.BattlesCount > MostBattlesOfRookie;
+    public bool StartBPWindowShowed => State.StartBPWindowShowed;
+    public bool ShouldShowStartBpWindow => _ZephPlayerInfoModule.BattlesCount - State.StartBPBattleCount >= BattleCountUntilWindow;
+    public bool HasPremium => _InventoryModule.GetInventoryItemCount(ItemConstants.TokenBattlePassId) > 0;
+    public bool HasElite => _InventoryModule.GetInventoryItemCount(ItemConstants.TokenBattlePassEliteId) > 0;
+
+    bool HasSeason => !string.IsNullOrEmpty(CurrentSeason);
+
+    /// <summary>The ticks that are left of a season.</summary>
+    public static long SeasonEndTimeTicks(DateTime now, long endTicks) => Math.Max(0, endTicks - now.Ticks);
+
+    /// <summary>The rookie season comes once, even to a player who has their account reset.</summary>
+    public override void MakeDefaultState() => State = new BattlePassModuleState { RookieBPFinished = State is { RookieBPFinished: true } };
+
+    public void Load()
+    {
+        LoadDailies();
+        _InventoryModule.OnItemsAdded += OnItemsAdded;
+    }
+
+    /// <summary>A season that a wrong clock began keeps its passes and points, and ends with the month.</summary>
+    public void LimitWaits(DateTime now)
+    {
+        var latestEnd = MonthOf(now).AddMonths(IsCurrentSeasonRookie ? 2 : 1);
+        State.CurrentSeasonEndTimestamp = Math.Min(State.CurrentSeasonEndTimestamp, latestEnd.Ticks);
+        State.NextDailyChallengesRefreshTicks =
+            Math.Min(State.NextDailyChallengesRefreshTicks, (now + DailyChallengesRefreshRate).Ticks);
+    }
+
+    /// <summary>The season of that month; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>
+    public string? GetSeasonId(DateTime now) => _SeasonDefs.Find(season => season.MonthNumber == now.Month)?.Id;
+
+    [SharedCommand]
+    public void SetStartBPWindowShowed() => State.StartBPWindowShowed = true;
+
+    /// <summary>For testers: the season ends in a minute.</summary>
+    [SharedCommand]
+    public void RescheduleSeasonEnd() => State.CurrentSeasonEndTimestamp = CommandTimestamp.AddMinutes(1).Ticks;
+
+    /// <summary>Closes a season that has run out: its challenges are paid and end, but its track can still be claimed.</summary>
+    [SharedCommand]
+    public bool TryToStartSeasonSwitch()
+    {
+        bool stillRuns = HasSeason && State.CurrentSeasonEndTimestamp >= CommandTimestamp.Ticks;
+        if (stillRuns || State.SeasonSwitchInProgress)
+            return false;
+
+        State.SeasonSwitchInProgress = true;
+        State.RookieBPFinished |= IsCurrentSeasonRookie || IsExperiencedPlayer;
+        var dailies = EndChallenges(State.ActiveDailyChallenges);
+        var epics = EndChallenges(State.ActiveEpicChallenges);
+        DailiesCanceled.Schedule(dailies);
+        EpicsCanceled.Schedule(epics);
+        return true;
+    }
+
+    /// <summary>Opens the next season, once the last is closed. Passes, points and whatever was not claimed are gone then.</summary>
+    [SharedCommand]
+    public bool SwitchSeason()
+    {
+        if (!State.SeasonSwitchInProgress)
+            return false;
+
+        var now = CommandTimestamp;
+        string seasonOfMonth = GetSeasonId(now)
+            ?? throw new InvalidOperationException($"No season with monthNumber {now.Month}. Check defs");
+        bool isRookie = !State.RookieBPFinished;
+        int daysLeft = DateTime.DaysInMonth(now.Year, now.Month) - now.Day;
+        int months = isRookie && daysLeft <= MinActiveRookieBPDays ? 2 : 1;
+
+        // Dailies that were drawn between the two steps of the switch would otherwise run on without an owner.
+        EndChallenges(State.ActiveDailyChallenges);
+        _InventoryModule.TakeAll(ItemConstants.TokenBattlePassId);
+        _InventoryModule.TakeAll(ItemConstants.TokenBattlePassEliteId);
+        MakeDefaultState();
+        State.StartBPBattleCount = _ZephPlayerInfoModule.BattlesCount;
+        State.CurrentSeason = isRookie ? RookieBPSeasonId : seasonOfMonth;
+        State.CurrentSeasonEndTimestamp = MonthOf(now).AddMonths(months).Ticks;
+        RefreshDailyChallenges(force: false);
+        return true;
+    }
+
+    static DateTime MonthOf(DateTime time) => new(time.Year, time.Month, 1, 0, 0, 0, DateTimeKind.Utc);
+}

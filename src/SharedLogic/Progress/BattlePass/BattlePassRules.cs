@@ -1,0 +1,94 @@
+using TamberLib.Fleet.Equipment;
+using TamberLib.Progress.Challenges;
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.Progress.BattlePass;
+
+/// <summary>Every month has a season that the screen can show, and every player gets a full set of daily challenges.</summary>
+sealed class BattlePassRules : DefinitionRules
+{
+    const int MonthsOfYear = 12;
+
+    protected override void Check()
+    {
+        for (int month = 1; month <= MonthsOfYear; month++)
+        {
+            NeedOfPage(Defs.BattlePassSeasonDefs.Count(season => season.MonthNumber == month) == 1,
+                "BattlePassSeasons", $"month {month} needs exactly one season");
+        }
+
+        CheckLevels(Defs.BattlePassLevelDefs);
+        List<string> seasons = [.. Defs.BattlePassSeasonDefDict.Keys, BattlePassModule.RookieBPSeasonId];
+        foreach (string season in seasons)
+            CheckTrack(season);
+        foreach (var reward in Defs.BattlePassRewardDefs)
+            CheckReward(reward, seasons);
+
+        foreach (var daily in Defs.BattlePassDailyChallenges)
+            CheckDaily(daily);
+        for (int group = 1; group <= BattlePassModule.DailyChallengesCount; group++)
+        {
+            NeedOfPage(Defs.BattlePassDailyChallenges.Exists(daily => daily.Group == group && SuitsEverybody(daily)),
+                "BattlePassDailyChallenges", $"group {group} needs a challenge in its pool for level 1 without a filter");
+        }
+    }
+
+    void CheckLevels(List<BattlePassLevelDef> levels)
+    {
+        NeedOfPage(levels.Count > 0, "BattlePassLevels", "there are no levels");
+        foreach (var (index, level) in levels.Index())
+        {
+            Need(level.Level == index, level, $"levels count from 0 without gaps, so this must be level {index}");
+            bool rises = index == 0 ? level.RequiredXP == 0 : level.RequiredXP > levels[index - 1].RequiredXP;
+            Need(rises, level, "requiredXP begins at 0 and rises with every level");
+        }
+    }
+
+    void CheckTrack(string season)
+    {
+        var rewards = BattlePassModule.RewardsOf(season, Defs.BattlePassLevelDefs, Defs.BattlePassRewardDefs);
+        NeedOfPage(rewards.Exists(reward => reward.IsFeatured), "BattlePassRewards", $"'{season}' has no featured reward");
+        foreach (var level in Defs.BattlePassLevelDefs)
+        {
+            int types = rewards.Where(reward => reward.Level == level.Level).DistinctBy(reward => reward.Type).Count();
+            NeedOfPage(types == 1, "BattlePassRewards", $"level {level.Level} of '{season}' needs rewards, all of one type");
+        }
+    }
+
+    void CheckReward(BattlePassRewardDef reward, List<string> seasons)
+    {
+        bool hasSeason = reward.SeasonId == BattlePassModule.DefaultSeasonId || seasons.Contains(reward.SeasonId);
+        Need(hasSeason, reward, $"there is no season '{reward.SeasonId}'");
+        Need(Defs.BattlePassLevelDefs.Exists(level => level.Level == reward.Level), reward, $"there is no level {reward.Level}");
+        if (!NeedGift(reward, reward.ItemId, reward.Count))
+            return;
+
+        // Such a reward would set off further claims before it is booked itself.
+        var item = Defs.InventoryItemDefDict[reward.ItemId];
+        bool movesTrack = BattlePassModule.CheckBattlePassExperience(item) || BattlePassModule.CheckBattlePassLevel(item);
+        Need(!movesTrack, reward, "a level must not pay points or levels of the season");
+    }
+
+    void CheckDaily(BattlePassDailyChallenge daily)
+    {
+        Need(daily.Group is >= 1 and <= BattlePassModule.DailyChallengesCount, daily, $"group {daily.Group} is never drawn from");
+        NeedReward(daily, daily.RewardId, Defs.BattlePassChallengeRewardDefs);
+        Need(daily.FilterType switch
+        {
+            BPChallengeFilterType.None => true,
+            BPChallengeFilterType.HasShipType => ChallengeRules.IsClassOfShips(Defs, daily.FilterParameter),
+            BPChallengeFilterType.HasEquipmentSlot => ChallengeRules.IsNameOf<EquipmentSlotType>(daily.FilterParameter),
+            _ => false,
+        }, daily, $"no fleet passes the filter {daily.FilterType} with '{daily.FilterParameter}'");
+
+        if (Defs.ShopItemDefDict.GetValueOrDefault(BattlePassModule.SkipChallengeItemId) is not { } skip)
+            return;
+        int paidBack = Defs.BattlePassChallengeRewardDefs
+            .Where(reward => reward.RewardId == daily.RewardId && reward.RewardItemId == skip.PriceItemId)
+            .Sum(reward => reward.RewardCount);
+        Need(paidBack < skip.PriceItemCount, daily, "its reward pays for its own skip");
+    }
+
+    static bool SuitsEverybody(BattlePassDailyChallenge daily) =>
+        daily is { AvailableInPool: true, FilterType: BPChallengeFilterType.None, MinPlayerLevel: <= 1, Weight: >= 1 };
+}

@@ -1,0 +1,55 @@
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using VantorDI;
+
+namespace TamberLib.Progress.BattlePass;
+
+/// <summary>Keeps daily challenges out of the draw that the player has no ship for.</summary>
+public interface IChallengeFilter
+{
+    /// <summary>Whether the challenge may be drawn, by the last look at the fleet.</summary>
+    bool TryFilter(BattlePassDailyChallenge challenge);
+
+    /// <summary>Looks at the fleet anew.</summary>
+    void UpdateFilterData();
+}
+
+/// <summary>Lets every challenge pass.</summary>
+public sealed class NoneChallengeFilter : IChallengeFilter
+{
+    public bool TryFilter(BattlePassDailyChallenge challenge) => true;
+
+    public void UpdateFilterData() { }
+}
+
+/// <summary>Asks for a ship of a class.</summary>
+public sealed class HasShipTypeChallengeFilter : IChallengeFilter
+{
+    [Dependency] readonly ShipModule _ShipModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+
+    HashSet<string> _AvailableShipSubTypes = [];
+
+    public bool TryFilter(BattlePassDailyChallenge challenge) => _AvailableShipSubTypes.Contains(challenge.FilterParameter);
+
+    public void UpdateFilterData() =>
+        _AvailableShipSubTypes = [.. _ShipModule.ShipItems.Select(_InventoryModule.GetTemplateId).Select(_ShipModule.GetPawnSubType)];
+}
+
+/// <summary>Asks for a ship with a slot of a type.</summary>
+public sealed class HasEquipmentSlotChallengeFilter : IChallengeFilter
+{
+    [Dependency] readonly ShipModule _ShipModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ShipSlotsEquipmentModule _ShipSlotsEquipmentModule = null!;
+
+    HashSet<EquipmentSlotType> _AvailableSlotsTypes = [];
+
+    public bool TryFilter(BattlePassDailyChallenge challenge) =>
+        Enum.TryParse(challenge.FilterParameter, out EquipmentSlotType type) && _AvailableSlotsTypes.Contains(type);
+
+    public void UpdateFilterData() => _AvailableSlotsTypes = [.. _ShipModule.ShipItems.SelectMany(SlotsOf).Select(slot => slot.SlotType)];
+
+    List<EquipmentSlotDef> SlotsOf(string shipId) => _ShipSlotsEquipmentModule.SlotsOf(_InventoryModule.GetTemplateId(shipId));
+}

@@ -1,0 +1,60 @@
+using MessagePack;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.HolidayEvents;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Progress.Battles;
+
+[MessagePackObject]
+public sealed class BattleRewardModuleState;
+
+/// <summary>Pays for a battle, by its quality and the rank of the player's ship.</summary>
+public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<BattleRewardModuleState>(logic)
+{
+    [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
+    [Dependency] readonly DailyShipBattleRewardModule _DailyShipBattleRewardModule = null!;
+    [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ItemRankModule _ItemRankModule = null!;
+    [Dependency] readonly ShipModule _ShipModule = null!;
+    [Dependency] readonly List<BattleRewardDef> _BattleRewardDefs = null!;
+
+    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item.</summary>
+    /// <remarks>An unknown kind of battle pays nothing.</remarks>
+    [SharedCommand]
+    public List<RewardDef> CalculateBattleReward(BattleResultDescriptor battleResult)
+    {
+        if (!_BattleQualityModule.KnowsBattleType(battleResult.BattleType))
+            return [];
+
+        decimal quality = _BattleQualityModule.CalculateBattleQuality(battleResult);
+
+        // The first lesson's battle ends before the player has chosen a ship.
+        string? shipId = _ShipModule.CurrentShipId;
+        int rank = shipId is null ? 0 : (int)_ItemRankModule.GetItemRank(shipId);
+
+        var rewards = _BattleRewardDefs
+            .Where(row => row.BattleType == battleResult.BattleType)
+            .Select(row => new RewardDef(row.ItemId, (int)(quality * row.Count * (row.UseRankMult ? rank : 1))))
+            .ToList();
+        if (shipId is not null)
+            rewards.AddRange(ShipBonuses(shipId, battleResult, quality));
+
+        var requests = rewards
+            .Where(reward => reward.Count > 0)
+            .GroupBy(reward => reward.TemplateId, (item, ofItem) => new AddItemRequest(item, ofItem.Sum(reward => reward.Count)));
+        return _InventoryModule.AddItems(requests)
+            .ConvertAll(added => new RewardDef(_InventoryModule.GetTemplateId(added.ItemId), added.Count));
+    }
+
+    IReadOnlyList<RewardDef> ShipBonuses(string shipId, BattleResultDescriptor battle, decimal quality)
+    {
+        _HolidayEventBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var holiday);
+        _DailyShipBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var daily);
+        return [.. holiday, .. daily];
+    }
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Battles;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Roulettes;
+using static TamberLib.Progress.Challenges.ChallengeType;
+using Qualifier = TamberLib.Progress.Challenges.ChallengeParameter;
+
+namespace TamberLib.Progress.Challenges;
+
+/// <summary>What all challenges must keep to, whoever owns them. After most slips a challenge would just never end.</summary>
+sealed class ChallengeRules : DefinitionRules
+{
+    protected override void Check()
+    {
+        List<ChallengeDef> challenges = [.. Defs.BattlePassDailyChallenges, .. Defs.RookiePathChallengeDefs];
+        HashSet<string> ids = [];
+        foreach (var row in challenges)
+        {
+            Need(ids.Add(row.Id), row, "another challenge has this id");
+            Need(row.ChallengeType is not (None or Test) && Enum.IsDefined(row.ChallengeType), row, "no deed is of this type");
+            Need(Enum.IsDefined(row.CollectType), row, "there is no such collectType");
+            Need(row.CollectAmount >= 1, row, "collectAmount must be at least 1");
+            Need(row.DescriptionLocalizationId != "", row, "it has no description");
+            CheckQualifier(row);
+        }
+
+        // The game tests a battle against one threshold for each type, and its report does not say which.
+        foreach (var ofType in challenges.Where(row => HasThreshold(row.ChallengeType)).GroupBy(row => row.ChallengeType))
+        {
+            foreach (var row in ofType)
+                Need(row.ExceedTarget == ofType.First().ExceedTarget, row, $"exceedTarget must be that of '{ofType.First().Id}'");
+        }
+
+        foreach (var reward in Defs.BattlePassChallengeRewardDefs.Concat<ChallengeRewardDef>(Defs.RookiePathRewardDefs))
+            NeedGift(reward, reward.RewardItemId, reward.RewardCount);
+    }
+
+    public static bool IsClassOfShips(Definitions defs, string name) => defs.PawnTypeDefs.Exists(type => type.PawnSubtype == name);
+
+    public static bool IsNameOf<T>(string name) where T : struct, Enum => Enum.GetNames<T>().Contains(name);
+
+    void CheckQualifier(ChallengeDef row)
+    {
+        if (row.ParameterType == Qualifier.None)
+        {
+            Need(row.ChallengeType != FinishBattleValueMore, row, "it needs the parameterType Rank");
+            return;
+        }
+
+        bool isReported = QualifiersOf(row.ChallengeType).Contains(row.ParameterType);
+        if (Need(isReported, row, $"no {row.ChallengeType} tells its {row.ParameterType}"))
+            Need(Exists(row.ParameterType, row.ParameterValue), row, $"'{row.ParameterValue}' is no {row.ParameterType}");
+    }
+
+    static bool HasThreshold(ChallengeType type) =>
+        type is TargetDamageInBattle or TargetDamageInBattleByWeaponSlot or TargetDamageInBattleByPawnType or EarnAchievementInBattle;
+
+    /// <summary>What the game's report of such a deed carries.</summary>
+    static Qualifier[] QualifiersOf(ChallengeType type) => type switch
+    {
+        EarnCurrency or SpendCurrency or HavingCurrency or EquipItem or SuccessUpgradeProjectileDamage => [Qualifier.ItemId],
+        FinishBattle => [Qualifier.ShipType, Qualifier.Rank],
+        FinishBattleValueMore => [Qualifier.Rank],
+        WinBattle or ApplyDamageByPawnType or ApplyDamageOneBattleByPawnType or TargetDamageInBattleByPawnType => [Qualifier.ShipType],
+        ApplyDamageByWeaponSlot or ApplyDamageOneBattleByWeaponSlot or TargetDamageInBattleByWeaponSlot => [Qualifier.WeaponType],
+        EarnAchievement or EarnAchievementOneBattle or EarnAchievementInBattle => [Qualifier.AchievementType],
+        SuccessUpgrade => [Qualifier.ItemType],
+        BuyItem => [Qualifier.ItemId, Qualifier.ItemType, Qualifier.Rank],
+        DailyShop => [Qualifier.ItemId, Qualifier.SlotId],
+        RotateRoulette => [Qualifier.RouletteType],
+        BuyShip or BuyRankShip => [Qualifier.ItemId, Qualifier.Rank],
+        _ => [],
+    };
+
+    bool Exists(Qualifier qualifier, string value) => qualifier switch
+    {
+        Qualifier.ItemId => Defs.InventoryItemDefDict.ContainsKey(value),
+        Qualifier.ItemType => IsNameOf<InventoryItemSubtype>(value),
+        Qualifier.ShipType => IsClassOfShips(Defs, value),
+        Qualifier.WeaponType => IsNameOf<EquipmentSlotType>(value),
+        Qualifier.AchievementType => IsNameOf<AchievementType>(value),
+        Qualifier.SlotId => Defs.RotatableShopSlotDefDict.ContainsKey(value),
+        Qualifier.Rank => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out _),
+        Qualifier.RouletteType => IsNameOf<RouletteType>(value),
+        _ => false,
+    };
+}

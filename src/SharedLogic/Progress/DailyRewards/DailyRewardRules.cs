@@ -1,0 +1,29 @@
+using TamberLib.Fleet.Equipment;
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.Progress.DailyRewards;
+
+/// <summary>Every step can be reached, and the first suits the lesson on fitting a weapon.</summary>
+sealed class DailyRewardRules : DefinitionRules
+{
+    protected override void Check()
+    {
+        HashSet<(string, int)> steps = [];
+        foreach (var row in Defs.DailyRewardDefs)
+        {
+            Need(row.Step >= 1 && steps.Add((row.PoolId, row.Step)), row, "a step counts from 1 and has one row, or it is never paid");
+            NeedGift(row, row.ItemId, row.ItemCount);
+        }
+
+        var first = Defs.DailyRewardDefs.Where(row => row.PoolId == DailyRewardModule.StartDailyRewardPool).MinBy(row => row.Step);
+        bool fitsTurret = Defs.EquipmentItemDefDict.GetValueOrDefault(first?.ItemId ?? "")?.EquipmentSlotType == EquipmentSlotType.Turret;
+        NeedOfPage(fitsTurret,
+            "DailyRewards", $"the pool '{DailyRewardModule.StartDailyRewardPool}' must begin with a weapon for a turret");
+        foreach (var ship in Defs.StartShipDefs)
+        {
+            bool hasTurret = Defs.EquipmentSlotDefs
+                .Exists(slot => slot.PawnId == ship.Id && slot is { SlotType: EquipmentSlotType.Turret, Lock: false });
+            Need(hasTurret, ship, "needs a turret slot for the first daily gift");
+        }
+    }
+}

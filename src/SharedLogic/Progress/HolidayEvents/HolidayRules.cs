@@ -1,0 +1,35 @@
+using TamberLib.Fleet.Ships;
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.Progress.HolidayEvents;
+
+/// <summary>Every event has its days to itself, tokens to earn, and a ship at the end of its steps.</summary>
+sealed class HolidayRules : DefinitionRules
+{
+    protected override void Check()
+    {
+        var rewards = Defs.HolidayRewardDefs.ToLookup(reward => reward.EventId);
+        HolidayEventDef? before = null;
+        foreach (var row in Defs.HolidayEventDefs.OrderBy(row => row.StartTimeTicks))
+        {
+            Need(row.DurationInDays >= 1, row, "it must last a day at least");
+            Need(before is null || before.EndTimeTicks <= row.StartTimeTicks, row, $"it begins while '{before?.Id}' still runs");
+            Need(row is { FreePoints: >= 1, DailyShipWinPoints: >= 1 }, row, "clicks and battles must bring tokens");
+            Need(row.FreePointsSecondsOfRepeat >= 1, row, "free tokens need a time to wait");
+
+            var dearest = rewards[row.Id].GroupBy(reward => reward.Cost).MaxBy(step => step.Key);
+            Need(dearest?.Any(IsShip) ?? false, row, "its dearest step must hold a ship, which heads its screen");
+            before = row;
+        }
+
+        foreach (var reward in Defs.HolidayRewardDefs)
+        {
+            Follow(reward, reward.EventId, Defs.HolidayEventDefDict, out _);
+            Need(reward.Cost >= 1, reward, "a step costs at least one point");
+            NeedGift(reward, reward.ItemId, reward.Count);
+        }
+
+        bool IsShip(HolidayRewardDef reward) =>
+            Defs.InventoryItemDefDict.TryGetValue(reward.ItemId, out var item) && ShipModule.IsShipItemDef(item);
+    }
+}

@@ -1,0 +1,35 @@
+using MessagePack;
+using TamberLib.Progress.Battles;
+using TamberLib.State.Modules;
+
+namespace TamberLib.Progress.HolidayEvents;
+
+[MessagePackObject]
+public sealed class HolidayLeaderboardsModuleState
+{
+    [Key(1)] public List<EventState> EventStates { get; init; } = [];
+}
+
+/// <summary>An event in whose leaderboard the player stands.</summary>
+[MessagePackObject]
+public sealed class EventState
+{
+    [Key(1)] public string? EventId;
+    [Key(2)] public bool LeaderboardRewardClaimed;
+}
+
+/// <summary>How far the player had come in an event when the calendar moved on.</summary>
+[MessagePackObject]
+public sealed class PastEventState
+{
+    [Key(0)] public string EventId = "";
+    [Key(1)] public int EventPoints;
+    [Key(2)] public long FreePointsTimeOfEnd;
+    [Key(3)] public List<int> ClaimedSteps = [];
+}
+
+[MessagePackObject]
+public sealed class HolidayEventBattleRewardModuleState : IItemRewardTimerModuleState
+{
+    [Key(0)] public SortedMap<long> ItemRewardTimeOfEnds { get; init; } = [];
+}

@@ -1,0 +1,19 @@
+using MessagePack;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+
+namespace TamberLib.Progress.Players;
+
+[MessagePackObject]
+public sealed class ClearPlayerStatesModuleState;
+
+/// <summary>Resets the account. The modules are not loaded anew, so the game has to be restarted afterwards.</summary>
+public sealed class ClearPlayerStatesModule(ISharedLogic logic) : SharedLogicModule<ClearPlayerStatesModuleState>(logic)
+{
+    [SharedCommand]
+    public void ClearPlayerStates()
+    {
+        foreach (var module in SharedLogic.ModulesByPriority())
+            module.MakeDefaultState();
+    }
+}

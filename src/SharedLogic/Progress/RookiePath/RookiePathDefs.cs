@@ -1,0 +1,30 @@
+using TamberLib.Progress.Challenges;
+
+namespace TamberLib.Progress.RookiePath;
+
+/// <summary>One stage of the path.</summary>
+public sealed class RookiePathStageDef
+{
+    public string Id = "";
+
+    /// <summary>Its place on the path, from 1.</summary>
+    public int Index;
+
+    /// <summary>What it pays once the rewards of all its challenges are taken.</summary>
+    public string RewardId = "";
+}
+
+/// <summary>One challenge of a stage.</summary>
+public sealed class RookiePathChallengeDef : ChallengeDef
+{
+    public string StageId = "";
+
+    /// <summary>Its place in the stage.</summary>
+    public int Index;
+}
+
+/// <summary>One item of the reward of a challenge or a stage.</summary>
+public sealed class RookiePathRewardDef : ChallengeRewardDef;
+
+/// <summary>A stage with its challenges in their order.</summary>
+public sealed record RookiePathStage(string Id, IReadOnlyList<RookiePathChallengeDef> Challenges);

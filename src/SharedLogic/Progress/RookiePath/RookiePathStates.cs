@@ -1,0 +1,27 @@
+using MessagePack;
+
+namespace TamberLib.Progress.RookiePath;
+
+/// <summary>How far a newcomer has come.</summary>
+[MessagePackObject]
+public sealed class RookiePathModuleState
+{
+    [Key(0)] public List<RookiePathStageState> Stages = [];
+}
+
+/// <summary>One stage, and which of its rewards have been taken.</summary>
+[MessagePackObject]
+public sealed class RookiePathStageState
+{
+    [Key(0)] public string StageId = "";
+    [Key(1)] public bool Claimed;
+    [Key(2)] public List<RookiePathChallengeState> Challenges = [];
+}
+
+/// <summary>One challenge of a stage.</summary>
+[MessagePackObject]
+public sealed class RookiePathChallengeState
+{
+    [Key(0)] public string Id = "";
+    [Key(1)] public bool Claimed;
+}

@@ -1,0 +1,35 @@
+using MessagePack;
+
+namespace TamberLib.Remote.Backend;
+
+/// <summary>The numbers are sent, so the order stays.</summary>
+public enum MatchResult { None, Win, Lose, Draw }
+
+[MessagePackObject]
+public sealed class MatchEnd
+{
+    [Key(0)] public string? MatchId;
+    [Key(2)] public MatchResult Result;
+    [Key(3)] public Dictionary<string, string>? Extra;
+}
+
+/// <summary>How a global conflict has ended for one player.</summary>
+[MessagePackObject]
+public sealed class ConflictResult
+{
+    [Key(0)] public string? ConflictId;
+    [Key(1)] public string? WinnerTeam;
+    [Key(2)] public string? MyTeam;
+    [Key(3)] public int MyPlace;
+    [Key(4)] public int MySector;
+    [Key(5)] public List<ConflictResultPoints>? ResultPoints;
+    [Key(6)] public string? TeamRewardId;
+    [Key(7)] public string? LeaderboardRewardId;
+}
+
+[MessagePackObject]
+public sealed class ConflictResultPoints
+{
+    [Key(0)] public string? Team;
+    [Key(1)] public int Points;
+}

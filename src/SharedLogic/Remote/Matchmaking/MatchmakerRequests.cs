@@ -1,0 +1,65 @@
+namespace TamberLib.Remote.Matchmaking;
+
+/// <summary>One player's wish to be matched.</summary>
+public class MatchmakerRequest
+{
+    /// <summary>The identity of the request; the account's id is in its player data.</summary>
+    public Guid PlayerId { get; set; }
+    public DateTime RegTime { get; set; }
+
+    /// <summary>The team in which the match has placed the player.</summary>
+    public int TeamId { get; set; }
+    public bool IsBot { get; set; }
+
+    public override bool Equals(object? other) => other is MatchmakerRequest request && request.PlayerId == PlayerId;
+
+    public override int GetHashCode() => PlayerId.GetHashCode();
+}
+
+/// <summary>The request as the game sends it.</summary>
+public sealed class MatchmakerRequestImplementation : MatchmakerRequest
+{
+    public bool BotOnly { get; set; }
+    public bool AllowImmediateSearch { get; set; }
+    public string Version { get; set; } = "";
+    public int GameModeIndex { get; set; }
+
+    /// <summary>The player's skill level.</summary>
+    public float GameDifficulty { get; set; }
+    public MatchmakerPlayerData MatchmakerPlayerData { get; set; } = new();
+    public int TeamsCount { get; set; }
+    public int PlayersInTeam { get; set; }
+}
+
+/// <summary>Who asks for a match, and with what.</summary>
+public sealed class MatchmakerPlayerData
+{
+    public string UserId { get; set; } = "";
+    public string Nickname { get; set; } = "";
+    public List<EquippedShip> Ships { get; set; } = [];
+
+    /// <summary>Anything that is no team's index means that any team will do.</summary>
+    public int PreferredTeam { get; set; }
+    public int Rank { get; set; }
+
+    /// <summary>The most humans that the player should have to face.</summary>
+    public int MaxRivalPlayer { get; set; }
+    public List<AvailableMapData> AvailableMaps { get; set; } = [];
+
+    /// <summary>That of the player's last battle; null before the first.</summary>
+    public string? LastMap { get; set; }
+
+    /// <summary>Gives up the last battle's map, so that the draw brings another, unless there is no other.</summary>
+    public void ForgoLastMap()
+    {
+        if (AvailableMaps.Exists(map => map.Name != LastMap))
+            AvailableMaps = AvailableMaps.FindAll(map => map.Name != LastMap);
+    }
+}
+
+/// <summary>A map that a client can play, with the weathers that it has for it.</summary>
+public sealed class AvailableMapData
+{
+    public string Name { get; set; } = "";
+    public HashSet<string> AvailableEnvironments { get; set; } = [];
+}

@@ -1,4 +1,0 @@
-namespace TamberLib.Shop;
-
-/// <summary>How a purchase has ended.</summary>
-public enum PurchaseResult { Success, NotEnoughCurrency, Error }

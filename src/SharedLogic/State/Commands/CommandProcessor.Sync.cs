@@ -1,0 +1,302 @@
+using System.Threading.Tasks;
+using TamberLib.Remote.Backend;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+
+namespace TamberLib.State.Commands;
+
+// What becomes of the commands once they have run.
+public sealed partial class CommandProcessor
+{
+    /// <summary>A disk that refused a write is not asked again every frame.</summary>
+    const double SecondsBetweenAttempts = 2;
+
+    RequestQueueItem? _SyncRequest;
+    double _LastSyncTime, _NextAttemptTime;
+
+    /// <summary>The newest save, until a step has seen what became of it, and how many commands of the buffer it holds.</summary>
+    Task? _Save;
+    int _CommandsInSave;
+
+    /// <summary>What that save writes. Turning the state into bytes takes longer than most commands, so the store's thread does it.</summary>
+    Lazy<ProfileSave>? _StateToSave;
+
+    bool _IsNextSaveAwaited, _AreEventsDelivered;
+
+    /// <summary>The commands so far are on the disk, or on their way to the backend.</summary>
+    public event Action? OnSyncFinished;
+
+    /// <summary>A line for the remote log on each step of the commands' way. They are too many for the game's own.</summary>
+    public event Action<string>? OnSyncReport;
+
+    /// <summary>Allowing it runs a step at once.</summary>
+    public bool SyncAllowed
+    {
+        get;
+        set
+        {
+            field = value;
+            RunSyncStep();
+        }
+    } = true;
+
+    public float TimeSinceLastSync => (float)(_Clock.RealTime - _LastSyncTime);
+
+    /// <summary>The clock stands still within a frame, so no time-out means at any time.</summary>
+    public bool IsTimeToSync => _ConnectionSettings.CommandsSyncTimeout <= 0 || _ConnectionSettings.CommandsSyncTimeout < TimeSinceLastSync;
+
+    public bool HaveDataInRAM => NewCommandCount >= _ConnectionSettings.CommandsBatchSize;
+
+    public bool NoRequestInProgress => _SyncRequest is null or { Finished: true };
+
+    /// <summary>Whether every command so far is where a restart finds it: on this device, or accepted by the backend.</summary>
+    public bool IsEverythingKept => RAMBuffer.commandsList.Count == 0
+        && (_ConnectionSettings.UseLocalState || (NoRequestInProgress && !HasLogToSend));
+
+    int NewCommandCount => RAMBuffer.commandsList.Count - _CommandsInSave;
+
+    bool KeepsLog => _ConnectionSettings is { UseLocalState: false, EnableOfflineSharedLogic: true };
+
+    bool HasLogToSend => KeepsLog && _Storage.IsHaveAnyCommands;
+
+    bool IsStateSound => !BlockedUntilGameRestart && !_CommandInProgress;
+
+    /// <summary>
+    /// Runs at the end of every frame: begins to save the new commands, or sends them, then delivers the events that they scheduled.
+    /// </summary>
+    /// <remarks>
+    /// The disk has until the next command to finish, so that never more than one frame's commands can be lost. Only after a failed
+    /// save, and for what real money has paid, does the step itself wait: events would show what may not last.
+    /// </remarks>
+    public void RunSyncStep()
+    {
+        if (_Save is { IsCompleted: true })
+            EndSave();
+        if (IsStateSound && SyncAllowed && IsTimeToSync && _Clock.RealTime >= _NextAttemptTime && Synchronise(HaveDataInRAM))
+            DeliverEvents();
+    }
+
+    /// <summary>Returns when what the last step has begun to save is on the disk, or has failed.</summary>
+    public void WaitForSave()
+    {
+        if (_Save is { } save)
+            Task.WaitAny(save);
+    }
+
+    /// <summary>A step without the pause that follows a failed one.</summary>
+    public void RetryNow()
+    {
+        _NextAttemptTime = 0;
+        RunSyncStep();
+    }
+
+    /// <summary>Saves or sends what is waiting, however little and however soon, as when the game ends. Events stay undelivered.</summary>
+    public void Flush()
+    {
+        EndSave();
+        if (IsStateSound)
+            Synchronise(hasNewCommands: NewCommandCount > 0);
+        EndSave();
+    }
+
+    public void SendCommandsToServer(CommandBatch batch, int hash)
+    {
+        int[] serials = [.. batch.commandsList.Select(command => command.SerialNumber)];
+        if (serials.Length == 0)
+        {
+            Log.Info("CommandProcessor: I don't have anything to send. Have you got some exceptions in read/write commands log?");
+            return;
+        }
+
+        byte[]? state = KeepsLog ? _Storage.UserProfile : _SharedLogic.SerializedState;
+        var request = new ProcessCommandsBatchRequest { hashCode = hash, CommandCount = serials.Length, IsEditor = Build.IsDevelopment };
+        _SyncRequest = _RequestQueue?.SendRequest(
+            nameof(ProcessCommandsBatchRequest), new Request { ProcessCommandsBatchRequest = request },
+            (response, _) => OnBatchAccepted(response, serials), _SharedLogic.Serializer.Serialize(batch), state);
+    }
+
+    public void WipeCommandsLogAndRequestsInQueue()
+    {
+        Log.Info("CommandProcessor: WipeCommandsLogAndRequestsInQueue()");
+        if (_SyncRequest is not null)
+            _RequestQueue?.CancelRequest(_SyncRequest);
+        _SyncRequest = null;
+        _Storage.RemoveCommandsRange(_Storage.FirstCommandSerial, _Storage.LastCommandSerial);
+    }
+
+    void DeliverEvents()
+    {
+        _AreEventsDelivered = true;
+        try
+        {
+            _SharedLogic.FireEvents();
+        }
+        finally
+        {
+            _AreEventsDelivered = false;
+        }
+    }
+
+    /// <returns>Whether there was something to do and nothing is known to have failed.</returns>
+    bool Synchronise(bool hasNewCommands)
+    {
+        // One save at a time; meanwhile the log may not be asked either, since that would wait.
+        if (_Save is not null)
+            return false;
+
+        try
+        {
+            bool hasLogToSend = HasLogToSend;
+            if (!hasNewCommands && !hasLogToSend)
+                return false;
+
+            // The log holds what earlier frames have saved; the commands of this one leave the device with a later step.
+            _LastSyncTime = _Clock.RealTime;
+            bool isLogSound = !hasLogToSend || !NoRequestInProgress || SendFromLog();
+            if (KeepsLog || _ConnectionSettings.UseLocalState)
+                return (!hasNewCommands || BeginSave()) && isLogSound;
+
+            if (NoRequestInProgress)
+            {
+                SendCommandsToServer(RAMBuffer, _SharedLogic.GetStateControlHash());
+                FinishSync(RAMBuffer.commandsList.Count);
+            }
+
+            return true;
+        }
+        catch (SaveException exception)
+        {
+            return Fail(StorageFailure(exception), exception);
+        }
+    }
+
+    static string StorageFailure(Exception exception) =>
+        $"Something went really wrong during operating with storage: {exception.Message} {exception.StackTrace}";
+
+    // The buffer is emptied before events are delivered: commands that their listeners give must wait in it for the next step.
+    void FinishSync(int commands)
+    {
+        RAMBuffer.commandsList.RemoveRange(0, commands);
+        OnSyncFinished?.Invoke();
+    }
+
+    bool BeginSave()
+    {
+        _StateToSave = new Lazy<ProfileSave>(TakeState);
+        _Save = _Storage.Save(_StateToSave);
+        _CommandsInSave = RAMBuffer.commandsList.Count;
+
+        bool isAwaited = _IsNextSaveAwaited;
+        _IsNextSaveAwaited = false;
+        return !isAwaited || EndSave();
+    }
+
+    // Nothing changes state and buffer meanwhile, since every command waits for this.
+    ProfileSave TakeState() =>
+        new(_SharedLogic.SerializedState, KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : []);
+
+    /// <summary>Waits for the save, if there is one.</summary>
+    /// <returns>Whether it went well.</returns>
+    bool EndSave()
+    {
+        if (_Save is not { } save)
+            return true;
+
+        Task.WaitAny(save);
+        int commands = _CommandsInSave;
+        _CommandsInSave = 0;
+        _Save = null;
+        _StateToSave = null;
+        if (save.Exception?.InnerException is { } failure)
+        {
+            _IsNextSaveAwaited = true;
+            return Fail(StorageFailure(failure), failure);
+        }
+
+        if (KeepsLog)
+            OnSyncReport?.Invoke($"Commands written to disk: {SerialsOf(RAMBuffer.commandsList.Take(commands))}");
+        FinishSync(commands);
+        return true;
+    }
+
+    /// <summary>
+    /// Sends the oldest commands that ran under the same rules and definitions; the others follow when these are accepted.
+    /// </summary>
+    bool SendFromLog()
+    {
+        var log = _Storage.GetAllCommands();
+        if (log is not [var first, ..])
+            return true;
+
+        var run = log.TakeWhile(next => next.SharedLogicCrc == first.SharedLogicCrc && next.DefinitionsVersion == first.DefinitionsVersion)
+            .ToList();
+        if (run[^1].Hash is not { } hash)
+        {
+            return Fail(run.Count == log.Count
+                ? $"Can't find command hash in last command: #{run.Count - 1}"
+                : $"Command version changed, but I can't find command hash in prev command: #{run.Count}");
+        }
+
+        var batch = new CommandBatch
+        {
+            commandsList = run.ConvertAll(stored => stored.ToCommand()),
+            controlHash = hash,
+            SharedLogicCrc = first.SharedLogicCrc,
+            DefinitionsVersion = first.DefinitionsVersion,
+        };
+        OnSyncReport?.Invoke($"Commands read from disk: {SerialsOf(batch.commandsList)}");
+        SendCommandsToServer(batch, hash);
+        return true;
+    }
+
+    void OnBatchAccepted(Response response, int[] serials)
+    {
+        if (!KeepsLog)
+            return;
+
+        OnSyncReport?.Invoke($"Server response: {response.ResponseCode}. Commands sent to server: {string.Join(", ", serials)}");
+        try
+        {
+            _Storage.RemoveCommandsRange(serials[0], serials[^1]);
+        }
+        catch (SaveException exception)
+        {
+            // They are sent again, and the backend passes over what it knows.
+            Log.Error($"Can't remove log bytes exception {exception.Message} {exception.StackTrace}");
+        }
+    }
+
+    /// <summary>When the backend cannot follow our commands, its state holds from the next start on.</summary>
+    void OnFailedRequest(Response response, Exception failure)
+    {
+        if (response.ResponseCode is not (ResponseCode.HASH_CHECK_FAILED or ResponseCode.LOST_COMMANDS or ResponseCode.WRONG_SESSION
+            or ResponseCode.UNSUPPORTED_COMMANDS))
+        {
+            return;
+        }
+
+        BlockedUntilGameRestart = true;
+        try
+        {
+            _Storage.InTransaction(() =>
+            {
+                WipeCommandsLogAndRequestsInQueue();
+                if (_ConnectionSettings.UseLocalState || KeepsLog)
+                    _Storage.UserProfile = response.ActualUserProfile;
+            });
+        }
+        catch (SaveException exception)
+        {
+            Log.Error(StorageFailure(exception));
+        }
+    }
+
+    bool Fail(string message, Exception? cause = null)
+    {
+        _NextAttemptTime = _Clock.RealTime + SecondsBetweenAttempts;
+        OnCriticalError(message, cause);
+        return false;
+    }
+
+    static string SerialsOf(IEnumerable<Command> commands) => string.Join(", ", commands.Select(command => command.SerialNumber));
+}

@@ -1,0 +1,124 @@
+using TamberLib.Remote.Backend;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using VantorDI;
+
+namespace TamberLib.State.Commands;
+
+/// <summary>
+/// The game's one gate for changes of the player's state. It stamps a command with time and number, runs it at once and keeps it
+/// until <see cref="RunSyncStep"/> has it saved or sent.
+/// </summary>
+/// <remarks>A command that throws may have left the state half changed: from then on nothing is run or saved until a restart.</remarks>
+public sealed partial class CommandProcessor : IDependent, IDisposable
+{
+    const string CriticalException = "CRITICAL EXCEPTION IN SHARED LOGIC: ";
+
+    [Dependency] readonly ISharedLogic _SharedLogic = null!;
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
+    [Dependency] readonly IStorage _Storage = null!;
+    [Dependency] readonly ITimeProvider _SharedTime = null!;
+    [Dependency] readonly Clock _Clock = null!;
+    [Dependency] readonly IRequestQueue? _RequestQueue;
+
+    bool _CommandInProgress;
+
+    public event Action? OnCommandProcessed;
+
+    /// <summary>Something that the player must be told of: a rule has failed, or, with a <see cref="SaveException"/>, the save.</summary>
+    public event Action<string, Exception?>? CriticalError;
+
+    /// <summary>The commands that are not saved or sent yet.</summary>
+    public CommandBatch RAMBuffer { get; } = new();
+
+    /// <summary>The backend has another state than we: commands are refused without a word.</summary>
+    public bool BlockedUntilGameRestart { get; set; }
+
+    /// <summary>The account was reset: that is still saved and sent, but further commands are refused without a word.</summary>
+    public bool IsClosed { get; set; }
+
+    public long CommandTimestamp => _SharedTime.Now.Ticks;
+
+    public int FirstCommandSerialNumber => _Storage.FirstCommandSerial;
+
+    public int LastCommandSerialNumber => _Storage.LastCommandSerial;
+
+    public void OnInjected() => _RequestQueue?.OnFailed += OnFailedRequest;
+
+    public void Dispose() => _RequestQueue?.OnFailed -= OnFailedRequest;
+
+    /// <summary>Runs a command record; <see cref="SharedLogicCommand"/> is the typed way to this.</summary>
+    public T? Execute<T>(ICommand command, T? whenRefused = default)
+    {
+        _IsNextSaveAwaited |= command is IPaidCommand;
+        return ExecuteCommand(CommandTable.Encode(_SharedLogic.Serializer, command), whenRefused: whenRefused);
+    }
+
+    /// <param name="commandData">The bytes of a <see cref="CommandContainer"/>.</param>
+    public T? ExecuteCommand<T>(byte[] commandData, Action? onProcessingFinished = null, T? whenRefused = default)
+    {
+        if (BlockedUntilGameRestart || IsClosed)
+            return whenRefused;
+        if (_RequestQueue is { IsFrozen: true })
+        {
+            OnCriticalError(CriticalException + "request queue is frozen");
+            return whenRefused;
+        }
+
+        if (_CommandInProgress)
+            throw new InvalidOperationException("You can't call Shared Logic command during execution of another command");
+
+        // What listeners do at the end of a frame still belongs to that frame: it needs the state's bytes to be taken, but no disk.
+        if (_AreEventsDelivered)
+            _ = _StateToSave?.Value;
+        else
+            WaitForSave();
+
+        _CommandInProgress = true;
+        var result = ProcessCommand<T>(new Command
+        {
+            Timestamp = CommandTimestamp,
+            SerialNumber = _SharedLogic.CommandSerialNumber + 1,
+            SerializedCommandData = commandData,
+        });
+        _CommandInProgress = false;
+
+        onProcessingFinished?.Invoke();
+        if (_ConnectionSettings.DontPackMultipleCommands)
+        {
+            _IsNextSaveAwaited = true;
+            RunSyncStep();
+            DeliverEvents();
+        }
+
+        return result;
+    }
+
+    /// <summary>Brings a state from the backend up to date with the commands that it has not accepted yet.</summary>
+    public void ApplyCommandsFromLogToState(ISharedLogic tmpSharedLogic) =>
+        tmpSharedLogic.ApplyCommands(_Storage.GetAllCommands().ConvertAll(stored => stored.ToCommand()));
+
+    public void OnCriticalError(string message, Exception? cause = null)
+    {
+        Log.Error("CommandProcessor: " + message);
+        CriticalError?.Invoke(message, cause);
+    }
+
+    T? ProcessCommand<T>(Command command)
+    {
+        try
+        {
+            RAMBuffer.commandsList.Add(command);
+            RAMBuffer.SharedLogicCrc = _ConnectionSettings.SharedConfig.SharedLogicCrc;
+            RAMBuffer.DefinitionsVersion = _ConnectionSettings.SharedConfig.DefinitionsVersion;
+            var result = _SharedLogic.Process<T>(command);
+            OnCommandProcessed?.Invoke();
+            return result;
+        }
+        catch (Exception exception)
+        {
+            OnCriticalError($"{CriticalException}{exception.InnerException}\n{exception.Message}\n{exception.StackTrace}", exception);
+            throw new InvalidOperationException(_SharedLogic.PlayerId.ToString(), exception);
+        }
+    }
+}

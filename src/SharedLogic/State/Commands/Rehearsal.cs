@@ -1,0 +1,103 @@
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Fleet.Upgrades;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.Battles;
+using TamberLib.Progress.Challenges;
+using TamberLib.State.Modules;
+using TamberLib.Tables;
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.State.Commands;
+
+/// <summary>
+/// Gives the everyday commands once, to a player who is thrown away afterwards. Even a build that is compiled ahead leaves some of
+/// their code to its first use, which costs ten times the command itself: a frame lost at the first reward, purchase and upgrade.
+/// </summary>
+public sealed class Rehearsal
+{
+    const int Plenty = 1_000_000;
+
+    /// <summary>Any day will do.</summary>
+    static readonly DateTime _Day = new(2030, 1, 1);
+
+    readonly SharedLogicCore _Logic;
+
+    Rehearsal(Definitions defs) => _Logic = new SharedLogicCore(DefaultStateFactory.MakeDefaultState(Guid.Empty), defs);
+
+    Definitions Defs => _Logic.Defs;
+
+    InventoryModule Inventory => _Logic.GetModule<InventoryModule>();
+
+    public static void Play(Definitions defs)
+    {
+        var rehearsal = new Rehearsal(defs);
+        rehearsal.EnterPort();
+        rehearsal.FinishBattle();
+        rehearsal.FitOut();
+        rehearsal.Claim();
+    }
+
+    void EnterPort()
+    {
+        Give(new StartShipModule_AddStartShip(Defs.StartShipDefs.First(ship => ship.PremiumPackId == "").Id));
+        Give(new RookiePathModule_TryStartChallenges());
+        Give(new BattlePassModule_TryToStartSeasonSwitch());
+        Give(new BattlePassModule_SwitchSeason());
+        Give(new DropRouletteModule_RefreshDropRoulette());
+        Give(new RotatableShopModule_TryFreeRotate());
+        Inventory.AddItems(Defs.InventoryItemDefs.Where(item => item.Stackable).Select(item => new AddItemRequest(item.Id, Plenty)));
+    }
+
+    void FinishBattle()
+    {
+        List<BattleAchievement> deeds = [new() { Type = AchievementType.ShipKills, Count = 1 }];
+        Dictionary<ChallengeParameter, string> details = new() { [ChallengeParameter.ShipType] = "" };
+        Give(new ChallengeModule_AddProgress(new ChallengeEvent { ChallengeType = ChallengeType.WinBattle, Amount = 1, Parameters = details }));
+        Give(new BattleRewardModule_CalculateBattleReward(new() { HasWin = true, EnemyDamageClamp01 = 1, Achievements = deeds }));
+        Give(new BattleHistoryModule_AddBattleHistory(new() { Achievements = deeds }));
+    }
+
+    void FitOut()
+    {
+        string ship = _Logic.GetModule<ShipModule>().CurrentShipId!;
+        Give(new ShopModule_PurchaseItem(Defs.ShopItemDefs.First(item => item.PriceItemId == CurrencyConstants.SoftCurrencyItemId).Id));
+        Give(new EquipmentModule_UnEquipItem(ship, ShipEquipStrategy.ShipSlot));
+        Give(new EquipmentModule_EquipItem(ship, ShipEquipStrategy.ShipSlot));
+
+        // Chance decides only the attempts after those whose outcome is fixed.
+        string stat = Defs.UpgradeDefs.First(row => row.ItemSubtype == InventoryItemSubtype.Ship).StatId;
+        for (int attempt = 0; attempt <= Defs.FixedUpgradeDefs.Count; attempt++)
+        {
+            Give(new UpgradeItemModule_AddUpgradeChance(ship, stat));
+            Give(new UpgradeItemModule_Upgrade(ship, stat, _Logic.GetModule<UpgradeItemModule>().GetPossibleUpgradeId(ship, stat)));
+        }
+    }
+
+    void Claim()
+    {
+        var pass = _Logic.GetModule<BattlePassModule>();
+        Give(new DropRouletteModule_RotateNormalRoulette(1));
+        Give(new DropRouletteModule_RotatePremiumRoulette(1));
+        Give(new DailyRewardModule_TryClaimDailyReward());
+        Give(new BattlePassModule_TakeReward(pass.AllCurrentSeasonRewards[^1].Id, showItemReceivedWindow: false, autoClaimed: false));
+
+        string daily = pass.CurrentDailyChallenges[0].Id;
+        Give(new ChallengeModule_ForceCompleteChallenge(daily, silent: false));
+        Give(new BattlePassModule_ClaimChallengeReward(daily));
+    }
+
+    /// <summary>The whole way of a command but the disk.</summary>
+    void Give(ICommand command)
+    {
+        _Logic.Process<object>(new Command
+        {
+            Timestamp = _Day.Ticks,
+            SerialNumber = _Logic.CommandSerialNumber + 1,
+            SerializedCommandData = CommandTable.Encode(_Logic.Serializer, command),
+        });
+        _ = _Logic.SerializedState;
+        _Logic.FireEvents();
+    }
+}

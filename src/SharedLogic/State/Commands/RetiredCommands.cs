@@ -1,0 +1,33 @@
+using MessagePack;
+using TamberLib.Progress.Battles;
+
+namespace TamberLib.State.Commands;
+
+// Logs and peers may still hold these records, but they are no commands: their ids run nothing, and must not be used again.
+
+[MessagePackObject]
+public sealed record OffersModule_AddTrigger([property: Key(1)] string? trigger, [property: Key(2)] long triggerLifeTime);
+
+[MessagePackObject]
+public sealed record OffersModule_OfferCooldownTimerExpired([property: Key(1)] string? offerId);
+
+[MessagePackObject]
+public sealed record OffersModule_OfferLifetimeTimerExpired([property: Key(1)] string? offerId);
+
+[MessagePackObject]
+public sealed record OffersModule_PurgeOffer([property: Key(1)] string? offerId);
+
+[MessagePackObject]
+public sealed record OffersModule_RefreshOffers;
+
+[MessagePackObject]
+public sealed record PlayerStatisticsModule_AddBattleStatistics([property: Key(1)] BattleResultDescriptor? battleDescriptor);
+
+[MessagePackObject]
+public sealed record RandomModule_Random;
+
+[MessagePackObject]
+public sealed record ShipSlotsEquipmentModule_EquipItem([property: Key(1)] string? itemId, [property: Key(2)] string? slotId);
+
+[MessagePackObject]
+public sealed record ShipSlotsEquipmentModule_UnequipItem([property: Key(1)] string? itemId);

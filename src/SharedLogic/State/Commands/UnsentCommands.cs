@@ -1,0 +1,55 @@
+using TamberLib.Remote.Backend;
+using TamberLib.Serialization;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
+using TamberLib.Tables.Defs;
+using VantorDI;
+
+namespace TamberLib.State.Commands;
+
+/// <summary>What an earlier run has left in the log, because it ended before the backend had accepted it.</summary>
+public static class UnsentCommands
+{
+    /// <summary>
+    /// The backend's profile, brought forward by those commands. They are logged anew under today's rules, to be sent with the next
+    /// batch. A log that does not continue this profile is dropped.
+    /// </summary>
+    public static UserProfile CatchUp(UserProfile accepted, IStorage storage, Definitions defs, SharedConfig versions, IFeature? features)
+    {
+        var batch = new CommandBatch
+        {
+            commandsList = [.. storage.GetAllCommands().Where(IsUnsent).Select(stored => stored.ToCommand())],
+            SharedLogicCrc = versions.SharedLogicCrc,
+            DefinitionsVersion = versions.DefinitionsVersion,
+        };
+        var logic = batch.commandsList.Count > 0 && IsOwnLog() ? Replay(accepted, batch, defs, features) : null;
+        storage.InTransaction(() =>
+        {
+            storage.RemoveCommandsRange(storage.FirstCommandSerial, storage.LastCommandSerial);
+            foreach (var command in logic is null ? [] : batch.ToStored(logic.GetStateControlHash()))
+                storage.AddCommand(command);
+        });
+        return logic is null ? accepted : Serializer.Deserialize<UserProfile>(logic.SerializedState);
+
+        bool IsUnsent(StoredCommand command) => command.SerialNumber > accepted.CommandSerialNumber;
+
+        bool IsOwnLog() => LocalProfile.LoadOrCreate(storage, Guid.Empty).UserId.SequenceEqual(accepted.UserId);
+    }
+
+    static ISharedLogic? Replay(UserProfile accepted, CommandBatch batch, Definitions defs, IFeature? features)
+    {
+        try
+        {
+            var replay = new CommandReplay(Serializer.Serialize(accepted), defs, features);
+            replay.Run(batch.commandsList);
+            return replay.Logic;
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            Log.Warning(
+                $"{batch.commandsList.Count} unsent commands do not fit the backend's profile and are dropped: {exception.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+using MessagePack;
+
+namespace TamberLib.State.Modules;
+
+/// <summary>The state of a module that keeps nothing.</summary>
+[MessagePackObject]
+public sealed class EmptyState;
+
+/// <summary>The state of a module that hosts others: theirs, by name.</summary>
+[MessagePackObject]
+public sealed class CompositeModuleState
+{
+    [Key(0)] public Dictionary<string, byte[]> ModulesDict { get; init; } = [];
+}

@@ -1,0 +1,33 @@
+using TamberLib.State.Commands;
+using TamberLib.State.Formats;
+using TamberLib.Tables.Defs;
+using VantorDI;
+
+namespace TamberLib.State.Modules;
+
+/// <summary>The game's shared logic: ready for commands when it is constructed.</summary>
+public sealed class SharedLogicCore : SharedLogicDefault<Definitions>
+{
+    /// <summary>What the states of the modules mean; older profiles are raised to it step by step.</summary>
+    public const int ActualStateVersion = 4;
+
+    public SharedLogicCore(UserProfile state, Definitions defs, IFeature? features = null) : base(state, defs, features)
+    {
+        StateUpgrader.UpgradeState(state, ActualStateVersion, Container);
+        foreach (var module in this.ModulesByPriority().OfType<ILoadableModule>())
+            module.Load();
+    }
+
+    /// <summary>
+    /// A command that this version does not know counts as done, so that the serial numbers of two versions stay in step.
+    /// </summary>
+    public override object? ProcessAutoCommand(CommandContainer envelope) =>
+        CommandTable.Find(envelope) is null ? null : base.ProcessAutoCommand(envelope);
+}
+
+/// <summary>Makes the profiles of new players. Their modules build their first states when a shared logic is made for them.</summary>
+public static class DefaultStateFactory
+{
+    public static UserProfile MakeDefaultState(Guid userId) =>
+        new() { UserId = userId.ToByteArray(), Version = SharedLogicCore.ActualStateVersion };
+}

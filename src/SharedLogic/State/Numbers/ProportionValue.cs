@@ -1,0 +1,51 @@
+namespace TamberLib.State.Numbers;
+
+/// <summary>A value with the weight of its chance.</summary>
+public sealed class ProportionValue<T>(float proportion, T value)
+{
+    public float Proportion { get; set; } = proportion;
+    public T Value { get; set; } = value;
+
+    public ProportionValue<T> Clone() => new(Proportion, Value);
+}
+
+/// <summary>
+/// Chooses an element with a chance in proportion to its weight. Without a choice, as when all weigh 0, the default comes.
+/// </summary>
+public static class ProportionValue
+{
+    public static ProportionValue<T> Create<T>(float proportion, T value) => new(proportion, value);
+
+    /// <summary>All in single precision and in this order, so that game and backend choose alike.</summary>
+    /// <param name="rnd">From 0 to below 1.</param>
+    public static T? ChooseByPredefinedRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter, float rnd)
+    {
+        var total = 0f;
+        foreach (var element in collection)
+            total += proportionGetter(element);
+
+        float target = total * rnd;
+        foreach (var element in collection)
+        {
+            float weight = proportionGetter(element);
+            if (target < weight)
+                return element;
+            target -= weight;
+        }
+
+        return default;
+    }
+
+    public static T? ChooseByPredefinedRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter, decimal rnd) =>
+        collection.ChooseByPredefinedRandom(proportionGetter, (float)rnd);
+
+    public static T? ChooseByPredefinedRandom<T>(this IEnumerable<ProportionValue<T>> collection, float random) =>
+        collection.ChooseByPredefinedRandom(element => element.Proportion, random) is { } chosen ? chosen.Value : default;
+
+    /// <summary>By the dice of the running game, which no command may throw.</summary>
+    public static T? ChooseByRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter) =>
+        collection.ChooseByPredefinedRandom(proportionGetter, SeededRandom.Shared.NextFloat());
+
+    public static T? ChooseByRandom<T>(this IEnumerable<ProportionValue<T>> collection) =>
+        collection.ChooseByPredefinedRandom(SeededRandom.Shared.NextFloat());
+}

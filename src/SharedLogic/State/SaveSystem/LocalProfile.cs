@@ -1,0 +1,28 @@
+using MessagePack;
+using TamberLib.Serialization;
+using TamberLib.State.Formats;
+using TamberLib.State.Modules;
+
+namespace TamberLib.State.SaveSystem;
+
+public static class LocalProfile
+{
+    /// <summary>The profile in the store; a new one only if the store has none at all.</summary>
+    /// <exception cref="SaveException">There is one, but it cannot be read.</exception>
+    public static UserProfile LoadOrCreate(IStorage storage, Guid newPlayerId)
+    {
+        if (storage.UserProfile is not { } saved)
+            return DefaultStateFactory.MakeDefaultState(newPlayerId);
+
+        try
+        {
+            return Serializer.Deserialize<UserProfile>(saved) is { UserId.Length: 16, ModulesDict: not null } profile
+                ? profile
+                : throw new SaveException(SaveFault.Damaged, "The saved profile is incomplete.");
+        }
+        catch (MessagePackSerializationException exception)
+        {
+            throw new SaveException(SaveFault.Damaged, $"The saved profile cannot be read: {exception.Message}", exception);
+        }
+    }
+}

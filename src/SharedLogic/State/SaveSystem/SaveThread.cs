@@ -1,0 +1,44 @@
+using System.Collections.Concurrent;
+using System.Threading.Tasks;
+
+namespace TamberLib.State.SaveSystem;
+
+/// <summary>Does one job after the other. It is none of the pool's threads, which are all busy for long while a battle is loaded.</summary>
+sealed class SaveThread : IDisposable
+{
+    readonly BlockingCollection<Task> _Jobs = [];
+    readonly Thread _Thread;
+    Task _Newest = Task.CompletedTask;
+
+    public SaveThread()
+    {
+        _Thread = new Thread(Work) { IsBackground = true, Name = "Saves" };
+        _Thread.Start();
+    }
+
+    public Task Run(Action job)
+    {
+        _Newest = new Task(job);
+        _Jobs.Add(_Newest);
+        return _Newest;
+    }
+
+    /// <summary>Returns when all is done, well or not. A job itself may go on at once.</summary>
+    public void Wait()
+    {
+        if (Thread.CurrentThread != _Thread)
+            Task.WaitAny(_Newest);
+    }
+
+    public void Dispose()
+    {
+        _Jobs.CompleteAdding();
+        _Thread.Join();
+    }
+
+    void Work()
+    {
+        foreach (var job in _Jobs.GetConsumingEnumerable())
+            job.RunSynchronously();
+    }
+}

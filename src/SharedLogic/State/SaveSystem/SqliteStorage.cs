@@ -1,0 +1,163 @@
+using System.Threading.Tasks;
+using Microsoft.Data.Sqlite;
+using TamberLib.Remote.Backend;
+using static TamberLib.State.SaveSystem.StorageExtensions;
+
+namespace TamberLib.State.SaveSystem;
+
+/// <summary>
+/// The save store: one SQLite file. A write has reached the disk when it returns, and a power cut leaves the last whole one.
+/// </summary>
+public sealed class SqliteStorage : IStorage
+{
+    public const string FileName = "database.sqlite";
+
+    const string Schema = """
+        create table if not exists Command (SerialNumber integer primary key not null, SerializedCommandData blob,
+            SharedLogicCrc bigint, DefinitionsVersion bigint, Hash integer, Timestamp bigint);
+        create unique index if not exists Command_SerialNumber on Command (SerialNumber);
+        create table if not exists UserProfile (Id integer primary key not null, Data blob);
+        create table if not exists StringPair (Key varchar primary key not null, Value varchar);
+        create unique index if not exists StringPair_Key on StringPair (Key);
+        """;
+
+    readonly SaveDatabase _Database;
+    readonly MessageCoder _Coder;
+    readonly SaveThread _Thread;
+    bool _InTransaction;
+
+    /// <summary>Opens the store in a folder, or creates it there.</summary>
+    public SqliteStorage(string folder, MessageCoder coder)
+    {
+        _Database = new SaveDatabase(Path.Combine(folder, FileName), Schema);
+        _Coder = coder;
+        _Thread = new SaveThread();
+    }
+
+    public byte[]? UserProfile
+    {
+        get
+        {
+            if (SignedProfile is not { } signed)
+                return null;
+            return _Coder.CheckSignature(signed) ? MessageCoder.GetData(signed) : throw BadSignature();
+        }
+        set
+        {
+            if (value is not null)
+                Database.Run("insert or replace into UserProfile values (1, $1)", _Coder.AddSignature(value));
+        }
+    }
+
+    public bool IsStorageEmpty => SignedProfile is null;
+
+    public bool IsUserProfileCorrupted => !_Coder.CheckSignature(SignedProfile);
+
+    public bool IsHaveAnyCommands => Database.Ask("select 1 from Command limit 1") is long;
+
+    public int FirstCommandSerial => (int)(Database.Ask("select min(SerialNumber) from Command") as long? ?? 0);
+
+    public int LastCommandSerial => (int)(Database.Ask("select max(SerialNumber) from Command") as long? ?? 0);
+
+    internal SaveDatabase Database
+    {
+        get
+        {
+            _Thread.Wait();
+            return _Database;
+        }
+    }
+
+    byte[]? SignedProfile => Database.Ask("select Data from UserProfile where Id = 1") switch
+    {
+        null or DBNull => null,
+        var data => data as byte[] ?? [],
+    };
+
+    /// <summary>
+    /// Gives the files of an unusable store another name, so that a new one can begin and somebody may still rescue the old.
+    /// </summary>
+    /// <returns>The new path.</returns>
+    public static string SetAside(string folder) => SaveDatabase.SetAside(Path.Combine(folder, FileName));
+
+    public Task Save(Lazy<ProfileSave> save) => _Thread.Run(() =>
+    {
+        var (profile, commands) = save.Value;
+        this.InTransaction(() =>
+        {
+            Array.ForEach(commands, AddCommand);
+            UserProfile = profile;
+        });
+    });
+
+    public void BeginTransaction()
+    {
+        var database = Database;
+        if (_InTransaction)
+            throw new InvalidOperationException("Cannot begin a transaction while already in a transaction.");
+        database.Run("begin transaction");
+        _InTransaction = true;
+    }
+
+    public void Commit()
+    {
+        if (_InTransaction)
+            Database.Run("commit");
+        _InTransaction = false;
+    }
+
+    public void Rollback()
+    {
+        _InTransaction = false;
+
+        // After some failures, such as a full disk, SQLite has rolled back by itself.
+        if (Database.IsInTransaction)
+            Database.Run("rollback");
+    }
+
+    public void AddCommand(StoredCommand cmd) => Database.Run("insert into Command values ($1, $2, $3, $4, $5, $6)",
+        cmd.SerialNumber, cmd.SerializedCommandData, cmd.SharedLogicCrc, cmd.DefinitionsVersion, cmd.Hash, cmd.Timestamp);
+
+    public List<StoredCommand> GetCommands(int serialFrom, int serialTo) => Database.AskRows(ReadCommand, """
+        select SerialNumber, SerializedCommandData, SharedLogicCrc, DefinitionsVersion, Hash, Timestamp
+        from Command where SerialNumber between $1 and $2 order by SerialNumber
+        """, serialFrom, serialTo);
+
+    public int RemoveCommandsRange(int serialFrom, int serialTo) => serialFrom == 0 && serialTo == 0
+        ? 0
+        : Database.Run("delete from Command where SerialNumber between $1 and $2", serialFrom, serialTo);
+
+    public void SetString(string key, string? val)
+    {
+        if (GetString(key, "") != val)
+            Database.Run("insert or replace into StringPair values ($1, $2)", key, _Coder.SignString(val));
+    }
+
+    public string GetString(string key, string defaultValue) => CheckedString(key) ?? defaultValue;
+
+    public bool IsStringCorrupted(string key) => CheckedString(key) is null;
+
+    public void Dispose()
+    {
+        _Thread.Dispose();
+        _Database.Dispose();
+    }
+
+    static StoredCommand ReadCommand(SqliteDataReader row) => new(
+        SerialNumber: row.GetInt32(0),
+        SerializedCommandData: row.GetValue(1) as byte[],
+        SharedLogicCrc: (uint)row.GetInt64(2),
+        DefinitionsVersion: (uint)row.GetInt64(3),
+        Hash: row.IsDBNull(4) ? null : row.GetInt32(4),
+        Timestamp: row.GetInt64(5));
+
+    string? SignedString(string key) => Database.Ask("select Value from StringPair where Key = $1", key) as string;
+
+    string? CheckedString(string key) =>
+        SignedString(key) is { } signed && _Coder.CheckStringSignature(signed, out string text) ? text : null;
+
+    // Damage hardly ever hits both the profile and the player's id; another key always does.
+    SaveException BadSignature() => SignedString(PlayerIdKey) is not null && IsStringCorrupted(PlayerIdKey)
+        ? new SaveException(SaveFault.OtherKey, $"{_Database.FilePath}: the profile was signed with another key.")
+        : new SaveException(SaveFault.Damaged, $"{_Database.FilePath}: the profile does not match its signature.");
+}

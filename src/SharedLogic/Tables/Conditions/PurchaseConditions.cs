@@ -1,0 +1,51 @@
+using TamberLib.Progress.Players;
+using TamberLib.State.Modules;
+using TamberLib.Trade.Offers;
+using VantorDI;
+
+namespace TamberLib.Tables.Conditions;
+
+/// <summary>Tests of what the player has bought for real money.</summary>
+public sealed class IapConditions : IConditionSet
+{
+    [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
+    [Dependency] readonly ISharedLogic _SharedLogic = null!;
+
+    public void Register(ConditionHandlers handlers)
+    {
+        handlers.Add("IAPRealPointsMoreThan", (int points) => _PlayerInfoModule.IAPRealPointsSpent > points);
+        handlers.Add("IAPRealPointsLessThan", (int points) => _PlayerInfoModule.IAPRealPointsSpent < points);
+        handlers.Add("IAPCountMoreThan", (int count) => _PlayerInfoModule.IAPCount > count);
+        handlers.Add("IAPCountLessThan", (int count) => _PlayerInfoModule.IAPCount < count);
+        handlers.Add("IapPackPurchasedCountMoreThan", (string pack, int count) => _PlayerInfoModule.GetIAPCount(pack) > count);
+        handlers.Add("IapPackPurchasedCountLessThan", (string pack, int count) => _PlayerInfoModule.GetIAPCount(pack) < count);
+        handlers.Add("IapPackPurchasedLastDays", (string pack, int days) => TicksSinceBuying(pack) < days * TimeSpan.TicksPerDay);
+        handlers.Add("IapPackNotPurchasedLastDays", (string pack, int days) => TicksSinceBuying(pack) > days * TimeSpan.TicksPerDay);
+    }
+
+    long TicksSinceBuying(string pack) => _SharedLogic.CommandTimestamp.Ticks - _PlayerInfoModule.GetIAPLastPurchaseTicks(pack);
+}
+
+/// <summary>Tests of an offer's own history.</summary>
+public sealed class OffersConditions : IConditionSet
+{
+    public const string Purchased = "PackPurchased", NotPurchased = "PackNotPurchased", ShownLessThan = "OfferShowCountLessThan";
+
+    [Dependency] readonly ZephOffersModule _OffersModule = null!;
+
+    public void Register(ConditionHandlers handlers)
+    {
+        handlers.Add(Purchased, (string offerId) => _OffersModule.GetOfferPurchaseCount(offerId) > 0);
+        handlers.Add(NotPurchased, (string offerId) => _OffersModule.GetOfferPurchaseCount(offerId) == 0);
+        handlers.Add(ShownLessThan, (string offerId, int times) => _OffersModule.GetOfferGenerateCount(offerId) < times);
+    }
+}
+
+/// <summary>The one test that changes something: it uses up the trigger that it finds.</summary>
+public sealed class TriggerConditions : IConditionSet
+{
+    [Dependency] readonly ZephOffersModule _OffersModule = null!;
+
+    public void Register(ConditionHandlers handlers) =>
+        handlers.Add("CheckTrigger", (string trigger) => _OffersModule.CheckTrigger(trigger));
+}

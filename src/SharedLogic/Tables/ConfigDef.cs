@@ -1,0 +1,64 @@
+using System.Globalization;
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.Tables;
+
+public enum ConfigValueType { None, Bool, Int, String, Float }
+
+/// <summary>A value that rules read by its key, for all time or for a period.</summary>
+public sealed class ConfigDef
+{
+    /// <summary>A point before the fraction and no-break spaces between thousands, whatever the machine's language.</summary>
+    static readonly NumberFormatInfo _Numbers = new() { NumberDecimalSeparator = ".", NumberGroupSeparator = "\u00A0" };
+
+    public string Key = "";
+    public ConfigValueType ValueType;
+    public string Value = "";
+    public string UserGroupId = "";
+
+    /// <summary>Like "2030-01-31 18:00", in UTC; empty for no bound.</summary>
+    public string UTCTimeStart = "", UTCTimeStop = "";
+
+    public bool CanStopDuringSession;
+
+    public bool IsActiveAt(DateTime now) => (ParseTime(UTCTimeStart) ?? now) <= now && now <= (ParseTime(UTCTimeStop) ?? now);
+
+    /// <summary>What cannot be read counts as false or 0.</summary>
+    public object? Decode() => TryDecode() ?? ValueType switch
+    {
+        ConfigValueType.Bool => false,
+        ConfigValueType.Int => 0,
+        ConfigValueType.Float => 0m,
+        _ => null,
+    };
+
+    internal static DateTime? ParseTime(string text) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var time) ? time : null;
+
+    internal object? TryDecode()
+    {
+        const NumberStyles unsigned = NumberStyles.AllowDecimalPoint | NumberStyles.AllowThousands;
+        return ValueType switch
+        {
+            ConfigValueType.Bool when bool.TryParse(Value, out bool flag) => flag,
+            ConfigValueType.Int when int.TryParse(Value, NumberStyles.Integer, _Numbers, out int whole) => whole,
+            ConfigValueType.Float when decimal.TryParse(Value.Replace(',', '.'), unsigned, _Numbers, out decimal number) => number,
+            ConfigValueType.String => Value,
+            _ => null,
+        };
+    }
+}
+
+/// <summary>The module reads a slip as 0 or as no bound without a word, so it is caught here.</summary>
+sealed class ConfigRules : DefinitionRules
+{
+    protected override void Check()
+    {
+        foreach (var row in Defs.ConfigDefs)
+        {
+            Need(row.TryDecode() is not null, row, $"'{row.Value}' is no {row.ValueType} for {row.Key}");
+            foreach (string time in new[] { row.UTCTimeStart, row.UTCTimeStop })
+                Need(time == "" || ConfigDef.ParseTime(time) is not null, row, $"'{time}' is no date");
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.Tables.Conditions;
+using VantorDI;
+
+namespace TamberLib.Trade.Offers;
+
+/// <summary>Offers whose conditions are those of the page "Conditions".</summary>
+public abstract class OffersModule(ISharedLogic logic) : BaseOffersModule(logic)
+{
+    [Dependency] readonly ConditionsModule _ConditionsModule = null!;
+
+    protected override bool CheckCondition(string conditionId) => _ConditionsModule.CheckCondition(conditionId);
+
+    protected override bool TryAddOfferContent(string offerId) => true;
+}
+
+/// <summary>The game's offers, with the kind of card that shows each.</summary>
+public sealed class ZephOffersModule(ISharedLogic logic) : OffersModule(logic)
+{
+    [Dependency] readonly Dictionary<string, ZephOfferDef> _ZephOfferDefsDict = null!;
+
+    public IReadOnlyDictionary<string, ZephOfferDef> ZephOfferDefsDict => _ZephOfferDefsDict;
+
+    /// <summary>Accepted and ignored: no player chooses their own offers.</summary>
+    [SharedCommand]
+    public void ApplyTestOffers(List<string>? testOffers) { }
+}

@@ -1,0 +1,145 @@
+using System.Text.Json;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Remote.Chat;
+using TamberLib.Tables;
+using TamberLib.Trade.Shop;
+using VantorDI;
+
+namespace TamberLib.Trade.Promo;
+
+/// <summary>One thing that a promo code can do.</summary>
+public interface IPromoCommand
+{
+    /// <summary>False when the parameter makes no sense, or nothing could be given.</summary>
+    bool Execute(string? parameter);
+}
+
+/// <summary>A promo command whose parameter is a record in JSON.</summary>
+public abstract class PromoCommand<TData> : IPromoCommand where TData : class
+{
+    public bool Execute(string? parameter) => Read(parameter) is { } data && Validate(data) && Apply(data);
+
+    protected abstract bool Validate(TData data);
+
+    protected abstract bool Apply(TData data);
+
+    protected static TData? Read(string? parameter)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<TData>(parameter ?? "", JsonSerializerOptions.Web);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}
+
+public sealed record PromoCodeItemData(string? ItemId, int Count);
+
+public sealed record PromoCodeItemsData(List<PromoCodeItemData?>? Items);
+
+public sealed record ShopPackPromoCodeData(string? ShopPackId);
+
+public sealed record AddModeratorPromoData(int DaysCount);
+
+public sealed record DevItemsDataPromoCodeData(string? Parameter);
+
+/// <summary>Gives a list of items; one wrong line spoils the whole list.</summary>
+public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
+{
+    public const string Function = "AddItems";
+
+    [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
+    [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
+
+    /// <summary>Says which line spoils a list, or promises more than would arrive; null when all can be given.</summary>
+    public static string? FindFault(string parameter, IReadOnlyDictionary<string, InventoryItemDef> items) =>
+        Read(parameter) is { } data ? FindFault(data, items) ?? FindLostCopies(data, items) : "its list of items cannot be read";
+
+    protected override bool Validate(PromoCodeItemsData data) => FindFault(data, _InventoryDefsDict) is null;
+
+    protected override bool Apply(PromoCodeItemsData data) =>
+        _PromoItemsModule.AddItems(data.Items!.Select(item => new AddItemRequest(item!.ItemId!, item.Count)));
+
+    static string? FindFault(PromoCodeItemsData data, IReadOnlyDictionary<string, InventoryItemDef> items) => data.Items is [_, ..] lines
+        ? lines.Select(line => FindFault(line, items)).FirstOrDefault(fault => fault is not null)
+        : "it lists no items";
+
+    static string? FindLostCopies(PromoCodeItemsData data, IReadOnlyDictionary<string, InventoryItemDef> items) =>
+        data.Items!.Find(line => line!.Count > 1 && !items[line.ItemId!].Stackable) is { } line
+            ? $"'{line.ItemId}' does not stack: each copy takes a line"
+            : null;
+
+    static string? FindFault(PromoCodeItemData? line, IReadOnlyDictionary<string, InventoryItemDef> items) => line switch
+    {
+        { ItemId: { } id } when !items.ContainsKey(id) => $"there is no item '{id}'",
+        { ItemId: { } id, Count: < 1 } => $"it gives {line.Count} of '{id}'",
+        { ItemId: not null } => null,
+        _ => "a line names no item",
+    };
+}
+
+/// <summary>Gives a shop item as if it had been bought. The player must be able to pay for it, but does not.</summary>
+public sealed class AddIapShopItemPromoCommand : PromoCommand<ShopPackPromoCodeData>
+{
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    protected override bool Validate(ShopPackPromoCodeData data) => data.ShopPackId is { } id && _ShopModule.EnoughCurrency(id);
+
+    protected override bool Apply(ShopPackPromoCodeData data) => _ShopModule.AddShopItemPack(data.ShopPackId!) == PurchaseResult.Success;
+}
+
+/// <summary>Makes the player a moderator of the chat for some days.</summary>
+public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoData>
+{
+    /// <summary>A century is as good as for ever, and its end is still a date.</summary>
+    const int MostDays = 36_500;
+
+    [Dependency] readonly CommunicationModule _CommunicationModule = null!;
+
+    protected override bool Validate(AddModeratorPromoData data) => data.DaysCount > 0;
+
+    protected override bool Apply(AddModeratorPromoData data)
+    {
+        _CommunicationModule.GrantModeratorForDays(TimeSpan.FromDays(Math.Min(data.DaysCount, MostDays)));
+        return true;
+    }
+}
+
+/// <summary>Gives a developer enough of everything to try it all.</summary>
+public sealed class AddDevItemsPromoCommand : PromoCommand<DevItemsDataPromoCodeData>
+{
+    const int Copies = 5;
+
+    static readonly AddItemRequest[] _Fortune =
+    [
+        new(CurrencyConstants.SoftCurrencyItemId, 50_000_000),
+        new(CurrencyConstants.HardCurrencyItemId, 500_000),
+        new(CurrencyConstants.UpgradeCurrencyItemId, 5_000_000),
+        new(ExperienceConstants.ExperienceItemId, 450_000),
+    ];
+
+    [Dependency] readonly List<InventoryItemDef> _InventoryDefs = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    protected override bool Validate(DevItemsDataPromoCodeData data) => !string.IsNullOrEmpty(data.Parameter);
+
+    protected override bool Apply(DevItemsDataPromoCodeData data) => _PromoItemsModule.AddItems(
+    [
+        .. _Fortune,
+        .. Requests(Copies, def => def.Type == ItemConstants.WeaponType && IsSold(def)),
+        .. Requests(Copies, def => def.Type == ItemConstants.PawnType && IsSold(def)),
+        .. Requests(Copies, def => def.Type == ItemConstants.CamouflageType),
+        .. Requests(1, def => ShipModule.IsShipItemDef(def) && !_InventoryModule.HasItem(def.Id)),
+    ]);
+
+    IEnumerable<AddItemRequest> Requests(int copies, Func<InventoryItemDef, bool> wanted) =>
+        _InventoryDefs.Where(def => def.Enabled && wanted(def)).SelectMany(def => Enumerable.Repeat(new AddItemRequest(def.Id, 1), copies));
+
+    bool IsSold(InventoryItemDef def) => _ShopModule.GetPurchaseDef(def.Id) is not null;
+}

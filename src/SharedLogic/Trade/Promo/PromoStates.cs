@@ -1,0 +1,9 @@
+using MessagePack;
+
+namespace TamberLib.Trade.Promo;
+
+[MessagePackObject]
+public sealed class PromoModuleState;
+
+[MessagePackObject]
+public sealed class PromoItemsModuleState;

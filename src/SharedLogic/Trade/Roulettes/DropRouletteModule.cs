@@ -1,0 +1,92 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.State;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using TamberLib.Tables;
+using VantorDI;
+
+namespace TamberLib.Trade.Roulettes;
+
+/// <summary>The two roulettes of a season. Each spin costs one key; the normal keys lapse with the season, the premium ones stay.</summary>
+public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic), ILoadableModule, IWaiting
+{
+    const int MillisecondsPerSecond = 1000;
+
+    [Dependency] readonly List<DropRouletteDef> _DropRouletteDefs = null!;
+    [Dependency] readonly List<DropRoulettePoolDef> _DropRoulettePoolDefs = null!;
+    [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly CurrencyModule _CurrencyModule = null!;
+    [Dependency] readonly RandomModule _RandomModule = null!;
+
+    public DropRouletteState? NormalRoulette => State.NormalDropRoulette;
+    public DropRouletteState? PremiumRoulette => State.PremiumDropRoulette;
+    public int SeasonId => State.SeasonId;
+    public long EndTimestamp => State.EndTimestamp;
+    public int CountNormalRouletteKey => _CurrencyModule.GetCurrencyCount(CurrencyConstants.NormalRouletteKeyId);
+    public int CountPremiumRouletteKey => _CurrencyModule.GetCurrencyCount(CurrencyConstants.PremiumRouletteKey);
+
+    public bool HasRouletteActive(DateTime time) => !State.IsExpired(time.Ticks);
+
+    /// <summary>Prizes that the definitions no longer know leave the roulettes, or a spin that comes to one would fail.</summary>
+    public void Load()
+    {
+        foreach (var roulette in new[] { NormalRoulette, PremiumRoulette })
+            roulette?.Slots.RemoveAll(slot => !_InventoryDefsDict.ContainsKey(slot.Item.ItemTypeId));
+    }
+
+    public void LimitWaits(DateTime now) =>
+        State.EndTimestamp = Math.Min(State.EndTimestamp, now.Ticks + State.Duration * TimeSpan.TicksPerSecond);
+
+    /// <summary>Begins the next season if the last is over. A season runs from when the player first meets it, so none is missed.</summary>
+    [SharedCommand]
+    public void RefreshDropRoulette()
+    {
+        if (HasRouletteActive(CommandTimestamp))
+            return;
+
+        State.SeasonId = _DropRouletteDefs.Exists(def => def.SeasonId > State.SeasonId) ? State.SeasonId + 1 : 1;
+        if (_DropRouletteDefs.Find(def => def.SeasonId == State.SeasonId) is not { } season)
+            return;
+
+        State.Duration = season.Duration / MillisecondsPerSecond;
+        State.EndTimestamp = CommandTimestamp.Ticks + State.Duration * TimeSpan.TicksPerSecond;
+        _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
+        State.NormalDropRoulette = Successor(State.NormalDropRoulette, RouletteType.Normal);
+        State.PremiumDropRoulette = Successor(State.PremiumDropRoulette, RouletteType.Premium);
+    }
+
+    /// <summary>The slots that were won, in order; none when there are fewer keys than spins.</summary>
+    [SharedCommand]
+    public List<DropRouletteSlotState> RotateNormalRoulette(int count) =>
+        Rotate(NormalRoulette, CurrencyConstants.NormalRouletteKeyId, count);
+
+    /// <inheritdoc cref="RotateNormalRoulette"/>
+    [SharedCommand]
+    public List<DropRouletteSlotState> RotatePremiumRoulette(int count) =>
+        Rotate(PremiumRoulette, CurrencyConstants.PremiumRouletteKey, count);
+
+    List<DropRouletteSlotState> Rotate(DropRouletteState? roulette, string keyId, int count)
+    {
+        List<DropRouletteSlotState> won = [];
+        if (roulette is null || _CurrencyModule.GetCurrencyCount(keyId) < count)
+            return won;
+
+        // The keys are taken afterwards, so that a roulette that runs out of prizes costs only the spins that it has given.
+        int spins = 0;
+        for (; spins < count && roulette.DropRouletteHasRewards; spins++)
+            won.AddRange(RouletteSpin.RotateRoulette(roulette, prizes => _InventoryModule.AddItems(prizes), _RandomModule.Random));
+        if (spins > 0)
+            _InventoryModule.RemoveItemByType(keyId, spins);
+        return won;
+    }
+
+    /// <summary>The old roulette stays, with what has been won from it, when the season has no other of its type.</summary>
+    DropRouletteState? Successor(DropRouletteState? current, RouletteType type)
+    {
+        var prizes = _DropRoulettePoolDefs.ToLookup(prize => prize.DropRouletteId);
+        var next = _DropRouletteDefs.Find(def =>
+            def.Type == type && def.SeasonId == State.SeasonId && def.Id != current?.DropRouletteId && prizes.Contains(def.Id));
+        return next is null ? current : DropRouletteState.Fresh(next.Id, prizes[next.Id]);
+    }
+}

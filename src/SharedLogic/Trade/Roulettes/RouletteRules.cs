@@ -1,0 +1,45 @@
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.Trade.Roulettes;
+
+/// <summary>What keeps the roulettes turning for ever, with a prize for every spin.</summary>
+sealed class RouletteRules : DefinitionRules
+{
+    const string Page = "DropRoulettes";
+
+    /// <summary>A roulette never follows itself, so with one season its prizes would not come back.</summary>
+    const int FewestSeasons = 2;
+
+    const int ShortestDuration = (int)TimeSpan.MillisecondsPerMinute;
+
+    protected override void Check()
+    {
+        int seasons = Math.Max(FewestSeasons, Defs.DropRouletteDefs.Select(def => def.SeasonId).DefaultIfEmpty().Max());
+        foreach (int season in Enumerable.Range(1, seasons))
+        {
+            foreach (var type in Enum.GetValues<RouletteType>())
+            {
+                int count = Defs.DropRouletteDefs.Count(def => def.SeasonId == season && def.Type == type);
+                NeedOfPage(count == 1, Page, $"season {season} needs exactly one {type} roulette");
+            }
+        }
+
+        foreach (var roulette in Defs.DropRouletteDefs)
+            CheckRoulette(roulette, Defs.DropRoulettePoolDefs.FindAll(prize => prize.DropRouletteId == roulette.Id));
+        foreach (var prize in Defs.DropRoulettePoolDefs)
+        {
+            Follow(prize, prize.DropRouletteId, Defs.DropRouletteDefDict, out _);
+            NeedGift(prize, prize.ItemTypeId, prize.Amount);
+            Need(prize.PickUpCount != 0 && (prize.TargetRoll > 0 || prize.Weight > 0), prize, "can never be won");
+        }
+    }
+
+    void CheckRoulette(DropRouletteDef roulette, List<DropRoulettePoolDef> prizes)
+    {
+        Need(roulette.SeasonId >= 1, roulette, "seasons count from 1");
+        Need(roulette.Duration >= ShortestDuration, roulette, "lasts less than a minute; a duration is in milliseconds");
+        Need(prizes.FindAll(prize => prize.Featured) is [{ TargetRoll: > 0 }], roulette, "needs one featured prize, with a targetRoll");
+        bool neverRunsOut = prizes.Exists(prize => prize is { PickUpCount: < 0, TargetRoll: < 1, Weight: > 0 });
+        Need(neverRunsOut, roulette, "needs a prize with a weight, no targetRoll and no limit");
+    }
+}

@@ -1,0 +1,38 @@
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Trade.Shop;
+
+/// <summary>A module that delivers what was paid with real money.</summary>
+public interface IBoughtIAP
+{
+    /// <summary>Inside the command, after the delivery: the shop item and the store's product.</summary>
+    event Action<string, string>? IAPBought;
+}
+
+/// <summary>Delivers what was bought in the device's store. It trusts its caller: a backend must check the receipt first.</summary>
+public sealed class IAPShopModule(ISharedLogic logic) : SharedLogicModule<IAPShopModuleState>(logic), IBoughtIAP
+{
+    /// <summary>A store repeats only what the game has had no time to confirm, which is never much.</summary>
+    const int RememberedTransactions = 32;
+
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    public event Action<string, string>? IAPBought;
+
+    public bool HasDelivered(VantorPurchaseReceipt? receipt) => receipt?.TransactionID is { } id && State.Transactions.Contains(id);
+
+    /// <summary>Refuses a receipt that it has honoured before.</summary>
+    [SharedCommand]
+    public PurchaseResult PurchaseIAP(string shopId, string iapId, VantorPurchaseReceipt? receipt)
+    {
+        if (HasDelivered(receipt) || _ShopModule.AddShopItemPack(shopId) != PurchaseResult.Success)
+            return PurchaseResult.Error;
+
+        if (receipt?.TransactionID is { Length: > 0 } id)
+            State.Transactions = [.. State.Transactions.TakeLast(RememberedTransactions - 1), id];
+        IAPBought?.Invoke(shopId, iapId);
+        return PurchaseResult.Success;
+    }
+}

@@ -1,0 +1,4 @@
+namespace TamberLib.Trade.Shop;
+
+/// <summary>How a purchase has ended.</summary>
+public enum PurchaseResult { Success, NotEnoughCurrency, Error }

@@ -1,0 +1,86 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Trade.Shop;
+
+/// <summary>The catalogue of all shops, and the purchase for the game's own money.</summary>
+/// <remarks>It sells any of its items as often as it is paid: levels and daily limits are for the screens to observe.</remarks>
+public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModuleState>(logic), ILoadableModule
+{
+    /// <summary>With the shop item, and the instances that have received something and how much.</summary>
+    public readonly ScheduledAction<string, List<(string ItemId, int Count)>> OnPurchased = new(logic);
+
+    [Dependency] readonly List<ShopItemDef> _ShopItemDefs = null!;
+    [Dependency] readonly List<ShopItemPackDef> _Packs = null!;
+    [Dependency] readonly Dictionary<string, IapRealPointsDef> _IapRealPointsDefsDict = null!;
+    [Dependency] readonly Dictionary<string, CurrencyCodeDef> _CurrencyCodeDefsDict = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+
+    /// <summary>As <see cref="OnPurchased"/>, but at once, inside the command.</summary>
+    public event Action<string, List<(string ItemId, int Count)>>? OnPurchasedItems;
+
+    /// <summary>In the order of their page, followed by the generated ones.</summary>
+    public IReadOnlyDictionary<string, PreparedShopDef> PreparedShopDefs => field ??= Prepare();
+
+    public IReadOnlyDictionary<string, IapRealPointsDef> IapRealPointsDefsDict => _IapRealPointsDefsDict;
+
+    /// <summary>The offers look into the catalogue whenever an item arrives, so it would else be made during the first reward.</summary>
+    public void Load() => _ = PreparedShopDefs;
+
+    /// <summary>Never sells what costs real money, nor a pack of which the player can receive nothing, such as a ship twice.</summary>
+    [SharedCommand]
+    public PurchaseResult PurchaseItem(string id)
+    {
+        if (GetPurchaseDef(id) is not { ShopDef: var item, PackDefs: var pack } || !string.IsNullOrEmpty(item.IAPId))
+            return PurchaseResult.Error;
+        if (!EnoughCurrency(id))
+            return PurchaseResult.NotEnoughCurrency;
+        if (pack.Count > 0 && !pack.Any(line => _InventoryModule.CanAdd(line.ItemId)))
+            return PurchaseResult.Error;
+
+        if (!string.IsNullOrEmpty(item.PriceItemId))
+            _InventoryModule.RemoveItemByType(item.PriceItemId, item.PriceItemCount);
+        return AddShopItemPack(id);
+    }
+
+    /// <summary>Delivers a shop item without asking its price.</summary>
+    public PurchaseResult AddShopItemPack(string id)
+    {
+        if (GetPurchaseDef(id) is not { } def)
+            return PurchaseResult.Error;
+
+        var responses = _InventoryModule.AddItems(def.PackDefs.Select(line => new AddItemRequest(line.ItemId, line.Count)));
+        var received = responses.ConvertAll(response => (response.ItemId, response.Count));
+        OnPurchasedItems?.Invoke(id, received);
+        OnPurchased.Schedule(id, received);
+        return PurchaseResult.Success;
+    }
+
+    public PreparedShopDef? GetPurchaseDef(string id) => PreparedShopDefs.GetValueOrDefault(id);
+
+    public bool EnoughCurrency(string id)
+    {
+        if (GetPurchaseDef(id)?.ShopDef is not { } item)
+            return false;
+        return string.IsNullOrEmpty(item.PriceItemId)
+            || _InventoryModule.GetTemplateItemState<InventoryItemState>(item.PriceItemId)?.Count >= item.PriceItemCount;
+    }
+
+    /// <summary>The sign of a real currency; empty when its code is unknown.</summary>
+    public string GetCurrencySymbol(string currency) => _CurrencyCodeDefsDict.GetValueOrDefault(currency)?.UnicodeArialSymbol ?? "";
+
+    OrderedDictionary<string, PreparedShopDef> Prepare()
+    {
+        var packs = _Packs.ToLookup(line => line.PackId);
+        var catalogue = new OrderedDictionary<string, PreparedShopDef>();
+        foreach (var item in _ShopItemDefs)
+            catalogue.Add(item.Id, new PreparedShopDef(item, [.. packs[item.Id]]));
+
+        var doubler = new GenerateShopItemsDoubleRewardProcessor();
+        Container.Inject(doubler);
+        doubler.Modify(catalogue);
+        return catalogue;
+    }
+}

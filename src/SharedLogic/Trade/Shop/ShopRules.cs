@@ -1,0 +1,135 @@
+using System.Globalization;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Tables;
+using TamberLib.Tables.Defs;
+
+namespace TamberLib.Trade.Shop;
+
+/// <summary>What the shops demand of their goods.</summary>
+sealed class ShopRules : DefinitionRules
+{
+    /// <summary>The shop items that screens ask for by name.</summary>
+    static readonly string[] _Named =
+    [
+        RotatableShopModule.RotateItemId, BattlePassModule.RefreshItemId, BattlePassModule.SkipChallengeItemId,
+        ItemConstants.TokenBattlePassId, ItemConstants.TokenBattlePassEliteId, ItemConstants.BattlePassSeasonEndId,
+        CurrencyConstants.BattlePassExperienceSmallPack, CurrencyConstants.BattlePassExperienceMediumPack,
+        CurrencyConstants.BattlePassExperienceBigPack,
+    ];
+
+    /// <summary>Each has a row of cards in a shop.</summary>
+    static readonly string[] _SoldCurrencies =
+    [
+        CurrencyConstants.HardCurrencyItemId, CurrencyConstants.SoftCurrencyItemId, CurrencyConstants.UpgradeCurrencyItemId,
+        CurrencyConstants.CurrencyUpgradeBoostItemId, CurrencyConstants.NormalRouletteKeyId, CurrencyConstants.PremiumRouletteKey,
+    ];
+
+    protected override void Check()
+    {
+        var packs = Defs.ShopItemPackDefs.ToLookup(line => line.PackId);
+        foreach (string id in _Named)
+            NeedOfPage(Defs.ShopItemDefDict.ContainsKey(id), "ShopItems", $"the game needs a shop item '{id}'");
+        foreach (var item in Defs.ShopItemDefs)
+            CheckPrice(item);
+        foreach (var line in Defs.ShopItemPackDefs)
+            CheckPackLine(line, packs[line.PackId].First());
+        foreach (var requirement in Defs.ItemBuyRequirementDefs)
+            CheckRequirement(requirement);
+
+        CheckExchanges();
+        CheckCurrencyShop(packs);
+        CheckDailyShop();
+    }
+
+    void CheckPrice(ShopItemDef item)
+    {
+        if (item.IAPId.Length > 0)
+        {
+            Need(item.PriceItemId.Length == 0, item, "costs real money, so it can have no other price");
+            Follow(item, item.IAPId, Defs.IapRealPointsDefDict, out _);
+        }
+        else if (Need(item.PriceItemId.Length > 0 && item.PriceItemCount > 0, item, "is free, and could be taken without end")
+            && Follow(item, item.PriceItemId, Defs.InventoryItemDefDict, out var currency))
+        {
+            Need(currency is { Type: ItemConstants.CurrencyType, Stackable: true }, item, $"'{currency.Id}' is no currency");
+        }
+    }
+
+    void CheckPackLine(ShopItemPackDef line, ShopItemPackDef firstOfPack)
+    {
+        Follow(line, line.PackId, Defs.ShopItemDefDict, out _);
+        if (line.ItemId == RotatableShopModule.RotateItemId)
+            Need(line.Count == 1, line, "one rotation uses up all of these that the player has");
+        else if (line.ItemId == CurrencyConstants.HolidayCurrencyItemId)
+            Need(line.Count > 0 && line != firstOfPack, line, "event tokens are only ever a bonus to something else");
+        else
+            NeedGift(line, line.ItemId, line.Count);
+    }
+
+    void CheckRequirement(ItemBuyRequirementDef requirement)
+    {
+        Follow(requirement, requirement.TemplateId, Defs.InventoryItemDefDict, out _);
+        if (requirement.RequirementType != RequirementType.AvailabilityLevel)
+            return;
+        int highestLevel = Defs.PlayerLevelDefs.Count + 1;
+        bool isLevel = int.TryParse(requirement.Value, CultureInfo.InvariantCulture, out int level) && level <= highestLevel;
+        Need(isLevel, requirement, $"'{requirement.Value}' is no level that an account can reach");
+    }
+
+    /// <summary>Money changes in one direction only, so that no round of purchases can end with more than it began with.</summary>
+    void CheckExchanges()
+    {
+        var bought = Defs.ShopItemPackDefs.ToLookup(line => Defs.ShopItemDefDict.GetValueOrDefault(line.PackId)?.PriceItemId ?? "");
+        foreach (var currency in bought.Where(lines => lines.Key.Length > 0))
+        {
+            foreach (var line in currency)
+                Need(!LeadsTo(line.ItemId, currency.Key, []), line, $"'{line.ItemId}' can be changed back into '{currency.Key}'");
+        }
+
+        bool LeadsTo(string from, string to, HashSet<string> visited) =>
+            from == to || visited.Add(from) && bought[from].Any(line => LeadsTo(line.ItemId, to, visited));
+    }
+
+    void CheckCurrencyShop(ILookup<string, ShopItemPackDef> packs)
+    {
+        foreach (var card in Defs.IAPShopItemDefs)
+        {
+            if (Need(packs.Contains(card.Id), card, "is no shop item with something in it") && packs[card.Id].First().ItemId is var first)
+                Need(_SoldCurrencies.Contains(first), card, $"would be seen nowhere: no shop has a row of cards for '{first}'");
+        }
+
+        foreach (string currency in _SoldCurrencies)
+        {
+            bool isSold = Defs.IAPShopItemDefs.Exists(card => packs[card.Id].FirstOrDefault()?.ItemId == currency);
+            NeedOfPage(isSold, "CurrencyShopItems", $"no pack begins with '{currency}'");
+        }
+
+        foreach (var twin in Defs.GenerateShopItemDefs)
+        {
+            Follow(twin, twin.OriginShopItemId, Defs.ShopItemDefDict, out _);
+            string twinId = twin.OriginShopItemId + GenerateShopItemsDoubleRewardProcessor.Suffix;
+            Need(!Defs.ShopItemDefDict.ContainsKey(twinId), twin, $"there is a shop item '{twinId}' already");
+        }
+    }
+
+    void CheckDailyShop()
+    {
+        foreach (var entry in Defs.RotatableShopSlotPoolDefs)
+        {
+            Follow(entry, entry.ShopItemId, Defs.ShopItemDefDict, out _);
+            Need(entry is { Weight: > 0, MaxPurchaseCount: > 0 }, entry, "needs a weight and a maxPurchaseCount above 0");
+            Need(Defs.RotatableShopSlotDefs.Exists(slot => slot.PoolId == entry.PoolId), entry, $"no slot shows '{entry.PoolId}'");
+            Need(entry.ConditionId.Length == 0 || Defs.ConditionDefs.Exists(row => row.ConditionId == entry.ConditionId), entry,
+                $"there is no condition '{entry.ConditionId}'");
+        }
+
+        var restricted = Defs.ItemBuyRequirementDefs.Select(requirement => requirement.TemplateId).ToHashSet();
+        var restrictedPacks = Defs.ShopItemPackDefs.Where(line => restricted.Contains(line.ItemId)).Select(line => line.PackId).ToHashSet();
+        foreach (var slots in Defs.RotatableShopSlotDefs.GroupBy(slot => slot.PoolId))
+        {
+            int openToAll = Defs.RotatableShopSlotPoolDefs.Count(entry =>
+                entry is { Enable: true, ConditionId: "" } && entry.PoolId == slots.Key && !restrictedPacks.Contains(entry.ShopItemId));
+            Need(openToAll >= slots.Count(), slots.Last(), $"would stay empty for a new player: '{slots.Key}' has too little");
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Trade.Shop;
+
+/// <summary>Delivers what was paid on the web, and remembers the payment that is under way across a restart.</summary>
+public sealed class UKassaModule(ISharedLogic logic) : SharedLogicModule<UKassaModuleState>(logic), IBoughtIAP
+{
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    public event Action<string, string>? IAPBought;
+
+    public UKassaPayment? ActivePayment => State.ActivePayment;
+
+    [SharedCommand]
+    public void CreateUKassaPayment(UKassaPayment payment) => State.ActivePayment = payment;
+
+    [SharedCommand]
+    public void RemoveUKassaPayment(string paymentId)
+    {
+        if (State.ActivePayment?.PaymentId == paymentId)
+            State.ActivePayment = null;
+    }
+
+    [SharedCommand]
+    public PurchaseResult PurchaseIAP(string shopId, string iapId, string paymentId)
+    {
+        RemoveUKassaPayment(paymentId);
+        var result = _ShopModule.AddShopItemPack(shopId);
+        if (result == PurchaseResult.Success)
+            IAPBought?.Invoke(shopId, iapId);
+        return result;
+    }
+}

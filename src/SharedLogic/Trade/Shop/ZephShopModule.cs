@@ -1,0 +1,73 @@
+using TamberLib.State.Commands;
+using TamberLib.State.Modules;
+using VantorDI;
+
+namespace TamberLib.Trade.Shop;
+
+/// <summary>Counts the day's purchases in the currency shop, and knows what keeps a template from being bought.</summary>
+public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephShopModuleState>(logic),
+    IDependent, ILoadableModule, IWaiting
+{
+    public const int RotationRateSec = RotatableShopModule.RotationRateSec;
+
+    public readonly OrderedScheduledAction ShopRotated = new(logic);
+
+    [Dependency] readonly List<IAPShopItemDef> _CurrencyShopItemDefs = null!;
+    [Dependency] readonly List<ItemBuyRequirementDef> _BuyRequirementDefs = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    readonly Dictionary<RequirementType, ICheckBuyCondition> _BuyConditions = new()
+    {
+        [RequirementType.AvailabilityLevel] = new CheckBuyConditionAvailabilityLevel(),
+        [RequirementType.Lock] = new CheckBuyConditionLock(),
+    };
+
+    public IReadOnlyList<IAPShopItemDef> CurrencyShopItemDefs => _CurrencyShopItemDefs;
+
+    /// <summary>In ticks.</summary>
+    public long NextCurrencyShopRotation => State.CurrencyShopItems.LastRefreshTimestamp + RotationRateSec * TimeSpan.TicksPerSecond;
+
+    ILookup<string, ItemBuyRequirementDef> Requirements =>
+        field ??= _BuyRequirementDefs.OrderBy(def => def.RequirementType).ToLookup(def => def.TemplateId);
+
+    public void OnInjected()
+    {
+        foreach (var condition in _BuyConditions.Values)
+            Container.Inject(condition);
+    }
+
+    public void Load() => _ShopModule.OnPurchasedItems += (shopId, _) => FindItem(shopId)?.PurchaseCount += 1;
+
+    public void LimitWaits(DateTime now) =>
+        State.CurrencyShopItems.LastRefreshTimestamp = Math.Min(State.CurrencyShopItems.LastRefreshTimestamp, now.Ticks);
+
+    /// <summary>Starts the counts afresh, if a day has passed.</summary>
+    [SharedCommand]
+    public void TryFreeRotateShop()
+    {
+        if (!CheckFreeRotationAvailable(CommandTimestamp.Ticks))
+            return;
+
+        State.CurrencyShopItems.Items = _CurrencyShopItemDefs.ConvertAll(def => new CurrencyShopItemState { ShopItemId = def.Id });
+        State.CurrencyShopItems.LastRefreshTimestamp = CommandTimestamp.Ticks;
+        ShopRotated.Schedule();
+    }
+
+    public bool CheckFreeRotationAvailable(long timestamp) => timestamp >= NextCurrencyShopRotation;
+
+    public int PurchaseCount(string shopId) => FindItem(shopId)?.PurchaseCount ?? 0;
+
+    /// <summary>True when the template may be bought; otherwise the reasons say why not.</summary>
+    public bool CheckBuyConditions(string templateId, out List<(RequirementType Type, string Value)> reasons)
+    {
+        reasons =
+        [
+            .. Requirements[templateId]
+                .Where(def => _BuyConditions.TryGetValue(def.RequirementType, out var condition) && condition.CheckBuyCondition(def))
+                .Select(def => (def.RequirementType, def.Value)),
+        ];
+        return reasons.Count == 0;
+    }
+
+    CurrencyShopItemState? FindItem(string shopId) => State.CurrencyShopItems.Items.Find(item => item.ShopItemId == shopId);
+}

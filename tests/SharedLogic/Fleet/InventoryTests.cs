@@ -1,0 +1,174 @@
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Progress.Players;
+using TamberLib.State;
+using TamberLib.State.Commands;
+using TamberLib.Trade.Shop;
+using static TamberLib.Trade.Captain;
+
+namespace TamberLib.Fleet;
+
+public sealed class InventoryTests
+{
+    [Theory]
+    [InlineData("00000000", 0)]
+    [InlineData("01000000", 1)]
+    [InlineData("ffffffff", 1)]
+    [InlineData("00000080", 141248)]
+    public void The_dice_are_seeded_by_the_end_of_the_player_s_id(string ending, int seed)
+    {
+        using var player = new TestPlayer(id: new Guid("11111111-2222-3333-4444-5555" + ending));
+        var random = player.Get<RandomModule>();
+
+        random.MakeDefaultState();
+
+        Assert.Equal(seed, random.State.RandomSeed);
+    }
+
+    [Fact]
+    public void The_dice_give_the_same_digits_everywhere()
+    {
+        using var player = new TestPlayer();
+        var random = player.Get<RandomModule>();
+        random.State.RandomSeed = 0;
+
+        Assert.Equal(0.2113211591220850480109739369m, random.Random());
+        Assert.Equal(49297, random.State.RandomSeed);
+        Assert.Equal([0, 3, 1, 2], new List<int> { 0, 1, 2, 3 }.Shuffle(random));
+        Assert.Equal(3, RandomModule.ChooseByPredefinedRandom([1, 0, 3], weight => weight, 0.25m));
+        Assert.Equal(1, RandomModule.ChooseByPredefinedRandom([1, 0, 3], weight => weight, 0.2m));
+    }
+
+    [Fact]
+    public void A_new_player_gets_the_start_items_once()
+    {
+        using var player = new TestPlayer();
+        player.Restart();
+
+        Assert.Equal(player.Defs.StartItemsDefDict[Silver].Amount, player.Count(Silver));
+    }
+
+    [Fact]
+    public void Stacks_grow_and_stay_when_empty_while_other_items_come_one_at_a_time()
+    {
+        using var player = new TestPlayer();
+        const string tokens = "currency_battlepass";
+
+        Assert.Equal(player.Give(tokens, 5), player.Give(tokens, 5));
+        Assert.False(player.Inventory.RemoveItemByType(tokens, 11));
+        Assert.True(player.Inventory.RemoveItemByType(tokens, 10));
+        Assert.True(player.Inventory.HasItem(tokens));
+
+        Assert.NotEqual(player.Give(Gun, 3), player.Give(Gun));
+        Assert.Equal(2, player.Count(Gun));
+
+        player.Give(Silver, int.MaxValue);
+        Assert.Equal(int.MaxValue, player.Count(Silver));
+    }
+
+    [Fact]
+    public void What_cannot_be_added_is_compensated_or_left_out_and_each_answer_names_its_request()
+    {
+        using var player = new TestPlayer();
+        player.Give(Tarrick);
+
+        var responses = player.Inventory.AddItems([new("currency_holiday", 5), new(Tarrick, 1), new(Gold, 7)]);
+
+        int compensation = player.Defs.ItemCompensationDefDict[Tarrick].CompensationCount;
+        Assert.Equal([(1, Silver, compensation), (2, Gold, 7)],
+            responses.Select(item => (item.RequestIndex, item.Request.TemplateId, item.Count)));
+    }
+
+    [Fact]
+    public void The_start_ship_arrives_fitted_out_in_the_chosen_paint_and_only_once()
+    {
+        using var player = new TestPlayer();
+        List<string> welcomed = [];
+        player.Get<StartShipModule>().OnInitStartShip.Subscribe(welcomed.Add);
+
+        Assert.False(SharedLogicCommand.StartShipModule.AddStartShip("pawn_ship_destroyer_kessivar"));
+        Assert.False(SharedLogicCommand.StartShipModule.AddStartShip("pawn_ship_carrier_empyrant"));
+        SharedLogicCommand.StartShipModule.SelectedStartCamouflage("camo_storm_band");
+        Assert.True(SharedLogicCommand.StartShipModule.AddStartShip(Tarrick));
+        Assert.False(SharedLogicCommand.StartShipModule.AddStartShip(Velnar));
+        player.FireEvents();
+
+        Assert.Equal([player.Get<ShipModule>().CurrentShipId!], welcomed);
+        Assert.Equal(Tarrick, player.TemplateIn(ShipEquipStrategy.ShipSlot));
+        Assert.Equal(Gun, player.TemplateIn(TarrickGunSlot));
+        Assert.Equal("camo_storm_band", player.TemplateIn($"slot_{Tarrick}_camo"));
+        Assert.True(player.Get<TutorialModule>().IsTutorialComplete(TutorialModule.StartShipTutorialId));
+    }
+
+    [Fact]
+    public void A_pack_s_gun_goes_aboard_its_ship_and_the_defaults_are_not_announced_as_gifts()
+    {
+        using var player = new TestPlayer(defs => defs.Sell("pack", Tarrick, BetterGun));
+        player.Give(Velnar);
+        player.FireEvents();
+        List<string> announced = [];
+        player.Inventory.ItemsAdded.Subscribe(items => announced.AddRange(items.Select(item => item.Request.TemplateId)));
+
+        Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem("pack"));
+        player.FireEvents();
+
+        Assert.Equal([Tarrick, BetterGun], announced);
+        Assert.Equal(Tarrick, player.TemplateIn(ShipEquipStrategy.ShipSlot));
+        Assert.Equal(BetterGun, player.TemplateIn(TarrickGunSlot));
+        Assert.Equal(1, player.Count(Gun));
+        var ranks = player.Get<ItemRankModule>();
+        Assert.Equal(1m, ranks.GetTemplateRank(Tarrick));
+        Assert.Equal(1.2m, ranks.GetItemRank(player.ItemIn(ShipEquipStrategy.ShipSlot)!));
+    }
+
+    [Fact]
+    public void Slots_refuse_what_is_wrong_without_a_trace()
+    {
+        using var player = new TestPlayer();
+        string frigate = player.Give(Velnar);
+        player.Give(Tarrick);
+        string spare = player.Give(Gun);
+        string fitted = player.ItemIn(TarrickGunSlot)!;
+        string frigateSlot = $"slot_{Velnar}_0", lockedSlot = $"slot_{Velnar}_5", flares = player.Give("ability_flare_1");
+        Assert.True(SharedLogicCommand.EquipmentModule.UnEquipItem(player.ItemIn(frigateSlot)!, frigateSlot));
+        Assert.True(SharedLogicCommand.EquipmentModule.EquipItem(flares, lockedSlot));
+
+        (string Item, string Slot)[] wrongToFit =
+        [
+            (spare, TarrickGunSlot), (fitted, frigateSlot), (frigate, frigateSlot), (frigate, "slot_ship"),
+            ("none", frigateSlot), (spare, "none"),
+        ];
+        (string Item, string Slot)[] wrongToTake =
+            [(spare, TarrickGunSlot), (frigate, "slot_ship"), (flares, lockedSlot), ("none", "slot_ship")];
+
+        Assert.All(wrongToFit, wrong =>
+            Assert.False(player.Unchanged(() => SharedLogicCommand.EquipmentModule.EquipItem(wrong.Item, wrong.Slot))));
+        Assert.All(wrongToTake, wrong =>
+            Assert.False(player.Unchanged(() => SharedLogicCommand.EquipmentModule.UnEquipItem(wrong.Item, wrong.Slot))));
+
+        player.Inventory.RemoveItem(flares);
+        Assert.Null(player.ItemIn(lockedSlot));
+    }
+
+    [Fact]
+    public void A_profile_survives_items_and_slots_that_the_definitions_have_lost()
+    {
+        using var log = new StrictLog();
+        using var player = new TestPlayer(_ => { });
+        player.Give(Velnar);
+        string gun = player.ItemIn($"slot_{Velnar}_0")!, helicopter = player.ItemIn(VelnarHelicopterSlot)!;
+        player.Defs.InventoryItemDefs.RemoveAll(def => def.Id == Gun);
+        player.Defs.EquipmentSlotDefDict[VelnarHelicopterSlot].SlotType = EquipmentSlotType.Drone;
+        player.Defs.OnAfterDeserialize();
+
+        player.Restart();
+
+        Assert.Contains(Gun, Assert.Single(log.Errors));
+        var equipment = player.Get<EquipmentModule>();
+        Assert.False(equipment.IsItemEquipped(gun) || equipment.IsItemEquipped(helicopter));
+        Assert.True(player.Inventory.HasItemState(gun) && player.Inventory.HasItemState(helicopter));
+        Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem("supply_alloy_crate"));
+        Assert.DoesNotContain(player.Inventory.ExportItems(nameof(InventoryItemType.Weapon)), item => item.TemplateId == Gun);
+    }
+}

@@ -1,0 +1,77 @@
+using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Ships;
+using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
+using static TamberLib.Trade.Captain;
+
+namespace TamberLib.Trade;
+
+[Trait("Checks", "content")]
+public sealed class EconomyDefinitionsTests
+{
+    static readonly (Action<Definitions> Slip, string File, string Reason)[] _Slips =
+    [
+        (defs => defs.InventoryItemDefDict[Gold].Stackable = false, "Items/currency_hard", "must be a stackable Currency"),
+        (defs => defs.ItemCompensationDefDict[Tarrick].CompensationCount = 99_000, "Items/" + Tarrick, "less than the price"),
+        (defs => defs.EquipmentSlotDefDict[TarrickGunSlot].DefaultItem = Helicopter, "Items/" + Tarrick, "does not fit a Turret slot"),
+        (defs => defs.StartShipDefs[0].PremiumPackId = "gold_1", "StartShips", "is no shop item that holds it"),
+        (defs => defs.MergeLevelDefs.RemoveAt(0), "Items/" + Helicopter, "no levels for tier 1"),
+        (defs => defs.ConfigDefs.Find(row => row.Key == "UpgradeMergeableItemIntrp")!.Value = "5", "Configs", "too steep"),
+        (defs => defs.ShopItemDefDict["merge_1"].PriceItemCount = 0, "ShopItems", "is free"),
+        (defs => defs.ShopItemPackDefs[0].ItemId = "gold", "ShopItemPacks", "there is no InventoryItemDef 'gold'"),
+        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "supply_alloy_crate")!.ItemId = Gold, "ShopItemPacks", "changed back"),
+        (defs => defs.IAPShopItemDefs[0].Id = "merge_1", "CurrencyShopItems", "is no shop item with something in it"),
+        (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
+        (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
+        (defs => defs.ConditionDefs[0].Operator = "and", "Conditions", "needs the operator"),
+        (defs => defs.ConditionDefs[1].Argument = "ten", "Conditions", "'ten' is no Int32"),
+        (defs => defs.ConditionDefs[2].Condition = "LevelBelow", "Conditions", "there is no test 'LevelBelow'"),
+        (defs => defs.OfferDefDict["offer_purser"].Featured = true, "Offers", "would come back for ever"),
+        (defs => defs.OfferDefDict["offer_foundry"].Priority = 500, "Offers", "no slot takes"),
+        (defs => defs.OfferContentDefs[^1].ShopId = "nothing", "OfferContents", "there is no ShopItemDef 'nothing'"),
+        (defs => defs.GenerateShopItemDefs[0].OriginShopItemId = "gold", "GenerateShopItems", "there is no ShopItemDef 'gold'"),
+        (defs => defs.BattleQualityDefs[0].AchievementMaxScore = 0, "BattleQualityConfigs", "must be above 0"),
+        (defs => defs.DropRouletteDefs[^1].SeasonId = 0, "DropRoulettes", "seasons count from 1"),
+        (defs => defs.DropRouletteDefs[0].SeasonId = 2, "DropRoulettes", "season 1 needs exactly one Normal roulette"),
+        (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
+    ];
+
+    [Fact]
+    public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
+
+    [Fact]
+    public void Every_daily_deal_asks_less_than_the_shop()
+    {
+        var defs = TestPlayer.ShippedDefinitions;
+        var deals = defs.RotatableShopSlotPoolDefs.Select(entry => defs.ShopItemPackDefs.Find(line => line.PackId == entry.ShopItemId)!)
+            .Where(line => defs.ShopItemDefDict.ContainsKey(line.ItemId)).ToList();
+
+        Assert.NotEmpty(deals);
+        Assert.All(deals, line =>
+        {
+            ShopItemDef deal = defs.ShopItemDefDict[line.PackId], usual = defs.ShopItemDefDict[line.ItemId];
+            Assert.Equal((usual.PriceItemId, 1), (deal.PriceItemId, line.Count));
+            Assert.InRange(deal.PriceItemCount, 1, usual.PriceItemCount - 1);
+        });
+    }
+
+    [Fact]
+    public void Every_ship_and_all_that_fits_one_can_be_had_without_real_money()
+    {
+        var defs = TestPlayer.ShippedDefinitions;
+        var reachable = defs.ShopItemPackDefs.Where(line => defs.ShopItemDefDict[line.PackId].IAPId == "")
+            .Select(line => line.ItemId).ToHashSet();
+        foreach (var merge in defs.MergeMapDefs.Where(merge => reachable.Contains(merge.Source)))
+            reachable.Add(merge.Result);
+
+        string[] lentInTheFirstLesson = ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial"];
+        var slotTypes = defs.EquipmentSlotDefs.Select(slot => slot.SlotType).Append(EquipmentSlotType.Camouflage).ToHashSet();
+        slotTypes.Remove(EquipmentSlotType.Ability);
+        var wanted = defs.InventoryItemDefs.Where(item => ShipModule.IsShipItemDef(item) || Fits(item)).Select(item => item.Id);
+        Assert.Equal(lentInTheFirstLesson, wanted.Except(reachable));
+
+        bool Fits(InventoryItemDef item) =>
+            defs.EquipmentItemDefDict.TryGetValue(item.Id, out var def) && slotTypes.Contains(def.EquipmentSlotType);
+    }
+}

@@ -1,0 +1,174 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.Tables;
+using TamberLib.Trade.Roulettes;
+using TamberLib.Trade.Shop;
+using static TamberLib.Trade.Captain;
+using Roulette = TamberLib.State.Commands.SharedLogicCommand.DropRouletteModule;
+
+namespace TamberLib.Trade;
+
+public sealed class RouletteTests : IDisposable
+{
+    const string Key = CurrencyConstants.NormalRouletteKeyId, PremiumKey = CurrencyConstants.PremiumRouletteKey;
+
+    readonly TestPlayer _Player = new();
+
+    DropRouletteModule Module => _Player.Get<DropRouletteModule>();
+
+    public void Dispose() => _Player.Dispose();
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0.0059)]
+    [InlineData(8, 0.2043)]
+    public void The_chance_of_a_prize_rises_towards_its_target(int spins, double chance) =>
+        Assert.Equal(chance, (double)RouletteSpin.CalculateDropProbability(spins, 10), 4);
+
+    [Theory]
+    [InlineData(new[] { 0.005 }, "target")]
+    [InlineData(new[] { 0.006, 0.24 }, "light")]
+    [InlineData(new[] { 0.006, 0.25 }, "heavy")]
+    public void What_the_targets_leave_is_drawn_by_weight(double[] rolls, string winner)
+    {
+        var roulette = Wheel(Prize("target", target: 10), Prize("light", weight: 1), Prize("heavy", weight: 3));
+        var dice = new Queue<double>(rolls);
+
+        var won = RouletteSpin.RotateRoulette(roulette, _ => { }, () => (decimal)dice.Dequeue());
+
+        Assert.Equal(winner, Assert.Single(won).Id);
+        Assert.Empty(dice);
+    }
+
+    [Fact]
+    public void Two_prizes_that_are_due_together_are_each_given_once()
+    {
+        var roulette = Wheel(Prize("first", target: 2), Prize("second", target: 2));
+        List<string> granted = [];
+
+        RouletteSpin.RotateRoulette(
+            roulette, prizes => granted.AddRange(prizes.Select(prize => prize.TemplateId)), () => throw new("Drawn"));
+
+        Assert.Equal(["first", "second"], granted);
+    }
+
+    [Fact]
+    public void Keys_are_taken_only_for_spins_that_give_something()
+    {
+        _Player.Give(Key, 5);
+        Assert.Empty(_Player.Unchanged(() => Roulette.RotateNormalRoulette(1)));
+
+        Module.State.NormalDropRoulette = Wheel(Prize(Gun, target: 50, limit: 2));
+        Assert.All([-1, 0, 6], count => Assert.Empty(_Player.Unchanged(() => Roulette.RotateNormalRoulette(count))));
+        Assert.Equal(2, Roulette.RotateNormalRoulette(4).Count);
+        Assert.Empty(_Player.Unchanged(() => Roulette.RotateNormalRoulette(1)));
+
+        Assert.Equal(2, _Player.Count(Gun));
+        Assert.Equal(3, _Player.Count(Key));
+    }
+
+    [Fact]
+    public void A_prize_that_the_definitions_have_lost_is_never_drawn()
+    {
+        Module.State.NormalDropRoulette = Wheel(Prize("lost", weight: 9), Prize(Gun, weight: 1));
+        _Player.Give(Key, 3);
+
+        _Player.Restart();
+
+        Assert.All(Roulette.RotateNormalRoulette(3), slot => Assert.Equal(Gun, slot.Id));
+        Assert.Equal(3, _Player.Count(Gun));
+    }
+
+    [Fact]
+    public void Seasons_follow_each_other_for_twenty_years_and_take_the_normal_keys_with_them()
+    {
+        int seasons = _Player.Defs.DropRouletteDefs.Max(def => def.SeasonId);
+        var end = _Player.Now.AddYears(20);
+        long premiumKeys = _Player.Count(PremiumKey);
+        for (int season = 0; _Player.Now < end; season++)
+        {
+            _Player.Give(Key, 2);
+            Roulette.RefreshDropRoulette();
+            var def = _Player.Defs.DropRouletteDefDict[Module.PremiumRoulette!.DropRouletteId];
+            Assert.Equal((season % seasons + 1, Module.SeasonId), (Module.SeasonId, def.SeasonId));
+            Assert.Equal(_Player.Now.AddMilliseconds(def.Duration).Ticks, Module.EndTimestamp);
+            Assert.Equal(0, _Player.Count(Key));
+
+            _Player.Now = new DateTime(Module.EndTimestamp - 1, DateTimeKind.Utc);
+            Roulette.RefreshDropRoulette();
+            _Player.Now += TimeSpan.FromTicks(1);
+        }
+
+        Assert.Equal(premiumKeys, _Player.Count(PremiumKey));
+    }
+
+    [Fact]
+    public void The_main_prize_comes_before_its_target()
+    {
+        Roulette.RefreshDropRoulette();
+        var main = Module.NormalRoulette!.Slots.Single(slot => slot.Featured);
+        _Player.Give(Key, main.TargetRoll - 1);
+
+        Roulette.RotateNormalRoulette(main.TargetRoll - 1);
+
+        Assert.Equal(1, _Player.Count(main.Item.ItemTypeId));
+        Assert.False(main.CanTakeMore);
+    }
+
+    /// <summary>Keys can be bought and prizes can be money, so this is the one round that the shops' own rules cannot see.</summary>
+    [Fact]
+    public void No_roulette_pays_back_what_its_keys_cost()
+    {
+        var defs = _Player.Defs;
+        var worth = WorthInSilver();
+        var dice = new SeededRandom(1);
+        Assert.All(defs.DropRouletteDefs, def =>
+        {
+            var roulette = DropRouletteState.Fresh(def.Id, defs.DropRoulettePoolDefs.Where(prize => prize.DropRouletteId == def.Id));
+            int spins = roulette.Slots.Max(slot => slot.TargetRoll);
+            decimal paidOut = 0;
+            for (int spin = 0; spin < spins; spin++)
+                RouletteSpin.RotateRoulette(roulette, prizes => paidOut += prizes.Sum(AsMoney), () => (decimal)dice.NextFloat());
+            Assert.InRange(paidOut / spins, 1, worth[def.Type == RouletteType.Normal ? Key : PremiumKey] * 0.9m);
+        });
+
+        decimal AsMoney(AddItemRequest prize) => defs.ItemCompensationDefDict.TryGetValue(prize.TemplateId, out var paid)
+            ? worth[paid.CompensationId] * paid.CompensationCount
+            : worth.GetValueOrDefault(prize.TemplateId) * prize.Count;
+    }
+
+    [Fact]
+    public void The_spins_that_make_a_main_prize_certain_cost_no_more_than_she_does_in_the_shipyard()
+    {
+        var worth = WorthInSilver();
+        Assert.All(_Player.Defs.DropRoulettePoolDefs.FindAll(prize => prize.Featured), prize =>
+        {
+            var type = _Player.Defs.DropRouletteDefDict[prize.DropRouletteId].Type;
+            var ship = PriceOf(prize.ItemTypeId);
+            decimal spins = prize.TargetRoll * worth[type == RouletteType.Normal ? Key : PremiumKey];
+            Assert.InRange(spins, 0, worth[ship.PriceItemId] * ship.PriceItemCount);
+        });
+    }
+
+    ShopItemDef PriceOf(string shopId) => _Player.Defs.ShopItemDefDict[shopId];
+
+    /// <summary>Silver, gold and keys, for whoever buys them in the largest packs.</summary>
+    Dictionary<string, decimal> WorthInSilver()
+    {
+        var packs = _Player.Defs.ShopItemPackDefs;
+        var goldInSilver = packs.Where(line => line.ItemId == Silver && PriceOf(line.PackId).PriceItemId == Gold)
+            .Max(line => (decimal)line.Count / PriceOf(line.PackId).PriceItemCount);
+        var worth = new Dictionary<string, decimal> { [Silver] = 1, [Gold] = goldInSilver };
+        foreach (string key in new[] { Key, PremiumKey })
+        {
+            worth[key] = packs.Where(line => line.ItemId == key && PriceOf(line.PackId).IAPId == "")
+                .Min(line => worth[PriceOf(line.PackId).PriceItemId] * PriceOf(line.PackId).PriceItemCount / line.Count);
+        }
+
+        return worth;
+    }
+
+    static DropRouletteState Wheel(params DropRoulettePoolDef[] prizes) => DropRouletteState.Fresh("wheel", prizes);
+
+    static DropRoulettePoolDef Prize(string id, int target = 0, int weight = 0, int limit = -1) =>
+        new() { Id = id, ItemTypeId = id, Amount = 1, TargetRoll = target, Weight = weight, PickUpCount = limit };
+}
