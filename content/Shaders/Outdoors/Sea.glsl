@@ -77,13 +77,31 @@ vec2 windward() { return vec2(dot(vRest, _Downwind), dot(vRest, vec2(-_Downwind.
 
 vec2 ripple(vec2 uv) { return (texture(_Ripples, uv).rg - 0.5) * 7.0; }
 
+#ifdef FINE
+// A telescope presses a flat sea together into streaks. So the ripples that it shows are drawn out along the view, where they look
+// like waves again. They lie in sixteen fixed directions: turned with the camera, they would swim.
+vec2 ripplesInTelescope() {
+    float turn = atan(_CameraForward.z, _CameraForward.x) * 8.0 / PI, part = ramp(0.25, 0.75, fract(turn));
+    vec2 place = vRest * NATURE - _Downwind * _Time * 0.9, slope = vec2(0.0);
+    for (int i = 0; i < 2; i++) {
+        float angle = (floor(turn) + float(i)) * PI / 8.0;
+        vec2 along = vec2(cos(angle), sin(angle)), across = vec2(-along.y, along.x);
+        vec2 uv = vec2(dot(place, along) / 4.5, dot(place, across));
+        vec2 ripples = ripple(uv / 41.0) * 0.07 + ripple(uv / 17.0 + 0.3) * 0.04;
+        slope += (along * ripples.x + across * ripples.y) * (i == 0 ? 1.0 - part : part);
+    }
+    return slope * inversesqrt(sq(part) + sq(1.0 - part));
+}
+#endif
+
 // footprint: metres of sea under this pixel, along the view; steepness: the sine of the view's angle to the water
 Surface shape(float dist, float footprint, float steepness) {
     Surface s = Surface(vec2(0.0), 0.0, 0.0, gust());
+    float telescope = ramp(0.6, 0.25, _Lens.z * _ScreenSize.y), finest = mix(0.13, 0.5, telescope);
     // Far off, where the mesh is flat anyway, crests are bent, or so few waves would show as a grid.
     float bend = (s.gust - 0.5) * 14.0 * ramp(90.0, 260.0, dist);
     for (int i = 0; i < PIXEL_WAVES; i++) {
-        float phase = wavePhase(i, vRest + bend), seen = sq(sat(1.0 - sq(footprint * _WaveRun[i].z) * 0.13));
+        float phase = wavePhase(i, vRest + bend), seen = sq(sat(1.0 - sq(footprint * _WaveRun[i].z) * finest));
         s.slope += _WaveRun[i].xy * (_WaveShape[i].z * seen * cos(phase));
         s.squeeze += _WaveShape[i].w * seen * sin(phase);
         s.unseen += sq(_WaveShape[i].z) * (1.0 - seen * seen) * 0.5;
@@ -98,7 +116,11 @@ Surface shape(float dist, float footprint, float steepness) {
     ripples += third * ripple(w * third / 7.3 - vec2(_Time * 0.14, 0.0)) * 0.058;
 #endif
     float strength = _Roughness.x * (0.45 + 1.1 * s.gust);
-    s.slope += (_Downwind * ripples.x + vec2(-_Downwind.y, _Downwind.x) * ripples.y) * strength;
+    ripples = _Downwind * ripples.x + vec2(-_Downwind.y, _Downwind.x) * ripples.y;
+#ifdef FINE
+    if (telescope > 0.0) ripples = mix(ripples, ripplesInTelescope(), telescope * ramp(0.3, 0.1, steepness));
+#endif
+    s.slope += ripples * strength;
     // At a flat angle ripples hide each other, however strong the telescope.
     s.unseen += 0.0075 * strength * strength * max(sat(footprint * 2.8), ramp(0.12, 0.03, steepness) * 1.4);
     return s;
