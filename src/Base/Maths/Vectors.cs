@@ -40,11 +40,15 @@ public static class Vectors
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxStep) =>
         Vector3.Distance(from, to) <= maxStep ? to : from + (to - from).Normalized() * maxStep;
 
-    /// <summary>
-    /// Whether an edge passes a point on the side of less x. A polygon encloses the points that an odd number of its edges pass like this.
-    /// </summary>
-    public static bool PassesLeftOf(Vector2 point, Vector2 from, Vector2 to) => point.Y > from.Y != point.Y > to.Y
-        && point.X > from.X + (point.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
+    /// <summary>Whether the point lies in the polygon: then an odd number of its edges pass it on the side of less x.</summary>
+    /// <param name="corners">Either way round; the last joins the first by itself.</param>
+    public static bool IsInPolygon(Vector2 point, ReadOnlySpan<Vector2> corners)
+    {
+        bool isInside = false;
+        for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
+            isInside ^= PassesLeftOf(point, corners[before], corners[i]);
+        return isInside;
+    }
 
     public static Vector3 Project(Vector3 vector, Vector3 onto)
     {
@@ -92,4 +96,7 @@ public static class Vectors
         var (sine, rest) = MathF.SinCos(MathF.Atan2(across.Length(), cosine) * share);
         return (from * rest + side * sine) * float.Lerp(startLength, endLength, share);
     }
+
+    static bool PassesLeftOf(Vector2 point, Vector2 from, Vector2 to) => point.Y > from.Y != point.Y > to.Y
+        && point.X > from.X + (point.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
 }

@@ -21,14 +21,7 @@ public static partial class VantorUtils
     /// <summary>How far along the line from a to b the value lies; not clamped.</summary>
     public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) => Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
 
-    /// <summary>Whether the point lies in the polygon, by the even-odd rule. The last corner joins the first by itself.</summary>
-    public static bool CheckPositionInBounds(this Vector2 point, IReadOnlyList<Vector2> bounds)
-    {
-        var inside = false;
-        for (int i = 0, j = bounds.Count - 1; i < bounds.Count; j = i++)
-            inside ^= Vectors.PassesLeftOf(point, bounds[i], bounds[j]);
-        return inside;
-    }
+    public static bool CheckPositionInBounds(this Vector2 point, ReadOnlySpan<Vector2> bounds) => Vectors.IsInPolygon(point, bounds);
 
     public static bool Contains(int layerMask, int layer) => (layerMask >> layer & 1) != 0;
 

@@ -14,20 +14,7 @@ sealed class Outline(Vector2[] points)
     /// <summary>Positive when <paramref name="other"/> points to the left of <paramref name="direction"/>.</summary>
     public static float Side(Vector2 direction, Vector2 other) => direction.X * other.Y - direction.Y * other.X;
 
-    public bool Encloses(Vector2 place)
-    {
-        if (IsApartFrom(place, place))
-            return false;
-        bool inside = false;
-        var from = points[^1];
-        foreach (var to in points)
-        {
-            inside ^= Vectors.PassesLeftOf(place, from, to);
-            from = to;
-        }
-
-        return inside;
-    }
+    public bool Encloses(Vector2 place) => !IsApartFrom(place, place) && Vectors.IsInPolygon(place, points);
 
     public bool IsCrossed(Vector2 start, Vector2 end)
     {

@@ -1,26 +1,19 @@
+using System.Runtime.InteropServices;
+
 namespace Zeph.Physics.Border;
 
 /// <summary>The polygon that bounds the map, in x and z; its corners may run either way round.</summary>
 readonly ref struct MapBorder(World world)
 {
-    readonly ReadOnlySpan<MapBoundsElement> _Corners = world.Buffer<MapBoundsElement>(world.First<MapBoundsData>()).Span;
+    readonly ReadOnlySpan<Vector2> _Corners =
+        MemoryMarshal.Cast<MapBoundsElement, Vector2>(world.Buffer<MapBoundsElement>(world.First<MapBoundsData>()).Span);
 
     public int EdgeCount => _Corners.Length;
 
     /// <summary>Fewer than three corners enclose nothing, and hold no ship.</summary>
     public bool IsClosed => _Corners.Length >= 3;
 
-    public bool Contains(Vector2 point)
-    {
-        bool inside = false;
-        for (int edge = 0; edge < EdgeCount; edge++)
-        {
-            var (from, to) = Edge(edge);
-            inside ^= Vectors.PassesLeftOf(point, from, to);
-        }
-
-        return inside;
-    }
+    public bool Contains(Vector2 point) => Vectors.IsInPolygon(point, _Corners);
 
     /// <summary>The shortest way from a point to the border.</summary>
     public Vector2 WayFrom(Vector2 point)
@@ -43,5 +36,5 @@ readonly ref struct MapBorder(World world)
         return from + (to - from) * along - point;
     }
 
-    (Vector2 From, Vector2 To) Edge(int index) => (_Corners[index].Bound, _Corners[(index + 1) % EdgeCount].Bound);
+    (Vector2 From, Vector2 To) Edge(int index) => (_Corners[index], _Corners[(index + 1) % EdgeCount]);
 }
