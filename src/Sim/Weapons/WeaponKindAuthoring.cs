@@ -23,13 +23,22 @@ public abstract class BaseWeaponAuthoring : Authoring
     }
 }
 
-/// <summary>A gun.</summary>
-public class TurretAuthoring : BaseWeaponAuthoring
+/// <summary>A weapon whose kind is told by a component.</summary>
+public abstract class BaseWeaponAuthoring<TKind> : BaseWeaponAuthoring where TKind : struct, IComponent
 {
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<TurretTag>();
+        baker.Add<TKind>();
+    }
+}
+
+/// <summary>A gun.</summary>
+public class TurretAuthoring : BaseWeaponAuthoring<TurretTag>
+{
+    public override void Bake(Baker baker)
+    {
+        base.Bake(baker);
         baker.Add<BallisticTag>();
         baker.Add<TurretDispersionData>();
         baker.Add<ShootDispersionData>();
@@ -37,70 +46,44 @@ public class TurretAuthoring : BaseWeaponAuthoring
     }
 }
 
-/// <summary>A machine gun.</summary>
-public sealed class MachinegunAuthoring : TurretAuthoring
+/// <summary>A gun whose kind is told by a further component.</summary>
+public abstract class TurretAuthoring<TKind> : TurretAuthoring where TKind : struct, IComponent
 {
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<MachinegunTag>();
+        baker.Add<TKind>();
     }
 }
+
+/// <summary>A machine gun.</summary>
+public sealed class MachinegunAuthoring : TurretAuthoring<MachinegunTag>;
 
 /// <summary>A flamethrower.</summary>
-public sealed class FlamethrowerAuthoring : TurretAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<FlamethrowerTag>();
-    }
-}
+public sealed class FlamethrowerAuthoring : TurretAuthoring<FlamethrowerTag>;
 
 /// <summary>A mortar.</summary>
-public sealed class MortarAuthoring : TurretAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<MortarTag>();
-    }
-}
+public sealed class MortarAuthoring : TurretAuthoring<MortarTag>;
 
 /// <summary>A launcher of guided torpedoes.</summary>
-public sealed class TorpedoLauncherAuthoring : BaseWeaponAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<TorpedoLauncherTag>();
-    }
-}
+public sealed class TorpedoLauncherAuthoring : BaseWeaponAuthoring<TorpedoLauncherTag>;
 
 /// <summary>A launcher of torpedo fans; its socket gives it a sector, and its stats the width of the fan.</summary>
-public sealed class UnguidedTorpedoLauncherAuthoring : BaseWeaponAuthoring
+public sealed class UnguidedTorpedoLauncherAuthoring : BaseWeaponAuthoring<UnguidedTorpedoLauncherTag>
 {
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<UnguidedTorpedoLauncherTag>();
         baker.Add<ShootSectorData>();
         baker.Add(new SectorRestrictionData { ActiveSectorId = -1 });
     }
 }
 
 /// <summary>A mine layer.</summary>
-public sealed class NavalMineAuthoring : BaseWeaponAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<NavalMineTag>();
-    }
-}
+public sealed class NavalMineAuthoring : BaseWeaponAuthoring<NavalMineTag>;
 
 /// <summary>A bomb bay.</summary>
-public sealed class AirbombAuthoring : BaseWeaponAuthoring
+public sealed class AirbombAuthoring : BaseWeaponAuthoring<AirbombTag>
 {
     /// <summary>A bomb leaves with this multiple of its aircraft's speed.</summary>
     public float SpeedMultiplier = 2;
@@ -108,26 +91,24 @@ public sealed class AirbombAuthoring : BaseWeaponAuthoring
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<AirbombTag>();
         baker.Add(new SpeedData { Speed = SpeedMultiplier });
     }
 }
 
 /// <summary>The charge that turns a drone into a missile.</summary>
-public sealed class KamikazeLauncherAuthoring : BaseWeaponAuthoring
+public sealed class KamikazeLauncherAuthoring : BaseWeaponAuthoring<KamikazeLauncherTag>
 {
     public float Damage = 100;
 
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<KamikazeLauncherTag>();
         baker.Add(new DamageData { Damage = Damage });
     }
 }
 
 /// <summary>A rocket launcher.</summary>
-public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring
+public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring<RocketLauncherTag>
 {
     /// <summary>Seconds between the shot and the rocket's first move.</summary>
     public float RocketDelay;
@@ -140,7 +121,6 @@ public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<RocketLauncherTag>();
         baker.Add(new ProjectileDelayMovementData { DelayTicks = RocketDelay.SecondsToTicks() });
         baker.Add(new RocketLaunchData { LaunchType = LaunchType, MortarStartMaxPosition = MortarStartMaxPosition });
         if (HeavyRocket)

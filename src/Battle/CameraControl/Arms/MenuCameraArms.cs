@@ -2,26 +2,15 @@ using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 
-public sealed class HomeMenuCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.HomeMenu;
-}
+public sealed class HomeMenuCameraArm() : PortCameraArm(CameraMode.HomeMenu);
 
-public sealed class ShopMenuCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.ShopMenu;
-}
+public sealed class ShopMenuCameraArm() : PortCameraArm(CameraMode.ShopMenu);
 
-public sealed class InventoryMenuCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.InventoryMenu;
-}
+public sealed class InventoryMenuCameraArm() : PortCameraArm(CameraMode.InventoryMenu);
 
 /// <summary>Meets a socket from the angle that the socket names.</summary>
-public sealed class WeaponMenuCameraArm : PortCameraArm
+public sealed class WeaponMenuCameraArm() : PortCameraArm(CameraMode.WeaponMenu)
 {
-    public override CameraMode Mode => CameraMode.WeaponMenu;
-
     protected override float StartAngleX => (Target as CameraSocketItemView)?.CameraAngleX ?? base.StartAngleX;
     protected override float StartAngleY => (Target as CameraSocketItemView)?.CameraAngleY ?? base.StartAngleY;
 }
@@ -35,27 +24,12 @@ public sealed class WeaponChangeMenuCameraArm : OffsetedCameraArm
     protected override float StartAngleY => base.StartAngleY + ((Target as CameraSocketItemView)?.CameraAngleY ?? 0);
 }
 
-public sealed class CamouflageMenuCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.CamouflageMenu;
-}
+public sealed class CamouflageMenuCameraArm() : PortCameraArm(CameraMode.CamouflageMenu);
 
-public sealed class CamouflageChangeMenuCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.OffsetedCamouflageMenu;
-}
+public sealed class CamouflageChangeMenuCameraArm() : PortCameraArm(CameraMode.OffsetedCamouflageMenu);
 
-public sealed class SatelliteMenuCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.SatelliteMenu;
-}
+public sealed class SatelliteMenuCameraArm() : PortCameraArm(CameraMode.SatelliteMenu);
 
-public sealed class StartShipsGroupCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.StartShipsGroup;
-}
+public sealed class StartShipsGroupCameraArm() : PortCameraArm(CameraMode.StartShipsGroup);
 
-public sealed class SelectedShipCameraArm : PortCameraArm
-{
-    public override CameraMode Mode => CameraMode.StartShipSelectedShip;
-}
+public sealed class SelectedShipCameraArm() : PortCameraArm(CameraMode.StartShipSelectedShip);

@@ -1,3 +1,4 @@
+using Zeph.Rendering.Cameras;
 using Zeph.UI;
 
 namespace Zeph.CameraControl;
@@ -6,13 +7,14 @@ namespace Zeph.CameraControl;
 /// An orbit of the port, framed for the panels of its screen. It turns with its target, or a ship on her round would slowly turn
 /// her back on it.
 /// </summary>
-public abstract class PortCameraArm : RotatedOverviewCameraArm
+public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
 {
     /// <summary>How fast it takes up a turn of its target: slowly enough to leave out the yawing in waves.</summary>
     const float TurnRate = 0.8f;
 
     float? _Heading;
 
+    public override CameraMode Mode => mode;
     public override float MinElevationLimit => View.Limits.Min;
     public override float MaxElevationLimit => View.Limits.Max;
 
