@@ -30,6 +30,9 @@ public sealed class Clock : TimeProvider
     /// <summary>The clock of this thread's frame; asking from a worker is an error.</summary>
     public static Clock Current => _Current ?? throw new InvalidOperationException("This thread has no clock: it runs no frames.");
 
+    /// <summary>The date by this thread's clock; by the computer's on a thread that runs no frames, such as a server's.</summary>
+    public static DateTime ThreadUtcNow => (_Current ?? System).GetUtcNow().UtcDateTime;
+
     /// <summary>Whether the date is the computer's, in place of the start date plus real time.</summary>
     public bool UsesSystemDate { get; init; }
 

@@ -53,7 +53,7 @@ void Serve()
 
 static void PlayDemo(bool fast)
 {
-    SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
+    SeededRandom.Shared = new SeededRandom(SeededRandom.NewSeed());
     using var demo = new DemoMatch(Console.Out);
     while (demo.Step())
     {

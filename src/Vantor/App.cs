@@ -51,7 +51,7 @@ public sealed class App : IDisposable
         Options = options ?? new AppOptions();
         _Data = Options.DataPath is { } path ? new(new DataFolder(path)) : new(DataFolder.Temporary);
         _Preferences = new(() => new Preferences(Data.PathOf(Preferences.FileName)));
-        Seed = Options.Seed ?? (IsSteady ? 1 : Random.Shared.NextInt64());
+        Seed = Options.Seed ?? (IsSteady ? 1 : SeededRandom.NewSeed());
         Clock = new Clock { UsesSystemDate = !IsSteady };
         if (Options.Date is { } date)
             Clock.SetDate(date);

@@ -164,6 +164,19 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((decimal)expected, _Player.Get<ConfigModule>().GetValue<decimal>("Tide"));
     }
 
+    [Fact]
+    public void Which_values_hold_follows_the_games_date()
+    {
+        var outer = Clock.Use(new Clock(new DateTimeOffset(2000, 12, 31, 12, 0, 0, TimeSpan.Zero)));
+        Replace(_Player.Defs.ConfigDefs,
+            new() { Key = "Tide", ValueType = ConfigValueType.Int, Value = "7", UTCTimeStop = "2001-01-01 00:00" },
+            new ConfigDef { Key = "Tide", ValueType = ConfigValueType.Int, Value = "9" });
+        _Player.Restart();
+        Clock.Use(outer);
+
+        Assert.Equal(7, _Player.Get<ConfigModule>().GetValue<int>("Tide"));
+    }
+
     [Theory]
     [InlineData("tr-TR")]
     [InlineData("sv-SE")]

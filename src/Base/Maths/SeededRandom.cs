@@ -15,6 +15,9 @@ public struct SeededRandom(long seed)
     /// <summary>This thread's dice for what is only seen or heard, so that a battle goes the same way with and without a window.</summary>
     public static ref SeededRandom Looks => ref _Looks;
 
+    /// <summary>A seed that nobody can foresee, for dice that need not repeat themselves.</summary>
+    public static long NewSeed() => Random.Shared.NextInt64();
+
     /// <summary>Stirs the bits so that neighbouring inputs give unrelated outputs.</summary>
     public static ulong Mix(ulong bits)
     {

@@ -40,7 +40,8 @@ public static class ProjectAppInitializationPoint
         yield return Wait.EndOfFrame;
         yield return null;
         using var process = Process.GetCurrentProcess();
-        timeline.FirstReady = DateTime.Now - process.StartTime;
+        // The start of a process is told in the computer's time, which the game's clock need not share.
+        timeline.FirstReady = TimeProvider.System.GetLocalNow().DateTime - process.StartTime;
         Log.Info($"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.");
     }
 }

@@ -71,7 +71,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     void Close(Gathering gathering)
     {
         // The dice belong to the thread, and one of the pool has none that differ from those of the next.
-        SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
+        SeededRandom.Shared = new SeededRandom(SeededRandom.NewSeed());
         SetDeadline(gathering, _MastersTime, () => GoWithoutAnswer(gathering));
         try
         {

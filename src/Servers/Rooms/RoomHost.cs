@@ -106,7 +106,7 @@ public sealed class RoomHost : IDisposable
     void Run()
     {
         Clock.Use(_Clock);
-        SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
+        SeededRandom.Shared = new SeededRandom(SeededRandom.NewSeed());
         using var tidying = _Clock.CreateTimer(_ => Tidy(), null, TimeSpan.Zero, TimeSpan.FromSeconds(1));
         var watch = Stopwatch.StartNew();
         Action turn = () => Turn(watch.Elapsed.TotalSeconds - _Clock.RealTime);

@@ -23,7 +23,7 @@ public sealed class ConfigModule(ISharedLogic logic) : SharedLogicModule<ConfigM
     public void Load()
     {
         // No command is running, so there is no command time to go by.
-        var now = DateTime.UtcNow;
+        var now = Clock.ThreadUtcNow;
         _CurrentValues.Clear();
         foreach (var row in _RemoteConfigDefs.Where(row => row.IsActiveAt(now)))
             _CurrentValues.TryAdd(row.Key, row.Decode());

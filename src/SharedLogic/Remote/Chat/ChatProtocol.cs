@@ -23,7 +23,7 @@ public sealed class ChatProtocol
 
     public CommandType CommandType;
     public int Version;
-    public DateTime Time = DateTime.UtcNow;
+    public DateTime Time = Clock.ThreadUtcNow;
     public string? ChannelName;
 
     /// <summary>A message's text, or a number or flag written as text.</summary>

@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.GlobalConflict;
 
-/// <summary>The rules of nodes and points of interest. Without a time they go by the device's.</summary>
+/// <summary>The rules of nodes and points of interest. Without a time they go by the clock's.</summary>
 public static class GlobalConflictExtensions
 {
     public static NodeState GetNode(this GlobalConflictState conflict, int id) => conflict.Map!.Nodes.First(node => node.Id == id);
@@ -25,10 +25,10 @@ public static class GlobalConflictExtensions
 
     /// <param name="onNode">0 for anywhere.</param>
     public static bool IsDeployed(this PointOfInterest poi, DateTime? time = null, int onNode = 0) =>
-        poi.NodeId > 0 && poi.NextDeploy > (time ?? DateTime.UtcNow) && (onNode == 0 || onNode == poi.NodeId);
+        poi.NodeId > 0 && poi.NextDeploy > (time ?? Clock.ThreadUtcNow) && (onNode == 0 || onNode == poi.NodeId);
 
     public static bool IsDeployable(this PointOfInterest poi, PlayerState? player = null, DateTime? time = null) =>
-        !poi.Auto && poi.IsGeneralValid(player) && poi.IsTeamValid(player) && poi.NextDeploy <= (time ?? DateTime.UtcNow);
+        !poi.Auto && poi.IsGeneralValid(player) && poi.IsTeamValid(player) && poi.NextDeploy <= (time ?? Clock.ThreadUtcNow);
 }
 
 /// <summary>The points that stand on the map, for any thread.</summary>
@@ -41,7 +41,7 @@ public sealed class DeployedPointsOfInterest
 
     public void AddDeployed(PointOfInterest? poi, bool skipExpired)
     {
-        if (poi is null || (skipExpired && poi.NextDeploy < DateTime.UtcNow))
+        if (poi is null || (skipExpired && poi.NextDeploy < Clock.ThreadUtcNow))
             return;
         lock (_InUse)
             _Points.Add(poi);

@@ -129,7 +129,7 @@ public sealed record PlayerState
     [Key(4)] public int DonationPoints;
     [Key(5)] public int GeneralLevel;
     [Key(7)] public DonationBonus[] DonationBonuses { get; init; } = [];
-    [Key(8)] public DateTime RegisterTime { get; init; } = DateTime.UtcNow;
+    [Key(8)] public DateTime RegisterTime { get; init; } = Clock.ThreadUtcNow;
     [Key(9)] public string? Name;
 }
 

@@ -8,15 +8,14 @@ namespace TamberLib.Remote.ServerShared;
 public sealed class GraphiteClient : StatsClient, IDisposable
 {
     const int MostWaitingLines = 50_000;
-
-    static readonly TimeSpan _BetweenAttempts = TimeSpan.FromSeconds(10);
+    const int MsBetweenAttempts = 10_000;
 
     readonly LimitedQueue<string> _MessageQueue = new(MostWaitingLines);
     readonly Lock _Sync = new();
     readonly string _Host;
     readonly int _Port;
     TcpClient? _Client;
-    DateTime _RetryTime;
+    long _RetryTime;
     bool _Connecting, _Disposed;
 
     public GraphiteClient(string host, int port)
@@ -74,11 +73,11 @@ public sealed class GraphiteClient : StatsClient, IDisposable
     {
         if (_Client is { Connected: true })
             return true;
-        if (_Connecting || DateTime.UtcNow < _RetryTime)
+        if (_Connecting || Environment.TickCount64 < _RetryTime)
             return false;
 
         _Connecting = true;
-        _RetryTime = DateTime.UtcNow + _BetweenAttempts;
+        _RetryTime = Environment.TickCount64 + MsBetweenAttempts;
         _Client?.Dispose();
         _Client = new TcpClient();
         ThreadPool.QueueUserWorkItem(Connect, _Client, preferLocal: false);

@@ -6,7 +6,7 @@ public abstract class StatsClient
     /// <param name="ts">Seconds since 1970.</param>
     public abstract void SendStat(string counter, object value, long ts);
 
-    public void SendStat(string counter, object value) => SendStat(counter, value, TimeUtils.ConvertToUnixTimestamp(DateTime.UtcNow));
+    public void SendStat(string counter, object value) => SendStat(counter, value, TimeUtils.ConvertToUnixTimestamp(Clock.ThreadUtcNow));
 }
 
 public sealed class ConsoleStatsClient : StatsClient
