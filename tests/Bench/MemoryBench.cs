@@ -1,8 +1,9 @@
 using Quill.Composition;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Zeph.Hud.Results;
 using Zeph.Contexts;
+using Zeph.Hud;
+using Zeph.Hud.Results;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;

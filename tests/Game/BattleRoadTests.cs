@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Core;
+using Zeph.Hud;
 using Zeph.Match;
 using Zeph.Matchmaking;
 using Zeph.Net;

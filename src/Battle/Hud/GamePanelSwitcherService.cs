@@ -28,6 +28,8 @@ public sealed class GamePanelSwitcherService : ILoadableService, IUnloadableServ
     {
         _SignalBus.Subscribe<StateChangedSignal>(OnChangeState, this);
         _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(OnChangeControl, this);
+        _SignalBus.Subscribe<WatchedHelicopterLandingSignal>(OnHelicopterLanding, this);
+        _SignalBus.Subscribe<LocalPlayerKamikazeSignal>(_ => Show<KamikazeUIState>(), this);
         _SignalBus.Subscribe<GameEndSignal>(_ => _FollowsControl = false, this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
@@ -70,6 +72,14 @@ public sealed class GamePanelSwitcherService : ILoadableService, IUnloadableServ
                 Log.Error($"dont handle type: {other} in UI");
                 break;
         }
+    }
+
+    void OnHelicopterLanding(WatchedHelicopterLandingSignal signal)
+    {
+        if (signal.FliesAlone)
+            Show<HelicopterLandingUIState>();
+        else
+            Show<HelicopterUIState>();
     }
 
     void Show<TState>() where TState : UIState => _UIPanelService.SwitchToState<TState>(needSaveHistory: true);

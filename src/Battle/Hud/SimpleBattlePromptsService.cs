@@ -5,7 +5,6 @@ using Zeph.Hud.Observing;
 using Zeph.Hud.Results;
 using Zeph.Localization;
 using Zeph.Profile.Tutorials;
-using Zeph.UI;
 
 namespace Zeph.Hud;
 

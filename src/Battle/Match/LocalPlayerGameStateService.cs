@@ -7,6 +7,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Hud;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Signals;

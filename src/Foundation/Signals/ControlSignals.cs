@@ -14,6 +14,9 @@ public readonly record struct ControlChangedSignal(uint NewControlledId, uint Pr
 /// <summary>The local player controls another pawn now; follows the <see cref="ControlChangedSignal"/> of the same change.</summary>
 public readonly record struct LocalPlayerControlChangedSignal(uint NewControlledId, Entity NewControlledEntity);
 
+/// <summary>The drone that the local player controls has left its formation and flies into its target.</summary>
+public readonly record struct LocalPlayerKamikazeSignal;
+
 /// <summary>A short pulse is wanted: an own shot, a change of gear, a button.</summary>
 public readonly record struct HapticFeedbackSignal;
 

@@ -5,6 +5,9 @@ namespace Zeph.Signals;
 /// <summary>A helicopter squadron has begun a landing.</summary>
 public readonly record struct HelicopterLandingStartedSignal;
 
+/// <summary>The helicopter under the camera flies to its landing by itself from now on, or the landing has been called off.</summary>
+public readonly record struct WatchedHelicopterLandingSignal(bool FliesAlone);
+
 /// <summary>A landing craft is seen ready to land for the first time.</summary>
 public readonly record struct LandingReadySignal;
 

@@ -72,6 +72,19 @@ public sealed class MatchStateTests : StageTest
     }
 
     [Fact]
+    public void A_landing_helicopter_and_a_drone_on_its_last_flight_have_screens_of_their_own()
+    {
+        Stage.Bus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: true));
+        Assert.True(Screens.IsCurrentState<HelicopterLandingUIState>());
+        Stage.Bus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: false));
+        Assert.True(Screens.IsCurrentState<HelicopterUIState>());
+        Stage.Bus.FireSignal(new LocalPlayerKamikazeSignal());
+        Assert.True(Screens.IsCurrentState<KamikazeUIState>());
+        Screens.BackToPreviousState();
+        Assert.True(Screens.IsCurrentState<HelicopterUIState>());
+    }
+
+    [Fact]
     public void The_history_is_cut_at_a_screen_that_returns_and_a_callback_may_remove_itself()
     {
         int calls = 0;

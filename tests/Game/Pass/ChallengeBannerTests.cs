@@ -2,11 +2,11 @@ using Quill.Composition;
 using Quill.Signals;
 using TamberLib.Progress.Challenges;
 using Vantor.Interface;
+using Zeph.Hud;
 using Zeph.Hud.Results;
 using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Tests.Pass;
 

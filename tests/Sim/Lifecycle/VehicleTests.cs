@@ -9,7 +9,6 @@ using Zeph.Lifecycle.Spawning;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Tests.Lifecycle;
 
@@ -111,25 +110,17 @@ public sealed class VehicleTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_the_drone_that_the_player_flies_changes_the_screen(bool isFlown)
+    public void Only_the_drone_that_the_player_flies_is_announced(bool isFlown)
     {
-        var screens = new Screens();
-        Launch("pawn_drone_wespil_1", register: battle =>
-        {
-            battle.Add<UIPanelService>(battle.Load(screens));
-            battle.Add(new PlayerIdsService());
-        });
-        screens.SwitchToState<DeadUIState>(needSaveHistory: false);
+        Launch("pawn_drone_wespil_1", register: battle => battle.Add(new PlayerIdsService()));
+        var announced = _Battle.Listen<LocalPlayerKamikazeSignal>();
         World.Add<LocalPlayerControlTag>(_Members[isFlown ? 0 : 1]);
         World.Create(new KamikazeIntentionData { KamikazeEntity = _Members[0], TargetEntity = _Enemy });
         _Battle.Step(3);
 
-        Assert.Equal(isFlown, screens.IsCurrentState<KamikazeUIState>());
-        screens.BackToPreviousState();
-        Assert.True(screens.IsCurrentState<DeadUIState>());
+        Assert.Equal(isFlown ? 1 : 0, announced.Count);
         Assert.Equal(_Enemy, World.Get<TargetData>(_Members[0]).Target);
         Assert.False(World.Has<SquadronMemberTag>(_Members[0]));
-        Assert.All(_Battle.Log.Errors, error => Assert.StartsWith("Dont have UI panel", error));
     }
 
     [Fact]
@@ -283,11 +274,6 @@ public sealed class VehicleTests : IDisposable
         squadrons.Initialize();
         battle.Add<ISquadronInfoService>(squadrons);
         battle.Add<IPawnService>(battle.Load(new Pawns()));
-    }
-
-    sealed class Screens : UIPanelService
-    {
-        public override IReadOnlyList<UIState> States { get; } = [new DeadUIState(), new KamikazeUIState()];
     }
 
     sealed class Pawns : PawnService, Quill.Services.ILoadableService

@@ -1,7 +1,8 @@
 using Quill.Referee.Pawns;
+using Quill.Signals;
 using VantorDI;
 using Zeph.Bots;
-using Zeph.UI;
+using Zeph.Signals;
 
 namespace Zeph.Air.Landing;
 
@@ -14,7 +15,7 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
 
     [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
     [Dependency] readonly AIService? _AIService;
-    [Dependency] readonly UIPanelService? _UIPanelService;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void OnUpdate()
     {
@@ -64,6 +65,6 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
         Later.Remove<OnLandingTask>(helicopter);
         Later.Remove<IndependentMove>(helicopter);
         if (World.Has<CameraTargetTag>(helicopter))
-            _UIPanelService?.SwitchToState<HelicopterUIState>(needSaveHistory: true);
+            _SignalBus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: false));
     }
 }

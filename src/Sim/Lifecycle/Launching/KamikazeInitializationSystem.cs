@@ -1,7 +1,8 @@
 using Quill.Protocol;
+using Quill.Signals;
 using VantorDI;
 using Zeph.Net;
-using Zeph.UI;
+using Zeph.Signals;
 
 namespace Zeph.Lifecycle.Launching;
 
@@ -10,7 +11,7 @@ public sealed class KamikazeInitializationSystem : EntitySystem
 {
     const float MaxTurnSpeed = 10;
 
-    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     protected override void OnUpdate()
@@ -41,6 +42,6 @@ public sealed class KamikazeInitializationSystem : EntitySystem
         }
 
         if (World.Has<LocalPlayerControlTag>(drone) && _PlayerIdsService.IsLocal(World.Get<GameEntityId>(drone).Id.GetShortPlayerId()))
-            _UIPanelService.SwitchToState<KamikazeUIState>(needSaveHistory: true);
+            _SignalBus.FireSignal(new LocalPlayerKamikazeSignal());
     }
 }

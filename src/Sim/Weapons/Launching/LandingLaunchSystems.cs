@@ -7,7 +7,6 @@ using Zeph.Bots;
 using Zeph.Match;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Weapons.Launching;
 
@@ -65,7 +64,6 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
     [Dependency] readonly LandingZoneService _LandingZoneService = null!;
     [Dependency] readonly LandingSpawnService _LandingSpawnService = null!;
     [Dependency] readonly AIService _AIService = null!;
-    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly LockChangeControlService _LockChangeControlService = null!;
 
     readonly List<ChangeControlIntentionSignal> _SignalsToSend = [];
@@ -126,7 +124,7 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
             Later.Add<OnLandingTask>(member.Entity);
             Later.Add<IndependentMove>(member.Entity);
             if (World.Has<CameraTargetTag>(member.Entity))
-                _UIPanelService.SwitchToState<HelicopterLandingUIState>(needSaveHistory: true);
+                _SignalBus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: true));
         }
     }
 

@@ -1,6 +1,7 @@
 using Quill.UI.Markers;
 using Vantor.Interface;
 using Zeph.Crosshairs;
+using Zeph.Hud;
 using Zeph.Hud.Abilities;
 using Zeph.Hud.Achievements;
 using Zeph.Hud.Alerts;
@@ -20,7 +21,7 @@ using Zeph.Markers.Radar;
 using Zeph.Rendering.Cameras;
 using Zeph.UI;
 
-namespace Zeph.Hud;
+namespace Zeph;
 
 /// <summary>Builds the panels of a battle; the <see cref="GameUIService"/> says which of them are seen, and in which order.</summary>
 public static class BattleScreen

@@ -1,4 +1,6 @@
-namespace Zeph.UI;
+using Zeph.UI;
+
+namespace Zeph.Hud;
 
 // A panel's class is the key by which a state names it; what it shows is built into its object.
 

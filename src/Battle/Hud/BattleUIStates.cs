@@ -1,7 +1,6 @@
-namespace Zeph.UI;
+using Zeph.UI;
 
-/// <summary>Nothing is shown while the battle loads.</summary>
-public sealed class PrepareUIState() : UIState();
+namespace Zeph.Hud;
 
 /// <summary>The player commands a ship or an escort.</summary>
 public sealed class ShipUIState() : UIState(

@@ -1,0 +1,4 @@
+namespace Zeph.UI;
+
+/// <summary>Nothing is shown while the battle loads.</summary>
+public sealed class PrepareUIState() : UIState();
