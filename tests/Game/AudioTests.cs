@@ -4,7 +4,7 @@ using Vantor.Sound;
 using Zeph.Audio;
 using Zeph.Events.Daily;
 using Zeph.Settings;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
 

@@ -5,7 +5,6 @@ using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
 using Zeph.Items;
 using Zeph.Online.Matchmaking;
-using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;

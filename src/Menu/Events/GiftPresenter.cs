@@ -1,8 +1,9 @@
 using Quill.Signals;
 using VantorDI;
 using Zeph.Analytics;
+using Zeph.Hangar;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.UI;
 

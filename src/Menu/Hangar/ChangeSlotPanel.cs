@@ -4,8 +4,14 @@ using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.UI;
 
 namespace Zeph.Hangar;
+
+/// <summary>What could stand in one slot.</summary>
+public sealed class ChangeSlotUIState() : UIState(typeof(ChangeSlotPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>The controls for filling one slot: the player's items and some for sale, and how the chosen one compares.</summary>
 public sealed class ChangeSlotPanel : HangarPanel

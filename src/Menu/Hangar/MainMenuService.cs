@@ -1,6 +1,7 @@
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 
 namespace Zeph.Hangar;

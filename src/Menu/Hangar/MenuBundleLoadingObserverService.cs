@@ -2,7 +2,7 @@ using Quill.Services;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Models;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.UI;
 using static Zeph.UI.UIPanelService;

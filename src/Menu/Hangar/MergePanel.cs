@@ -4,9 +4,14 @@ using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.Shell.Header;
 using Zeph.Shop;
+using Zeph.UI;
 
 namespace Zeph.Hangar;
+
+public sealed class MergeUIState() : UIState(typeof(MergePanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;
 
 /// <summary>The controls of a merge: two units side by side, what they become, and the spare ones to choose from.</summary>
 public sealed class MergePanel : HangarPanel

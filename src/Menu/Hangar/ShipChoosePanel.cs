@@ -2,9 +2,16 @@ using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.UI;
 using Zeph.UI.Helpers;
 
 namespace Zeph.Hangar;
+
+/// <summary>The player's fleet.</summary>
+public sealed class ShipChooseUIState() : UIState(
+    typeof(ShipChoosePanel), typeof(ShipInfoPanel), typeof(ItemInfoPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>The fleet screen's own controls.</summary>
 public sealed class ShipChoosePanel : ShipRowPanel

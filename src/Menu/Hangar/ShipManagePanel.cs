@@ -3,8 +3,15 @@ using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.UI;
 
 namespace Zeph.Hangar;
+
+/// <summary>One ship with its slots and upgrades.</summary>
+public sealed class ShipManageUIState() : UIState(
+    typeof(ShipManagePanel), typeof(ShipInfoPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>The controls for one owned ship: her card, and the details of her or of one of her slots.</summary>
 public sealed class ShipManagePanel : HangarPanel

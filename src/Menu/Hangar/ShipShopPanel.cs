@@ -1,8 +1,15 @@
 using Vantor.Interface;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.UI;
 
 namespace Zeph.Hangar;
+
+/// <summary>The ship shop.</summary>
+public sealed class ShipsUIState() : UIState(
+    typeof(ShipShopPanel), typeof(ShipInfoPanel), typeof(ItemInfoPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>The shipyard's own controls.</summary>
 public sealed class ShipShopPanel : ShipRowPanel

@@ -17,6 +17,8 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Pass;
 
+public sealed class BattlePassUIState() : UIState(typeof(BattlePassPanel)), ICoveringUIState;
+
 /// <summary>The pages of the pass; their names are the ids of its tabs.</summary>
 public enum BattlePassTab { Rewards, Challenges }
 

@@ -3,8 +3,13 @@ using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Rookie;
 using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.UI;
 
 namespace Zeph.Pass;
+
+public sealed class RookiePathUIState()
+    : UIState(typeof(HeaderPanel), typeof(RookiePathPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;
 
 /// <summary>The screen of the rookie path.</summary>
 public sealed class RookiePathPanel : MenuPanel

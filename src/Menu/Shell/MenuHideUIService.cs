@@ -2,6 +2,7 @@ using Quill.Services;
 using Quill.Signals;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Hangar;
 using Zeph.Localization;
 using Zeph.Signals;
 using Zeph.UI;

@@ -5,6 +5,8 @@ using VantorDI;
 using Zeph.Contexts;
 using Zeph.Localization;
 using Zeph.Shell.Header;
+using Zeph.Shell.Settings;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
 

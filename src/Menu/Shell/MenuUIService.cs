@@ -1,3 +1,12 @@
+using Zeph.Events.Holidays;
+using Zeph.Events.Roulettes;
+using Zeph.Hangar;
+using Zeph.Pass;
+using Zeph.Shell.Port;
+using Zeph.Shell.Settings;
+using Zeph.Shop;
+using Zeph.Social.Chat;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 
 namespace Zeph.Shell;

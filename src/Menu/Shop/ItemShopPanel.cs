@@ -7,11 +7,15 @@ using Zeph.Cards.Info;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
+using Zeph.Shell.Header;
 using Zeph.Signals;
 using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;
+
+/// <summary>The armoury: weapons, aircraft and camouflages for sale.</summary>
+public sealed class ItemShopUIState() : UIState(typeof(ItemShopPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;
 
 /// <summary>The armoury's screen: the equipment in groups on the left, the chosen piece and its price on the right.</summary>
 public sealed class ItemShopPanel : MenuPanel

@@ -5,7 +5,6 @@ using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Trade.Shop;
 using VantorDI;
-using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.UI;
 using Zeph.UI.Windows;

@@ -5,11 +5,16 @@ using VantorDI;
 using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Shell;
+using Zeph.Shell.Header;
 using Zeph.Signals;
+using Zeph.UI;
 using Zeph.UI.Timers;
 using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Shop;
+
+/// <summary>Currencies, the daily shop and offers.</summary>
+public sealed class ShopUIState() : UIState(typeof(HeaderPanel), typeof(MenuSwitcherPanel), typeof(ShopPanel)), ICoveringUIState;
 
 /// <summary>The shop: one long page of offers, the day's items and packs of money, with a tab for each stretch.</summary>
 public sealed class ShopPanel : MenuPanel

@@ -4,7 +4,6 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Events.Daily;
 using Zeph.Hangar;
-using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.UI.Parts;

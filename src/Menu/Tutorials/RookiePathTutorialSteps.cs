@@ -1,10 +1,11 @@
 using System.Collections;
 using VantorDI;
+using Zeph.Hangar;
 using Zeph.Pass;
 using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 
 namespace Zeph.Tutorials;
 

@@ -13,7 +13,6 @@ using Zeph.Items.Records;
 using Zeph.Physics;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Cameras;
-using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;

@@ -1,10 +1,12 @@
 using TamberLib.Progress.Challenges;
 using Vantor.Controls;
 using Vantor.Interface;
+using Zeph.Hangar;
+using Zeph.Pass;
 using Zeph.Profile.Inventory;
 using Zeph.Profile.Tutorials;
-using Zeph.Shell;
 using Zeph.Shell.Port;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Tests.Pass;
 using Zeph.Tutorials.Soft;

@@ -20,7 +20,6 @@ using Zeph.Online.Backend;
 using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Startup;
 using static TamberLib.Progress.Challenges.ChallengeType;

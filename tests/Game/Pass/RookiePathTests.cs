@@ -1,13 +1,14 @@
 using TamberLib.Tables;
 using Vantor.Interface;
 using Zeph.Events;
+using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Pass;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
 

@@ -4,7 +4,6 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Upgrades;
 using Zeph.Hangar;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
 using Zeph.UI;
 using Zeph.UI.Windows;
 

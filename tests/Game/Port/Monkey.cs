@@ -4,7 +4,7 @@ using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Startup;
 using Zeph.UI;
 

@@ -6,7 +6,6 @@ using TamberLib.State.Commands;
 using TamberLib.Tables;
 using Zeph.Pass;
 using Zeph.Pass.Windows;
-using Zeph.Shell;
 using Zeph.UI;
 using Zeph.UI.Windows;
 

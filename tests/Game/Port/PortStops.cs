@@ -21,6 +21,7 @@ using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Account;
 using Zeph.Shell.ChangeLog;
+using Zeph.Shell.Port;
 using Zeph.Shell.Review;
 using Zeph.Shell.Settings;
 using Zeph.Shop;

@@ -5,12 +5,14 @@ using TamberLib.State.Commands;
 using Vantor.Controls;
 using Vantor.Devices;
 using Zeph.Contexts;
+using Zeph.Hangar;
 using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;
 using Zeph.Shell.ChangeLog;
 using Zeph.Shell.Port;
 using Zeph.Shell.Review;
+using Zeph.Shell.Settings;
 
 namespace Zeph.Tests.Port;
 

@@ -7,6 +7,7 @@ using Zeph.Online.Backend;
 using Zeph.Settings;
 using Zeph.Shell;
 using Zeph.Shell.Header;
+using Zeph.Shell.Port;
 using Zeph.Shell.Settings;
 using Zeph.UI;
 using Zeph.UI.Windows;

@@ -1,7 +1,9 @@
 using Quill.Signals;
 using Vantor.Controls;
+using Zeph.Hangar;
 using Zeph.Shell;
 using Zeph.Shell.Header;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
 

@@ -13,6 +13,8 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.Events.Holidays;
 
+public sealed class HolidayEventUIState() : UIState(typeof(HolidayEventPanel)), ICoveringUIState;
+
 /// <summary>The screen of a holiday: its ship, the ways to tokens, the track of its rewards, and one button for the next step.</summary>
 public sealed class HolidayEventPanel : MenuPanel
 {

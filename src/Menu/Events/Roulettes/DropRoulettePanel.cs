@@ -5,9 +5,12 @@ using VantorDI;
 using Zeph.Devices;
 using Zeph.Shell;
 using Zeph.Shell.Header;
+using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Events.Roulettes;
+
+public sealed class DropRouletteUIState() : UIState(typeof(HeaderPanel), typeof(DropRoulettePanel)), ICoveringUIState;
 
 /// <summary>The screen of the two roulettes and of the keys that are for sale.</summary>
 public sealed class DropRoulettePanel : MenuPanel

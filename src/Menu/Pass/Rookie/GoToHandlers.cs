@@ -7,7 +7,7 @@ using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;

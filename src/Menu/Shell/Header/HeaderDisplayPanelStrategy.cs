@@ -1,4 +1,12 @@
+using Zeph.Events.Roulettes;
+using Zeph.Hangar;
 using Zeph.Hangar.Upgrades;
+using Zeph.Pass;
+using Zeph.Shell.Port;
+using Zeph.Shell.Settings;
+using Zeph.Shop;
+using Zeph.Social.Chat;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 using static Zeph.Localization.Constants.Currency;
 

@@ -5,9 +5,13 @@ using VantorDI;
 using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Shell.Header;
+using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Port;
+
+/// <summary>Home: every way back ends here.</summary>
+public sealed class PortUIState() : UIState(typeof(MainPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>The places of the home screen that features fill with widgets of their own.</summary>
 public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, BattleBonus, Announcement, Chat }

@@ -7,6 +7,7 @@ using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
 using Zeph.Signals;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 
 namespace Zeph.Shell.Port;

@@ -7,8 +7,11 @@ using Zeph.Localization;
 using Zeph.Settings.Views;
 using Zeph.Shell.Account;
 using Zeph.Social.Profiles;
+using Zeph.UI;
 
 namespace Zeph.Shell.Settings;
+
+public sealed class SettingsUIState() : UIState(typeof(SettingsPanel)), ICoveringUIState;
 
 /// <summary>The settings screen: the player's card beside the form that the battle has too, with what only the port offers.</summary>
 public sealed class SettingsPanel : MenuPanel

@@ -8,7 +8,7 @@ using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.UI;
 using Zeph.UI.Windows;
 

@@ -4,9 +4,13 @@ using VantorDI;
 using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Shell;
+using Zeph.UI;
 using static Zeph.Localization.Constants.ChatSwitcher;
 
 namespace Zeph.Social.Chat;
+
+/// <summary>The chat.</summary>
+public sealed class CommunityUIState() : UIState(typeof(CommunityPanel)), IShadedUIState;
 
 /// <summary>The chat's screen: channels and conversations on the left, the chosen one beside them.</summary>
 public sealed class CommunityPanel : MenuPanel

@@ -3,8 +3,12 @@ using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.UI;
 
 namespace Zeph.Social.Profiles;
+
+public sealed class MainProfileUIState() : UIState(typeof(HeaderPanel), typeof(MainProfilePanel)), IShadedUIState;
 
 /// <summary>The player's own profile: card and deeds on the left, the figures of all ships and of each on the right.</summary>
 public sealed class MainProfilePanel : MenuPanel

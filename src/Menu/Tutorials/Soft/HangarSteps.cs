@@ -6,7 +6,6 @@ using Zeph.Hangar.Upgrades;
 using Zeph.Hangar.Widgets;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
 
 namespace Zeph.Tutorials.Soft;
 

@@ -4,7 +4,6 @@ using Zeph.Events.Roulettes;
 using Zeph.Pass;
 using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
-using Zeph.Shell;
 
 namespace Zeph.Tutorials.Soft;
 

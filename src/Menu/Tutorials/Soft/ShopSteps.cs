@@ -1,7 +1,6 @@
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hangar;
-using Zeph.Shell;
 using Zeph.Shop;
 
 namespace Zeph.Tutorials.Soft;
