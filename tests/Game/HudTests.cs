@@ -99,7 +99,7 @@ public sealed class HudTests
         using var battle = TestBattle.Range(_Own, _Enemy);
         battle.Run(1);
         var (index, repair) = battle.World.Buffer<AbilityElementData>(battle.OwnShip).Select(element => element.Entity).Index()
-            .First(ability => battle.World.Has<LongHealAbility>(ability.Item) || battle.World.Has<InstantHealAbility>(ability.Item));
+            .First(ability => battle.World.Has<HealAbilityTag>(ability.Item));
         var button = battle.Get<AbilityPanelSettings>().AbilityGroupButtons[index].Button;
         var hint = battle.Get<AlertsPanelSettings>().Repair;
         AbilityStatus Status() => battle.World.Get<AbilityStatusData>(repair).Status;

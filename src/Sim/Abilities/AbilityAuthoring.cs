@@ -1,4 +1,13 @@
+using Zeph.Items.Records;
+
 namespace Zeph.Abilities;
+
+/// <summary>Marks the authoring that makes the abilities of one kind out of their items.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class AbilityKindAttribute(AbilityType type) : Attribute
+{
+    public AbilityType Type => type;
+}
 
 /// <summary>What every ability carries; its numbers come from its stats once it is spawned.</summary>
 public abstract class BaseAbilityAuthoring : Authoring
@@ -6,6 +15,9 @@ public abstract class BaseAbilityAuthoring : Authoring
     public string SFXName = "";
     public string UseVoiceName = "";
     public string ReadyVoiceName = "";
+
+    /// <summary>Takes over what is heard and seen of the item. A kind overrides it to keep more than the sounds of its use.</summary>
+    public virtual void Take(AbilityCues cues) => (SFXName, UseVoiceName, ReadyVoiceName) = (cues.Sound, cues.UseVoice, cues.ReadyVoice);
 
     public override void Bake(Baker baker)
     {
@@ -27,56 +39,6 @@ public abstract class BaseAbilityAuthoring : Authoring
     }
 }
 
-/// <summary>The charge that blows its pawn up.</summary>
-public sealed class BranderAbilityAuthoring : BaseAbilityAuthoring
-{
-    public string VFXName = "";
-    public string BlastVFXName = "";
-    public string BlastSFXName = "";
-
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add(new BranderAbility { VFXName = VFXName, BlastVFXName = BlastVFXName, BlastSFXName = BlastSFXName });
-        baker.AddBuffer<AbilityApplyTargetData>();
-    }
-}
-
-/// <summary>Flares.</summary>
-public sealed class FlareAbilityAuthoring : BaseAbilityAuthoring
-{
-    public string VFXName = "";
-
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add(new FlareAbility { VFXName = VFXName });
-        baker.AddBuffer<AbilityApplyTargetData>();
-    }
-}
-
-/// <summary>Repair at once.</summary>
-public sealed class InstantHealAbilityAuthoring : BaseAbilityAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<InstantHealAbility>();
-        baker.AddBuffer<AbilityApplyTargetData>();
-    }
-}
-
-/// <summary>Repair over time.</summary>
-public sealed class LongHealAbilityAuthoring : BaseAbilityAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<LongHealAbility>();
-        baker.AddBuffer<AbilityApplyTargetData>();
-    }
-}
-
 /// <summary>An ability that its pawn may use by itself.</summary>
 public abstract class PassiveAbilityAuthoring<TAbility> : BaseAbilityAuthoring where TAbility : struct, IComponent
 {
@@ -85,57 +47,6 @@ public abstract class PassiveAbilityAuthoring<TAbility> : BaseAbilityAuthoring w
         base.Bake(baker);
         baker.Add<TAbility>();
         baker.Add<PassiveAbilityTag>();
-    }
-}
-
-/// <summary>The trigger of a hidden flamethrower.</summary>
-public sealed class FireRaiserAbilityAuthoring : PassiveAbilityAuthoring<FireRaiserAbility>;
-
-/// <summary>The sweep that finds unseen enemies.</summary>
-public sealed class GhostTriggerAbilityAuthoring : PassiveAbilityAuthoring<GhostTriggerAbility>;
-
-/// <summary>The marking of a target.</summary>
-public sealed class MarkTargetAbilityAuthoring : PassiveAbilityAuthoring<MarkTargetAbility>;
-
-/// <summary>The trigger of a hidden mine layer.</summary>
-public sealed class MineSpawnerAbilityAuthoring : PassiveAbilityAuthoring<MineSpawnerAbility>;
-
-/// <summary>The laying of smoke.</summary>
-public sealed class SmokeAbilityAuthoring : BaseAbilityAuthoring
-{
-    /// <summary>The path of the screen's template.</summary>
-    public required string SmokePrefab;
-
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add(new SmokeAbility { SmokePrefab = baker.Prototype(SmokePrefab) });
-    }
-}
-
-/// <summary>A smoke screen.</summary>
-public sealed class BaseSmokeAuthoring : Authoring
-{
-    /// <summary>The path of the template of one puff.</summary>
-    public required string SubSmokePrefab;
-
-    /// <summary>The share of a puff's size that the ship moves before the next.</summary>
-    public float ShiftToSpawnInPercent = 0.5f;
-
-    public float SubSmokeLifetime = 5;
-    public float SubSmokeSize = 10;
-
-    public override void Bake(Baker baker)
-    {
-        baker.Add(new BaseSmoke
-        {
-            SubSmokePrefab = baker.Prototype(SubSmokePrefab),
-            ShiftToSpawnInPercent = ShiftToSpawnInPercent,
-            SubSmokeLifetime = SubSmokeLifetime,
-            SubSmokeSize = SubSmokeSize,
-        });
-        baker.AddBuffer<SubSmokeElement>();
-        baker.Add<TransformViewData>();
     }
 }
 

@@ -92,6 +92,15 @@ public struct PassiveAbilityTag : IComponent
     public float CheckActivationDelay;
 }
 
+/// <summary>The ability works only once its pawn is dead, where all others work only while theirs lives.</summary>
+public struct AfterDeathAbilityTag : IComponent;
+
+/// <summary>A repair of its targets: recommended to a pawn that is badly hurt or getting worse.</summary>
+public struct HealAbilityTag : IComponent;
+
+/// <summary>Recommended to a pawn at which many missiles fly.</summary>
+public struct MissileDefenceTag : IComponent;
+
 /// <summary>An entity that the ability acts on.</summary>
 public struct AbilityApplyTargetData : IBufferElement
 {

@@ -33,7 +33,7 @@ public static class AbilityExtension
     /// <summary>Whether this is a repair whose targets are all whole, without a fire to put out or a leak to stop.</summary>
     public static bool HasNothingToRepair(this World world, Entity ability)
     {
-        if (!world.Has<InstantHealAbility>(ability) && !world.Has<LongHealAbility>(ability))
+        if (!world.Has<HealAbilityTag>(ability))
             return false;
         foreach (var target in world.Buffer<AbilityApplyTargetData>(ability))
         {

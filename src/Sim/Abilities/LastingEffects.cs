@@ -6,6 +6,8 @@ public sealed class LastingEffects : DataAsset
 {
     public const string Path = "Config/LastingEffects";
 
+    public static LastingEffects Shipped => ContentFiles.Shipped.Read<LastingEffects>(Path);
+
     public required SmokeNumbers Smoke { get; init; }
     public required FireNumbers Fire { get; init; }
     public required FloodingNumbers Flooding { get; init; }

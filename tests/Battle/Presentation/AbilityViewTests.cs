@@ -5,6 +5,7 @@ using Vantor.Entities;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Abilities;
+using Zeph.Abilities.Kinds;
 using Zeph.Detection;
 using Zeph.Models;
 using Zeph.Physics;

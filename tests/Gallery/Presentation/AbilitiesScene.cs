@@ -2,7 +2,7 @@ using System.Collections;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
-using Zeph.Abilities;
+using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Gallery.Models;
 using Zeph.Physics;

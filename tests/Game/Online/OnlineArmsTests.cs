@@ -8,6 +8,7 @@ using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Abilities;
+using Zeph.Abilities.Kinds;
 using Zeph.Air;
 using Zeph.Contexts;
 using Zeph.Core;

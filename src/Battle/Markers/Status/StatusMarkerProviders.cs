@@ -4,7 +4,7 @@ using Quill.UI.Markers;
 using Vantor.Drawing;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Abilities;
+using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.UI.Markers;

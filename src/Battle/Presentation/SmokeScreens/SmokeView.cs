@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 using Quill.Rendering.Effects;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Abilities;
+using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Lifecycle;
 

@@ -26,7 +26,7 @@ public sealed class FirstTutorialPWHealStep : LessonStep
 
     public override IEnumerator Run()
     {
-        var repair = World.Buffer<AbilityElementData>(Ship).Select(element => element.Entity).Last(Heals);
+        var repair = World.Buffer<AbilityElementData>(Ship).Select(element => element.Entity).Last(World.Has<HealAbilityTag>);
         Hide(UIPart.Crosshair, UIPart.WeaponGroups, UIPart.FireButton, UIPart.WeaponGroup1, UIPart.WeaponGroup2);
         Listen<ShootSignal>(_ => Bots.RemoveOverrideKey(ShortAttackWaitKey));
         HoldCameraOnEnemy();
@@ -60,7 +60,6 @@ public sealed class FirstTutorialPWHealStep : LessonStep
         Bots.TargetBotWeaponType = PreferredBotWeaponType.None;
     }
 
-    bool Heals(Entity ability) => World.Has<LongHealAbility>(ability) || World.Has<InstantHealAbility>(ability);
 
     bool IsDamaged() => TutorialTools.ShipNormalizedHealth(World, Ship) < DamagedHealth;
 

@@ -46,9 +46,9 @@ public static class AbilityTimeline
     internal static int TicksSinceEnd(this World world, Entity ability) =>
         world.TicksSinceDelay(ability) - world.Get<AbilityTimeSettingsData>(ability).DurationOfApply.SecondsToTicks();
 
-    /// <summary>A fire ship's charge works only once its pawn is dead, every other ability only while it lives.</summary>
+    /// <summary>Whether the pawn is alive or dead, as the ability needs it.</summary>
     internal static bool SuitsOwnerState(this World world, Entity ability) =>
-        world.Has<BranderAbility>(ability) == world.Has<DeadTag>(world.OwnerOf(ability));
+        world.Has<AfterDeathAbilityTag>(ability) == world.Has<DeadTag>(world.OwnerOf(ability));
 
     /// <summary>Every client plays every use, but only the one that runs the ability may tell the room what it did.</summary>
     internal static bool IsRunHere(this World world, Entity ability) =>

@@ -1,9 +1,9 @@
 namespace Zeph.Abilities.Use;
 
-/// <summary>Stops the uses of dead pawns, all but that of a fire ship's charge.</summary>
+/// <summary>Stops the uses of dead pawns, but not of what begins with their death.</summary>
 public sealed class CheckAbilityOwnerDeadSystem : EntitySystem
 {
-    static readonly Query _Active = Query.All<ActiveAbility, AmmunitionData, RechargingData, OwnerData>().None<BranderAbility>();
+    static readonly Query _Active = Query.All<ActiveAbility, AmmunitionData, RechargingData, OwnerData>().None<AfterDeathAbilityTag>();
 
     protected override void OnUpdate()
     {

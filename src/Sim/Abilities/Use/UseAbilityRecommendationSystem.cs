@@ -1,6 +1,6 @@
 namespace Zeph.Abilities.Use;
 
-/// <summary>Advises flares against a swarm of missiles, and a repair to a pawn that is badly hurt or getting worse.</summary>
+/// <summary>Advises a defence against a swarm of missiles, and a repair to a pawn that is badly hurt or getting worse.</summary>
 public sealed class UseAbilityRecommendationSystem : EntitySystem
 {
     const int BearableMissiles = 3;
@@ -28,9 +28,9 @@ public sealed class UseAbilityRecommendationSystem : EntitySystem
     {
         if (!World.TryGet(ability, out AbilityStatusData state) || state.Status != AbilityStatus.Ready)
             return false;
-        if (World.Has<FlareAbility>(ability))
+        if (World.Has<MissileDefenceTag>(ability))
             return World.Get<ProjectileDangerAlertData>(pawn).MissileDangers > BearableMissiles;
-        return (World.Has<InstantHealAbility>(ability) || World.Has<LongHealAbility>(ability)) && NeedsRepair(pawn);
+        return World.Has<HealAbilityTag>(ability) && NeedsRepair(pawn);
     }
 
     bool NeedsRepair(Entity pawn)

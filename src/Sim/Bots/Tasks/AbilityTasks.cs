@@ -101,7 +101,7 @@ public sealed class TryApplyAbility : AbilityAction, IInitActionTask
         foreach (var element in abilities)
         {
             var ability = element.Entity;
-            bool isAllowed = !World.Has<PassiveAbilityTag>(ability) && !(_HasHealed && IsHeal(ability));
+            bool isAllowed = !World.Has<PassiveAbilityTag>(ability) && !(_HasHealed && World.Has<HealAbilityTag>(ability));
             if (isAllowed && World.IsEnabled<UseRecommendationTag>(ability))
                 return ability;
         }
@@ -114,8 +114,6 @@ public sealed class TryApplyAbility : AbilityAction, IInitActionTask
         if (Tree.Random.Chance(_AbilityUseProbabilitiesConfig?.GetProbability(TypeOf(ability)) ?? 0))
             return;
         Activate(ability);
-        _HasHealed |= IsHeal(ability);
+        _HasHealed |= World.Has<HealAbilityTag>(ability);
     }
-
-    bool IsHeal(Entity ability) => World.Has<InstantHealAbility>(ability) || World.Has<LongHealAbility>(ability);
 }

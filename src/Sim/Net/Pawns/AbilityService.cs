@@ -8,15 +8,15 @@ namespace Zeph.Net.Pawns;
 public sealed class AbilityService : IUnloadableService
 {
     readonly Dictionary<uint, StatsController> _AbilityStats = [];
-    readonly Dictionary<uint, IAbilityData> _AbilityData = [];
+    readonly Dictionary<uint, IAbilityData?> _AbilityData = [];
 
     public void RegisterStats(uint abilityGameId, StatsController stats) => _AbilityStats[abilityGameId] = stats;
 
     public StatsController GetStats(uint abilityGameId) => _AbilityStats[abilityGameId];
 
-    public void RegisterAbilityData(uint abilityGameId, IAbilityData data) => _AbilityData[abilityGameId] = data;
+    public void RegisterAbilityData(uint abilityGameId, IAbilityData? data) => _AbilityData[abilityGameId] = data;
 
-    public IAbilityData GetAbilityData(uint abilityGameId) => _AbilityData[abilityGameId];
+    public IAbilityData? GetAbilityData(uint abilityGameId) => _AbilityData[abilityGameId];
 
     public void Unload()
     {

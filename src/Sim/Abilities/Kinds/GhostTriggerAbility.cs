@@ -1,6 +1,32 @@
+using Quill.Protocol.Messages;
+using Quill.Stats;
+using Zeph.Abilities.Initialization;
 using Zeph.Abilities.Use;
+using Zeph.Items.Stats;
 
 namespace Zeph.Abilities.Kinds;
+
+/// <summary>Marks where unseen enemies are, for some seconds.</summary>
+public struct GhostTriggerAbility : IComponent
+{
+    public float Duration;
+}
+
+/// <summary>The sweep that finds unseen enemies.</summary>
+[AbilityKind(AbilityType.GhostTrigger)]
+public sealed class GhostTriggerAbilityAuthoring : PassiveAbilityAuthoring<GhostTriggerAbility>;
+
+public sealed class GhostTriggerAbilityInitializationSystem : KindInitializationSystem<GhostTriggerAbility>
+{
+    protected override IAbilityData Read(StatsController stats, ref GhostTriggerAbility ability)
+    {
+        ability.Duration = stats.GetStatValue<float>(AbilityStatId.EffectDuration);
+        return new GhostTriggerAbilityData();
+    }
+}
+
+/// <summary>Whenever it is ready.</summary>
+public sealed class TryUsePassiveGhostTriggerAbilitySystem : PassiveAbilitySystem<GhostTriggerAbility>;
 
 /// <summary>Leaves a ghost on every enemy ship that has none, however far away or well hidden.</summary>
 public sealed class GhostTriggerAbilitySystem : EntitySystem

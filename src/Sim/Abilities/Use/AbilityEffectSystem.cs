@@ -2,7 +2,7 @@ using Quill.EcsView;
 using Quill.Rendering.Effects;
 using VantorDI;
 
-namespace Zeph.Abilities.Kinds;
+namespace Zeph.Abilities.Use;
 
 /// <summary>For the abilities whose beginning everybody can see.</summary>
 public abstract class AbilityEffectSystem : EntitySystem

@@ -1,4 +1,4 @@
-namespace Zeph.Abilities.Kinds;
+namespace Zeph.Abilities.Use;
 
 /// <summary>Holds the triggers of a pawn's hidden weapons of one kind during a use. They fire and reload by their own rules.</summary>
 public abstract class AbilityWeaponSystem<TAbility, TWeapon> : EntitySystem where TAbility : IComponent where TWeapon : IComponent
@@ -22,23 +22,4 @@ public abstract class AbilityWeaponSystem<TAbility, TWeapon> : EntitySystem wher
     }
 
     protected abstract bool ShouldFire(Entity pawn, Entity group, Entity weapon);
-}
-
-/// <summary>Lays mines, whether or not an enemy is near.</summary>
-public sealed class MineSpawnerAbilitySystem : AbilityWeaponSystem<MineSpawnerAbility, NavalMineTag>
-{
-    protected override bool ShouldFire(Entity pawn, Entity group, Entity weapon) => true;
-}
-
-/// <summary>Throws flames at the pawn's target while that is in reach.</summary>
-public sealed class FireRaiserAbilitySystem : AbilityWeaponSystem<FireRaiserAbility, FlamethrowerTag>
-{
-    protected override bool ShouldFire(Entity pawn, Entity group, Entity weapon)
-    {
-        if (World.Get<TargetData>(pawn).Target.IsNull || World.Get<WeaponGroupData>(group).TargetIsOutOfRange)
-            return false;
-
-        float distance = Vector3.Distance(World.PositionOf(weapon), World.Get<TargetData>(weapon).TargetPosition);
-        return distance < World.Get<WeaponRangeData>(weapon).MaxRange;
-    }
 }

@@ -1,4 +1,61 @@
+using Quill.Protocol.Messages;
+using Quill.Stats;
+using Zeph.Abilities.Initialization;
+using Zeph.Abilities.Use;
+using Zeph.Items.Records;
+
 namespace Zeph.Abilities.Kinds;
+
+/// <summary>Draws missiles off.</summary>
+public struct FlareAbility : IComponent
+{
+    public string VFXName;
+}
+
+/// <summary>Flares.</summary>
+[AbilityKind(AbilityType.Flare)]
+public sealed class FlareAbilityAuthoring : BaseAbilityAuthoring
+{
+    public string VFXName = "";
+
+    public override void Take(AbilityCues cues)
+    {
+        base.Take(cues);
+        VFXName = cues.Effect;
+    }
+
+    public override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add(new FlareAbility { VFXName = VFXName });
+        baker.Add<MissileDefenceTag>();
+        baker.AddBuffer<AbilityApplyTargetData>();
+    }
+}
+
+public sealed class FlareAbilityInitializationSystem : KindInitializationSystem<FlareAbility>
+{
+    protected override IAbilityData Read(StatsController stats, ref FlareAbility ability) => new FlareAbilityData();
+}
+
+/// <summary>When so many missiles fly at its targets.</summary>
+public sealed class TryUsePassiveFlareAbilitySystem : PassiveAbilitySystem<FlareAbility>
+{
+    protected override bool IsTriggered(Entity ability, ref PassiveAbilityTag trigger)
+    {
+        int missiles = 0;
+        foreach (var target in World.Buffer<AbilityApplyTargetData>(ability))
+        {
+            if (World.Has<DeadTag>(target.ApplyTarget) || !World.TryGet(target.ApplyTarget, out ProjectileDangerAlertData danger))
+                continue;
+
+            missiles += danger.MissileDangers;
+            if (missiles >= trigger.TriggerValue)
+                return true;
+        }
+        return false;
+    }
+}
 
 /// <summary>Throws the flares that are seen.</summary>
 public sealed class PreFlareAbilitySystem : AbilityEffectSystem

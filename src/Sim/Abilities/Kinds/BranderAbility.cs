@@ -1,13 +1,72 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Rendering.Effects;
+using Quill.Stats;
 using Vantor.Bodies;
 using VantorDI;
+using Zeph.Abilities.Initialization;
 using Zeph.Abilities.Use;
 using Zeph.Audio;
+using Zeph.Items.Records;
+using Zeph.Items.Stats;
 using Zeph.Rendering.Effects;
 
 namespace Zeph.Abilities.Kinds;
+
+/// <summary>Blows the pawn up among its enemies.</summary>
+public struct BranderAbility : IComponent
+{
+    /// <summary>What shows while the fuse burns.</summary>
+    public string VFXName;
+
+    public string BlastVFXName;
+    public string BlastSFXName;
+    public float SplashMinRadius;
+    public float SplashMaxRadius;
+    public float Damage;
+}
+
+/// <summary>The charge that blows its pawn up.</summary>
+[AbilityKind(AbilityType.Brander)]
+public sealed class BranderAbilityAuthoring : BaseAbilityAuthoring
+{
+    public string VFXName = "";
+    public string BlastVFXName = "";
+    public string BlastSFXName = "";
+
+    public override void Take(AbilityCues cues)
+    {
+        base.Take(cues);
+        (VFXName, BlastVFXName, BlastSFXName) = (cues.Effect, cues.EndEffect, cues.EndSound);
+    }
+
+    public override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add(new BranderAbility { VFXName = VFXName, BlastVFXName = BlastVFXName, BlastSFXName = BlastSFXName });
+        baker.Add<AfterDeathAbilityTag>();
+        baker.AddBuffer<AbilityApplyTargetData>();
+    }
+}
+
+public sealed class BranderAbilityInitializationSystem : KindInitializationSystem<BranderAbility>
+{
+    protected override IAbilityData Read(StatsController stats, ref BranderAbility ability)
+    {
+        ability.SplashMinRadius = stats.GetStatValue<float>(AbilityStatId.SplashMinRadius);
+        ability.SplashMaxRadius = stats.GetStatValue<float>(AbilityStatId.SplashMaxRadius);
+        ability.Damage = stats.GetStatValue<float>(AbilityStatId.Damage);
+        return new BranderAbilityData
+        {
+            SplashMinRadius = ability.SplashMinRadius,
+            SplashMaxRadius = ability.SplashMaxRadius,
+            Damage = ability.Damage,
+        };
+    }
+}
+
+/// <summary>As soon as its ship has sunk.</summary>
+public sealed class TryUsePassiveBranderAbilitySystem : PassiveAbilitySystem<BranderAbility>;
 
 /// <summary>Shows that the charge of a sunk ship has been lit, which is all the warning that its enemies get.</summary>
 public sealed class PreBranderAbilitySystem : AbilityEffectSystem

@@ -1,4 +1,88 @@
+using Quill.Protocol.Messages;
+using Quill.Stats;
+using Vantor.Bodies;
+using Zeph.Abilities.Initialization;
+using Zeph.Prefabs;
+
 namespace Zeph.Abilities.Kinds;
+
+/// <summary>Lays a smoke screen.</summary>
+public struct SmokeAbility : IComponent
+{
+    public Entity SmokePrefab;
+    public Entity CurrentActiveSmoke;
+}
+
+/// <summary>The laying of smoke.</summary>
+[AbilityKind(AbilityType.Smoke)]
+public sealed class SmokeAbilityAuthoring : BaseAbilityAuthoring
+{
+    /// <summary>The path of the screen's template.</summary>
+    public string SmokePrefab = SmokePrefabs.Screen;
+
+    public override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add(new SmokeAbility { SmokePrefab = baker.Prototype(SmokePrefab) });
+    }
+}
+
+public sealed class SmokeAbilityInitializationSystem : KindInitializationSystem<SmokeAbility>
+{
+    protected override IAbilityData Read(StatsController stats, ref SmokeAbility ability) => new SmokeAbilityData();
+}
+
+/// <summary>A smoke screen, which leaves puffs behind its ship.</summary>
+public struct BaseSmoke : IComponent
+{
+    public Entity SubSmokePrefab;
+    public Vector3 LastSpawnedSmokePosition;
+    public int LastSpawnedIndex;
+    public float ShiftToSpawnInPercent;
+    public float SubSmokeLifetime;
+    public float SubSmokeSize;
+}
+
+/// <summary>One puff of a screen.</summary>
+public struct SubSmokeElement : IBufferElement
+{
+    public Entity Value;
+    public int Index;
+    public bool ForceSubSmokeEnable;
+    public bool ForceFullRadius;
+}
+
+/// <summary>A puff of smoke, which blocks sight.</summary>
+public struct Smoke : IComponent;
+
+/// <summary>The screen is being switched off.</summary>
+public struct SmokeAbilityDisabledTag : IComponent;
+
+/// <summary>A smoke screen.</summary>
+public sealed class BaseSmokeAuthoring : Authoring
+{
+    /// <summary>The path of the template of one puff.</summary>
+    public required string SubSmokePrefab;
+
+    /// <summary>The share of a puff's size that the ship moves before the next.</summary>
+    public float ShiftToSpawnInPercent = 0.5f;
+
+    public float SubSmokeLifetime = 5;
+    public float SubSmokeSize = 10;
+
+    public override void Bake(Baker baker)
+    {
+        baker.Add(new BaseSmoke
+        {
+            SubSmokePrefab = baker.Prototype(SubSmokePrefab),
+            ShiftToSpawnInPercent = ShiftToSpawnInPercent,
+            SubSmokeLifetime = SubSmokeLifetime,
+            SubSmokeSize = SubSmokeSize,
+        });
+        baker.AddBuffer<SubSmokeElement>();
+        baker.Add<TransformViewData>();
+    }
+}
 
 /// <summary>Begins a screen for each use of smoke. Every client lays every player's smoke itself; the room knows nothing of it.</summary>
 public sealed class PreSmokeAbilitySystem : EntitySystem
@@ -70,6 +154,34 @@ public sealed class StopSmokeAbilitySystem : EntitySystem
         foreach (var ability in World.Each<AbilityStopTag, SmokeAbility, OwnerData>())
             World.FinishScreen(ability);
     }
+}
+
+/// <summary>The templates of a screen and of its puffs.</summary>
+static class SmokePrefabs
+{
+    public const string Screen = PrefabPaths.Others + "SmokeScreen";
+    const string Puff = PrefabPaths.Others + "SmokePuff";
+
+    [TemplateFamily(PrefabPaths.Others)]
+    static IEnumerable<Template> All() =>
+    [
+        PrefabParts.Prefab(Screen, root =>
+        {
+            var smoke = LastingEffects.Shipped.Smoke;
+            root.Add(new BaseSmokeAuthoring
+            {
+                SubSmokePrefab = Puff,
+                SubSmokeSize = smoke.PuffSize,
+                SubSmokeLifetime = smoke.PuffSeconds,
+                ShiftToSpawnInPercent = smoke.PuffSpacing,
+            });
+            root.AddView();
+        }),
+
+        // A puff is scaled to its size when it is dropped.
+        PrefabParts.Prefab(Puff, root =>
+            root.AddCollider(ColliderShape.Sphere(1), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
+    ];
 }
 
 file static class SmokeLaying

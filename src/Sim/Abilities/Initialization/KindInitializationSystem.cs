@@ -1,0 +1,19 @@
+using Quill.Protocol.Messages;
+using Quill.Stats;
+
+namespace Zeph.Abilities.Initialization;
+
+/// <summary>Gives each new ability of one kind its numbers, and notes the record that will go to the room with its uses.</summary>
+public abstract class KindInitializationSystem<TKind>() : AbilityInitializingSystem(Fresh<TKind>()) where TKind : struct, IComponent
+{
+    protected sealed override void Initialize(Entity ability, uint id, StatsController stats)
+    {
+        var kind = World.Get<TKind>(ability);
+        _AbilityService.RegisterAbilityData(id, Read(stats, ref kind));
+        World.Add(ability, kind);
+        World.Disable<NeedInitialize>(ability);
+    }
+
+    /// <summary>Null for a kind of which the room need not know more than its use.</summary>
+    protected abstract IAbilityData? Read(StatsController stats, ref TKind ability);
+}
