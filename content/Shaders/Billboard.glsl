@@ -17,7 +17,8 @@ flat varying vec2 vTurn;
 // Sky and fog hardly change across a quad, so they are worked out once for it.
 flat varying vec3 vSky, vFog, vClear;
 
-bool isGlow(float picture) { return picture > 7.5; }
+bool isShard(float picture) { return picture > 8.5; }
+bool isGlow(float picture) { return picture > 7.5 && !isShard(picture); }
 bool isSpray(float picture) { return picture > 3.5; }
 
 #ifdef VERTEX
@@ -42,6 +43,9 @@ void main() {
         size = max(size, dist * _Lens.z * 1.5);
         vLook.x *= aPlace.w / size;
         vColor.a = aLook.w;
+    } else if (isShard(aLook.y)) {
+        size = max(size, dist * _Lens.z * 1.5);
+        vLook = vec4(0.0, dist * _Lens.z / size, aLook.y, size);
     } else {
         // Only puffs that are wide, or wide in the picture, and no longer burn can blind: flames and spray stay as they are.
         float blinding = isSpray(aLook.y) ? 0.0 : max(ramp(0.5, 1.1, size), ramp(0.035, 0.06, size / dist)) * ramp(1.0, 0.0, aLook.z);
@@ -55,7 +59,7 @@ void main() {
         float shortening = abs(dot(across, aAxis.xyz)) * aLook.w;
         vPosition = aPlace.xyz + (aAxis.xyz * aLook.w + across * max(size - shortening, 0.0)) * corner.y + side * corner.x * size;
     } else {
-        vec2 turned = mat2(vTurn.x, vTurn.y, -vTurn.y, vTurn.x) * corner;
+        vec2 turned = isShard(aLook.y) ? corner : mat2(vTurn.x, vTurn.y, -vTurn.y, vTurn.x) * corner;
         vPosition = aPlace.xyz + (_CameraRight * turned.x + _CameraUp * turned.y) * size;
         if (isGlow(aLook.y)) vPosition += toCamera * min(size / dist, 0.5);
     }
@@ -84,10 +88,13 @@ float threads() {
     float stretched = length(across) / max(length(along), 1e-6), misty = ramp(0.009, 0.03, _Lens.z / length(across));
     // Mist is about as fine along a quad as across it, however long that is.
     vec2 place = vCorner * vec2(0.42, mix(0.14, 0.30 * stretched, misty)) + vLook.z * vec2(0.27, 0.41);
-    vec4 broad = texture(_SurfaceNoise, place), fine = texture(_SurfaceNoise, place * vec2(1.3, 1.7) + 0.5);
-    float thread = mix(broad.b * 0.55 + fine.g * 0.45, broad.r, misty);
+    // All mist is torn by the same air, so that it hangs together as one veil, and no quad of it shows as a ball.
+    bool isMist = misty > 0.5;
+    vec2 air = vPosition.xz + vPosition.y * vec2(0.8, -0.6);
+    vec4 broad = texture(_SurfaceNoise, isMist ? air * 0.5 : place), fine = texture(_SurfaceNoise, place * vec2(1.3, 1.7) + 0.5);
     float density = sat(1.0 - dot(vCorner, vCorner));
-    return density * ramp(0.75, 1.35, thread + density * 0.65);
+    return isMist ? 1.5 * density * density * ramp(0.35, 0.8, broad.r + (fine.g - 0.5) * 0.5)
+        : density * ramp(0.75, 1.35, broad.b * 0.55 + fine.g * 0.45 + density * 0.65);
 }
 #endif
 
@@ -98,7 +105,54 @@ float glow() {
     return max(exp(-sq(vCorner.x / width) * 4.5) - 0.011, 0.0) * 1.3 * along * along * ramp(1.0, 0.8, along);
 }
 
+// Turns about one of four axes.
+vec3 tumbled(vec3 p, float sine) {
+    vec3 axis = normalize(vec3(0.9, vLook.z - 10.4, 0.7));
+    return p * vTurn.x + cross(axis, p) * sine + axis * dot(axis, p) * (1.0 - vTurn.x);
+}
+
+// A torn plate: a flat box with two corners cut off, met by the line of sight. Its faces catch the light one by one as it tumbles.
+vec4 shard() {
+    const vec3 faces[5] = vec3[](vec3(1.0, 0.0, 0.0), vec3(0.0, 1.0, 0.0), vec3(0.0, 0.0, 1.0),
+        vec3(0.75, 0.66, 0.0), vec3(-0.5, 0.85, 0.15));
+    const float shift[5] = float[](0.0, 0.08, 0.0, -0.22, 0.16);
+    float reach[5] = float[](0.9, 0.40, max(0.05, vLook.y * 0.7), 0.50, 0.36);
+    vec3 eye = tumbled(_CameraRight * vCorner.x + _CameraUp * vCorner.y, -vTurn.y);
+    vec3 way = tumbled(normalize(vPosition - _CameraPosition), -vTurn.y), n = vec3(0.0);
+    float enters = -9.0, leaves = 9.0;
+    for (int i = 0; i < 5; i++) {
+        float along = dot(faces[i], way), side = along < 0.0 ? -1.0 : 1.0, middle = side * (shift[i] - dot(faces[i], eye));
+        along = max(abs(along), 1e-4);
+        float enter = (middle - reach[i]) / along;
+        if (enter > enters) {
+            enters = enter;
+            n = -side * faces[i];
+        }
+        leaves = min(leaves, (middle + reach[i]) / along);
+    }
+
+    // Its rim is torn and burnt; paint is left in patches.
+    vec2 place = (eye + way * enters).xy;
+    vec4 noise = textureLod(_SurfaceNoise, place * 0.11 + vLook.z * 0.37, 2.0);
+    float rim = 1.0;
+    for (int i = 0; i < 5; i++)
+        if (i != 2) rim = min(rim, reach[i] - abs(dot(faces[i].xy, place) - shift[i]));
+    bool isBroad = abs(n.z) > 0.9;
+    float whole = step(0.32 * sat(noise.g * 1.6 - 0.6), rim + 0.01);
+    float paint = isBroad ? ramp(0.35, 0.65, noise.r + 0.5 * rim) : 0.3;
+    vec3 color = lit(mix(vec3(0.012), vColor.rgb, paint), vPosition, tumbled(n, vTurn.y), 0.5, 0.05, 1.0);
+    return vec4(color, step(enters, leaves) * whole);
+}
+
 void main() {
+    if (isShard(vLook.z)) {
+        vec4 plate = shard();
+        float cover = plate.a * vColor.a;
+        if (cover < 0.004) discard;
+        oColor = vec4(plate.rgb * vClear + vFog, 1.0) * cover;
+        return;
+    }
+
     if (isGlow(vLook.z)) {
         float power = vLook.x * glow();
 #ifndef UNDER_WATER

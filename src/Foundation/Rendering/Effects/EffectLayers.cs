@@ -11,7 +11,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
     /// <summary>A particle needs some speed to know along which way it is stretched.</summary>
     const float Creeping = 0.01f;
 
-    const float MostSpin = 14;
+    const float MostSpin = 14, MostTumble = 500;
     const int MostParticles = 700;
 
     readonly List<(EffectLayer Layer, ParticleSystem System)> _Layers = [];
@@ -64,7 +64,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         Shape = layer.Spread >= 180
             ? new SphereShape { Radius = layer.Radius }
             : new ConeShape { Angle = layer.Spread, Radius = layer.Radius, PerJet = layer.PerJet },
-        Spin = new FloatRange(-MostSpin, MostSpin),
+        Spin = layer.Look == ParticleLook.Shard ? new FloatRange(-MostTumble, MostTumble) : new FloatRange(-MostSpin, MostSpin),
         Drag = layer.Drag,
         MovesWithObject = layer.Follows,
         CollisionPlane = layer.Medium switch

@@ -9,7 +9,7 @@ namespace Vantor.Drawing.Effects;
 public sealed class BillboardBatch
 {
     const int SprayPictures = 4;
-    const float GlowPicture = 8, Faintest = 0.004f;
+    const float GlowPicture = 8, ShardPictures = 9, Faintest = 0.004f;
 
     /// <summary>So many of its sizes from its middle, nothing of a quad is left, however it is turned, stretched or moved.</summary>
     const float Margin = 2.5f;
@@ -45,6 +45,15 @@ public sealed class BillboardBatch
     {
         if (opacity > Faintest)
             Add(new Quad(new(position, width), new(color, opacity), new(0, SprayPictures + (picture & 3), 0, length), new(Axis(direction), 0)));
+    }
+
+    /// <summary>A torn plate, lit on each of its faces.</summary>
+    /// <param name="turn">In radians.</param>
+    /// <param name="picture">Any number; it picks one of four axes to turn about.</param>
+    public void Shard(Vector3 position, float size, Vector3 color, float opacity, float turn, int picture)
+    {
+        if (opacity > Faintest)
+            Add(new Quad(new(position, size), new(color, opacity), new(turn, ShardPictures + (picture & 3), 0, 0), default));
     }
 
     /// <summary>Round light that adds to what is behind it. It is moved towards the camera, so that no hull cuts it.</summary>

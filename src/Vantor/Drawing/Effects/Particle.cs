@@ -39,4 +39,7 @@ public enum ParticleLook
 
     /// <summary>Threads of water in the air, and bubbles under water.</summary>
     Spray,
+
+    /// <summary>Torn plates that tumble.</summary>
+    Shard,
 }

@@ -160,6 +160,8 @@ public sealed class ParticleSystem : BillboardRenderer
                 batch.Glow(position, size, color.Rgb, glow * color.A);
             else if (Look == ParticleLook.Spray)
                 batch.Spray(position, way, Stretch > 0 ? length : 0, size, color.Rgb, color.A, particle.Picture);
+            else if (Look == ParticleLook.Shard)
+                batch.Shard(position, size, color.Rgb, color.A, turn, particle.Picture);
             else if (Stretch > 0)
                 batch.Plume(position, way, length, size, color.Rgb, color.A, particle.Picture);
             else
@@ -198,6 +200,7 @@ public sealed class ParticleSystem : BillboardRenderer
     void Rebound(ref Particle particle, Vector3 normal, float height)
     {
         particle.Position -= normal * height;
+        particle.Spin *= Bounce;
         if (Vector3.Dot(particle.Velocity, normal) < 0)
             particle.Velocity = Vector3.Reflect(particle.Velocity, normal) * Bounce;
     }
