@@ -10,8 +10,11 @@ static class UnitPrefabs
 {
     const int FormationPlaces = 7;
 
-    /// <summary>Metres from one place to the next. The wedge is flat, so that the player sees the wingmen beside the leader.</summary>
-    const float FormationSpacing = 4.6f, FormationStagger = 1.2f;
+    /// <summary>
+    /// Metres from one place to the next. A wingman settles up to two metres short of its place, and the widest wings span 4.4.
+    /// The wedge is flat, so that the player sees the wingmen beside the leader.
+    /// </summary>
+    const float FormationSpacing = 6.6f, FormationStagger = 1.2f;
 
     /// <summary>How much faster a helicopter flies ahead than sideways, and the degrees that it leans at full stick.</summary>
     const float HelicopterForwardBoost = 1.3f, HelicopterPitch = 15, HelicopterBank = 22;
