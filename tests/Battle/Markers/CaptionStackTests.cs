@@ -74,6 +74,20 @@ public sealed class CaptionStackTests : IDisposable
         Assert.Equal([(50, 1)], Seen(nearer));
     }
 
+    [Fact]
+    public void On_its_way_aside_no_caption_crosses_the_target()
+    {
+        Put("ship", 0, frame: new Vector2(60, 40));
+        var passing = Put("ship", -200);
+        for (int x = -200; x < 200; x += 5)
+        {
+            passing.Transform.LocalPosition = new Vector3(x, -20, 0);
+            _App.Step();
+            var corner = passing.Transform.LocalPosition.AsVector2() + passing.Place.Min + passing.Aside;
+            Assert.False(new Rect(corner, passing.Place.Size).Overlaps(new Rect(-30, -20, 60, 40)), $"It stands at {corner}.");
+        }
+    }
+
     void Run()
     {
         for (int frame = 0; frame < 120; frame++)

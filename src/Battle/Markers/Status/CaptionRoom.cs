@@ -7,7 +7,7 @@ namespace Zeph.Markers.Status;
 /// <param name="Taken">By other captions, which it may touch.</param>
 public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Margin, List<Rect> Taken)
 {
-    const float HighestClimb = 220, GapAtSide = 8;
+    const float HighestClimb = 220, GapAtSide = 8, MostStepFromSide = 40;
 
     /// <summary>What a caption would rather do than leave its row, or its edge: make so much more way.</summary>
     const float CostOfSliding = 40, CostBelow = 60, CostAtSide = 90, CostWithin = 1000;
@@ -42,8 +42,8 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
         (Rect? Place, float Cost) best = canClimb ? (climbed, climb + CostOfWayTo(climbed)) : (null, float.MaxValue);
         TryBothWays(ref best, above, Vector2.UnitX, reach.X, CostOfSliding);
         TryBothWays(ref best, below, Vector2.UnitX, reach.X, CostBelow);
-        TryBothWays(ref best, right, Vector2.UnitY, reach.Y, CostAtSide);
-        TryBothWays(ref best, left, Vector2.UnitY, reach.Y, CostAtSide);
+        TryAtSide(ref best, right, Vector2.UnitX, reach.Y);
+        TryAtSide(ref best, left, -Vector2.UnitX, reach.Y);
         if (mustBeSeen)
         {
             TryBothWays(ref best, above, Vector2.UnitX, float.MaxValue, CostWithin);
@@ -54,6 +54,17 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
     }
 
     bool IsFree(Rect place) => IsInView(place) && !TryFind(place, Panels, Margin, out _) && !TryFind(place, Taken, 0, out _);
+
+    /// <summary>Beside a small target stand the lines of the sight, and the caption beyond these.</summary>
+    void TryAtSide(ref (Rect? Place, float Cost) best, Rect side, Vector2 outwards, float reach)
+    {
+        TryBothWays(ref best, side, Vector2.UnitY, reach, CostAtSide);
+        if (!TryFind(side, Taken, 0, out var other))
+            return;
+        float step = outwards.X > 0 ? other.Max.X - side.X : side.Max.X - other.X + 1;
+        if (step <= MostStepFromSide)
+            TryBothWays(ref best, side with { X = side.X + step * outwards.X }, Vector2.UnitY, reach, CostAtSide + step);
+    }
 
     void TryBothWays(ref (Rect? Place, float Cost) best, Rect start, Vector2 way, float furthest, float cost)
     {

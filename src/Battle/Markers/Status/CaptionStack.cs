@@ -66,6 +66,9 @@ public sealed class CaptionStack : Component
     readonly List<Standing> _Standing = [];
     readonly List<Rect> _Taken = [];
 
+    /// <summary>So many of the taken places, the first ones, are the sight's and the target's.</summary>
+    int _ClearOfGliding;
+
     public List<ICaption> Captions { get; } = [];
 
     /// <summary>The stack of all captions below one parent.</summary>
@@ -80,6 +83,7 @@ public sealed class CaptionStack : Component
         _Standing.Clear();
         _Taken.Clear();
         KeepSightClear();
+        _ClearOfGliding = _Taken.Count;
         var view = (RectTransform)Transform;
         var room = new CaptionRoom(view.Rect, PanelsInView.Of(view).Panels, GapToPanel, _Taken);
         foreach (var caption in Captions)
@@ -97,12 +101,12 @@ public sealed class CaptionStack : Component
             caption.Body.Shown(place is not null);
             if (place is not { } taken)
                 continue;
-            _Taken.Add(taken);
-            if (caption.Rank.Kind is CaptionKind.Target && Vector2.Min(caption.Frame, _MostSeenOfTarget) is var seen)
-                _Taken.Add(new Rect(middle - seen / 2, seen));
             _Standing.Add(new Standing(caption, above, caption.Amount));
-            caption.Aside = Chase(caption.Aside, taken.Min - above.Min);
+            caption.Aside = Glide(above, caption.Aside, taken.Min - above.Min);
             caption.Body.AnchoredPosition = above.Min + caption.Aside - middle - new Vector2(caption.Place.X, 0);
+            _Taken.Add(taken);
+            if (caption.Rank.Kind is CaptionKind.Target)
+                KeepTargetClear(middle, caption.Frame);
         }
 
         foreach (var (caption, _, sum) in _Standing)
@@ -118,10 +122,19 @@ public sealed class CaptionStack : Component
         return room.Beside(above, frame, mustBeSeen: caption.Rank.Kind is CaptionKind.Target);
     }
 
-    Vector2 Chase(Vector2 shown, Vector2 wanted)
+    /// <summary>The next step aside. Where it would lead across the sight or the target, the caption is at its place at once.</summary>
+    Vector2 Glide(Rect above, Vector2 aside, Vector2 wanted)
     {
         float seconds = App.Clock.RealDeltaTime;
-        return new Vector2(Motion.Chase(shown.X, wanted.X, seconds), Motion.Chase(shown.Y, wanted.Y, seconds));
+        var next = new Vector2(Motion.Chase(aside.X, wanted.X, seconds), Motion.Chase(aside.Y, wanted.Y, seconds));
+        var shown = new Rect(above.Min + next, above.Size);
+        for (int index = 0; index < _ClearOfGliding; index++)
+        {
+            if (_Taken[index].Overlaps(shown))
+                return wanted;
+        }
+
+        return next;
     }
 
     void KeepSightClear()
@@ -136,6 +149,13 @@ public sealed class CaptionStack : Component
 
         if (_Taken.Count > 0)
             _Taken.Add(_SightLines);
+    }
+
+    void KeepTargetClear(Vector2 middle, Vector2 frame)
+    {
+        var seen = Vector2.Min(frame, _MostSeenOfTarget);
+        _Taken.Add(new Rect(middle - seen / 2, seen));
+        _ClearOfGliding = _Taken.Count;
     }
 
     /// <summary>Hides a caption that another can speak for.</summary>
