@@ -32,6 +32,9 @@ public sealed class MainCrosshairWidget : IElement
     const float ArcDiameter = 221, ArcSweep = 46.8f, LeftArcFrom = 201.6f, RightArcFrom = 158.4f;
     const float ColumnX = 112, FigureY = -75, WordY = -104;
 
+    /// <summary>Below whatever a telescope shows in the sight, and above the signs of fire and flooding.</summary>
+    const float WeaponNameY = -295;
+
     readonly RectTransform _Sight;
     readonly Dictionary<CrosshairType, Crosshair> _Crosshairs;
     readonly Ring _RangeArc, _MagazineArc;
@@ -54,7 +57,7 @@ public sealed class MainCrosshairWidget : IElement
         _SecondsText = _Sight.SeaLabel("", TextStyle.Figure(20)).At(Anchor.Center, ColumnX, WordY, Anchor.Left);
         Figures = [.. new[] { _DistanceText, _StatusText, _AmmunitionText, _SecondsText }.Select(text => text.RectTransform)];
         _HitMarker = new CrosshairHitMarker(this);
-        _WeaponLabel = new TextBlock(this).At(Anchor.Center, 0, -160);
+        _WeaponLabel = new TextBlock(this).At(Anchor.Center, 0, WeaponNameY);
         Hide();
     }
 

@@ -92,7 +92,10 @@ public sealed class GameAlertView
         Plate = pill.RectTransform;
         _Group = pill.Shown(false).Add(new CanvasGroup { Alpha = 0 });
         _CountText = pill.Label("", TextStyle.Figure(18)).Shown(showsCount);
-        _Swell = UIInterpolatorAnimator.AddSwell(_CountText, 1.6f);
+
+        // It swells away from the words before it.
+        _CountText.RectTransform.Pivot = new Vector2(0, 0.5f);
+        _Swell = UIInterpolatorAnimator.AddSwell(_CountText, 1.5f);
     }
 
     public RectTransform Plate { get; }
