@@ -4,7 +4,6 @@ using Zeph.Contexts;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Models.Land;
-using Zeph.Prefabs;
 
 namespace Zeph.Bench;
 

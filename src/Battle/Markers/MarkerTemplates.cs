@@ -2,13 +2,13 @@ using Quill.Protocol;
 using Quill.UI.Markers;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;
 using Zeph.Markers.Projectiles;
 using Zeph.Markers.Radar;
 using Zeph.Markers.Status;
 using Zeph.Models.Shapes;
+using Zeph.UI;
 
 namespace Zeph.Markers;
 

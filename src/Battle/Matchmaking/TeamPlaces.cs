@@ -4,6 +4,7 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Matchmaking;
 

@@ -1,10 +1,8 @@
-using Quill.Localization;
 using Zeph.Items.Records;
-using Zeph.UI;
 
 namespace Zeph.Items;
 
-/// <summary>The ships that a player can command, and how the screen names their classes.</summary>
+/// <summary>The ships that a player can command.</summary>
 public static class ShipRoster
 {
     /// <summary>The ship that stands in where nobody has chosen one.</summary>
@@ -25,8 +23,4 @@ public static class ShipRoster
     /// <summary>The ship of an id or, if there is none, that of <see cref="FirstId"/>.</summary>
     public static ShipItem OrFirst(string? id) =>
         ItemCatalogue.Shipped.Find(id ?? "") as ShipItem ?? ItemCatalogue.Shipped.Get<ShipItem>(FirstId);
-
-    public static string ClassName(this ShipItem ship) => LocalizedString.GetValue($"ShipTypeName/{ship.Definition.ItemPreviewType}");
-
-    public static string ClassIcon(this ShipItem ship) => GameIcons.Of(ship.Definition.ItemPreviewType);
 }

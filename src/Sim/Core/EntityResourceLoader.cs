@@ -1,5 +1,4 @@
 using VantorDI;
-using Zeph.Prefabs;
 
 namespace Zeph.Core;
 

@@ -1,4 +1,3 @@
-using Zeph.Prefabs;
 
 namespace Zeph.Core;
 

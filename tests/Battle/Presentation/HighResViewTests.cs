@@ -1,11 +1,11 @@
 using Vantor.Drawing;
 using Vantor.Entities;
+using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Physics;
-using Zeph.Prefabs;
 using Zeph.Presentation;
 using Zeph.Weapons;
 

@@ -12,7 +12,6 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Physics;
-using Zeph.Prefabs;
 using Zeph.Presentation;
 using Zeph.Presentation.Ships;
 using Zeph.Signals;

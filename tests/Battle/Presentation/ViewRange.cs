@@ -17,6 +17,7 @@ using Zeph.Match;
 using Zeph.Net.Pawns;
 using Zeph.Net.Shooting;
 using Zeph.Presentation;
+using Zeph.Profile.Inventory;
 using Zeph.Rendering.Effects;
 using Zeph.Tests.Lifecycle;
 using Zeph.Weapons;
@@ -26,7 +27,7 @@ namespace Zeph.Tests.Presentation;
 /// <summary>A running battle world without room or player, in which ships are spawned, sail, die and have their views.</summary>
 sealed class ViewRange : IDisposable
 {
-    static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Core.Stats", "Quill.EcsView"];
+    static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Stats", "Quill.EcsView"];
 
     static readonly string[] _Others =
     [

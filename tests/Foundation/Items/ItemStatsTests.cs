@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
 
 namespace Zeph.Tests.Items;
 

@@ -12,7 +12,6 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Shapes;
-using Zeph.Prefabs;
 using Zeph.Presentation;
 
 namespace Zeph.Gallery.Entities;

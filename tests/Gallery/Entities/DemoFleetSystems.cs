@@ -4,7 +4,6 @@ using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Lifecycle;
-using Zeph.Prefabs;
 using Zeph.Projectiles;
 
 namespace Zeph.Gallery.Entities;

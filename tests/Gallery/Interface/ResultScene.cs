@@ -7,6 +7,7 @@ using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Gallery.Interface;
 

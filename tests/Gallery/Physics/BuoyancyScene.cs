@@ -3,13 +3,12 @@ using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
-using Zeph.Core.Systems;
 using Zeph.Gallery.Models;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Models;
+using Zeph.Net;
 using Zeph.Physics;
-using Zeph.Prefabs;
 
 namespace Zeph.Gallery.Physics;
 

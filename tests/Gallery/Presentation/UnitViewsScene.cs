@@ -6,7 +6,6 @@ using Zeph.Gallery.Models;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Physics;
-using Zeph.Prefabs;
 using Zeph.Projectiles;
 using Zeph.Tests.Presentation;
 

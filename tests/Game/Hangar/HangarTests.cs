@@ -10,7 +10,6 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Land;
-using Zeph.Prefabs;
 using Zeph.Presentation;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;

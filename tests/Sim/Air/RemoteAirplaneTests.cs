@@ -1,6 +1,5 @@
 using Vantor.Bodies;
 using Vantor.Entities;
-using Zeph.Prefabs;
 using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Air;

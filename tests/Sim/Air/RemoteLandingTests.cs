@@ -1,5 +1,4 @@
 using Vantor.Entities;
-using Zeph.Prefabs;
 using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Air;

@@ -4,9 +4,12 @@ using Quill.Signals;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Systems;
+using Zeph.Lifecycle.Health;
 using Zeph.Match;
 using Zeph.Net;
+using Zeph.Projectiles.Flight;
 using Zeph.Signals;
+using Zeph.Weapons.Aiming;
 
 namespace Zeph.Tests.Core;
 

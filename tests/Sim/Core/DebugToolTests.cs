@@ -6,6 +6,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Debugging;
 using Zeph.Presentation;
+using Zeph.Weapons.Targeting;
 
 namespace Zeph.Tests.Core;
 

@@ -5,6 +5,8 @@ using VantorDI;
 using Zeph.Core.Lookup;
 using Zeph.Core.Systems;
 using Zeph.Core.Worlds;
+using Zeph.Match;
+using Zeph.Net;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Core;

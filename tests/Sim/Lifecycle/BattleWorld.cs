@@ -14,14 +14,16 @@ using Zeph.Lifecycle.Spawning;
 using Zeph.Net.Pawns;
 using Zeph.Net.Shooting;
 using Zeph.Presentation;
+using Zeph.Profile.Inventory;
 using Zeph.Rendering.Effects;
+using Zeph.Weapons.Aiming;
 
 namespace Zeph.Tests.Lifecycle;
 
 /// <summary>A world on a flat sea with all that a pawn's life passes through, in the order of the game. The test plays the room.</summary>
 sealed class BattleWorld : IDisposable, IMessageSender
 {
-    static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Core.Stats"];
+    static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Stats"];
 
     static readonly Type[] _Systems =
     [
@@ -41,7 +43,10 @@ sealed class BattleWorld : IDisposable, IMessageSender
         World.Current = World;
         World.Create(new ServerTime());
         ResourceDatabaseAuthoring.Bake(World);
-        var more = EntityTypes.Systems.Where(system => area.Any(name => system.Namespace!.StartsWith(name, StringComparison.Ordinal)));
+
+        // There is no camera that the player's sight could follow: tests point it themselves.
+        var more = EntityTypes.Systems.Where(system => system != typeof(UpdateLocalControlledSightSystem)
+            && area.Any(name => system.Namespace!.StartsWith(name, StringComparison.Ordinal)));
         World.Systems.Load(FrameTable.Game, letter, [.. _Systems.Union(more)]);
         OceanAuthoring.Build([]);
 

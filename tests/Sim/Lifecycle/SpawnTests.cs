@@ -10,7 +10,6 @@ using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
-using Zeph.Prefabs;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Lifecycle;

@@ -1,7 +1,6 @@
 using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Physics.Floating;
-using Zeph.Prefabs;
 
 namespace Zeph.Tests.Physics;
 

@@ -3,10 +3,9 @@ using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Core.Stats;
 using Zeph.Core.Systems;
 using Zeph.Devices;
-using Zeph.Prefabs;
+using Zeph.Stats;
 
 namespace Zeph.Tests.Physics;
 

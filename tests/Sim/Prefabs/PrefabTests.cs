@@ -3,7 +3,6 @@ using Quill.Protocol;
 using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Items.Records;
-using Zeph.Prefabs;
 
 namespace Zeph.Tests.Prefabs;
 

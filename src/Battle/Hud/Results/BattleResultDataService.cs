@@ -9,6 +9,7 @@ using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Presentation;
+using Zeph.UI;
 
 namespace Zeph.Hud.Results;
 

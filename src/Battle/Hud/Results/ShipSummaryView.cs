@@ -1,8 +1,8 @@
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Zeph.Hud.Results;
 

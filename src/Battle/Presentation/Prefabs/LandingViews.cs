@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Vantor.Animation;
 using Zeph.Bots;
+using Zeph.Core;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;
 using Zeph.Models;

@@ -2,7 +2,7 @@ using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using VantorDI;
-using Zeph.Core.Stats;
+using Zeph.Stats;
 
 namespace Zeph.Abilities.StatusEffects;
 

@@ -4,7 +4,6 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Effects;
 using VantorDI;
 using Zeph.Net;
-using Zeph.Prefabs;
 using StatusEffectService = Zeph.Net.Pawns.StatusEffectService;
 
 namespace Zeph.Abilities.StatusEffects;

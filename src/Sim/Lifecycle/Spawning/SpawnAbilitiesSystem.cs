@@ -2,7 +2,6 @@ using Quill.Protocol.Configs;
 using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net.Pawns;
-using Zeph.Prefabs;
 
 namespace Zeph.Lifecycle.Spawning;
 

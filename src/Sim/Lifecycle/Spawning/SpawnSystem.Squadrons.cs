@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
 using VantorDI;
-using Zeph.Prefabs;
 
 namespace Zeph.Lifecycle.Spawning;
 

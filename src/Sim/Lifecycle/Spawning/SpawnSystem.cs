@@ -6,7 +6,6 @@ using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net.Movement;
 using Zeph.Net.Pawns;
-using Zeph.Prefabs;
 
 namespace Zeph.Lifecycle.Spawning;
 

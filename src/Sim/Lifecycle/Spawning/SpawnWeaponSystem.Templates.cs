@@ -1,5 +1,4 @@
 using Quill.EcsView;
-using Zeph.Prefabs;
 
 namespace Zeph.Lifecycle.Spawning;
 

@@ -1,6 +1,5 @@
 using VantorDI;
 using Zeph.Contexts;
-using Zeph.Prefabs;
 
 namespace Zeph.Lifecycle.Spawning;
 

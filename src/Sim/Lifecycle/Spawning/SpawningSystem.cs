@@ -3,6 +3,7 @@ using Quill.Stats;
 using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net;
+using Zeph.Profile.Inventory;
 
 namespace Zeph.Lifecycle.Spawning;
 

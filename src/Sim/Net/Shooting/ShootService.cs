@@ -8,7 +8,7 @@ using Quill.Services;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Items.Stats;
-using Zeph.Prefabs;
+using Zeph.Profile.Inventory;
 using Zeph.Projectiles.Flight;
 using Zeph.Signals;
 

@@ -1,4 +1,4 @@
-namespace Zeph.Core.Stats;
+namespace Zeph.Stats;
 
 /// <summary>Takes the first modification with the requested id off its target's list.</summary>
 public sealed class RemoveStatModificationSystem : EntitySystem

@@ -2,11 +2,11 @@ using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Core.Stats;
 using Zeph.Net;
+using Zeph.Stats;
 using static Quill.Protocol.StatModificationType;
 
-namespace Zeph.Tests.Core;
+namespace Zeph.Tests.Stats;
 
 public sealed class StatModificationTests : IDisposable
 {

@@ -3,9 +3,10 @@ using Quill.Stats;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
 using VantorDI;
-using Zeph.Profile.Inventory;
+using Zeph.Items;
+using Zeph.Items.Stats;
 
-namespace Zeph.Items.Stats;
+namespace Zeph.Profile.Inventory;
 
 /// <summary>Builds the stats of an item with what its upgrades add. Each controller is new and belongs to the caller.</summary>
 public sealed class StatControllerService : ILoadableService

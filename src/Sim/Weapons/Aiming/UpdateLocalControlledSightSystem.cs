@@ -1,4 +1,4 @@
-namespace Zeph.Core.Systems;
+namespace Zeph.Weapons.Aiming;
 
 /// <summary>The player's unit aims along the camera; a drone along the line to its target.</summary>
 public sealed class UpdateLocalControlledSightSystem : EntitySystem

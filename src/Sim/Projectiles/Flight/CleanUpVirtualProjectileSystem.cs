@@ -1,4 +1,4 @@
-namespace Zeph.Core.Systems;
+namespace Zeph.Projectiles.Flight;
 
 /// <summary>Drops the remains of destroyed projectiles whose end position no view has fetched.</summary>
 public sealed class CleanUpVirtualProjectileSystem : EntitySystem

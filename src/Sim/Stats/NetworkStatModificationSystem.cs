@@ -2,7 +2,7 @@ using Quill.Protocol;
 using VantorDI;
 using Zeph.Net;
 
-namespace Zeph.Core.Stats;
+namespace Zeph.Stats;
 
 /// <summary>Turns the differences between the room's list of modifications and each entity's own into requests.</summary>
 public sealed class NetworkStatModificationSystem : EntitySystem

@@ -1,4 +1,4 @@
-namespace Zeph.Core.Systems;
+namespace Zeph.Lifecycle.Health;
 
 /// <summary>Gathers what a pawn's marker shows into one component.</summary>
 public sealed class UpdatePawnMarkerDataSystem : EntitySystem

@@ -1,4 +1,4 @@
-namespace Zeph.Core.Stats;
+namespace Zeph.Stats;
 
 /// <summary>Makes the singleton that hands out the ids of local modifications.</summary>
 public sealed class StatsInitializationSystem : EntitySystem

@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Modifications = System.ReadOnlySpan<Zeph.Core.StatModificationElement>;
 
-namespace Zeph.Core.Stats;
+namespace Zeph.Stats;
 
 /// <summary>Which fields each stat changes. A base is only ever read, so a recalculation can be repeated at will.</summary>
 public static class UtilStatModificationExtension

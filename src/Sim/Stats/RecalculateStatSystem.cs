@@ -1,6 +1,6 @@
 using Quill.Protocol;
 
-namespace Zeph.Core.Stats;
+namespace Zeph.Stats;
 
 /// <summary>Writes the stats of every entity whose modifications have changed.</summary>
 public sealed class RecalculateStatSystem : EntitySystem

@@ -1,4 +1,4 @@
-namespace Zeph.Core.Systems;
+namespace Zeph.Net;
 
 /// <summary>A clock of its own for the worlds without a room, so that the sea moves there too.</summary>
 public sealed class MenuServerTimeSystem : EntitySystem

@@ -1,6 +1,6 @@
 using Quill.Protocol;
 
-namespace Zeph.Core.Stats;
+namespace Zeph.Stats;
 
 /// <summary>Appends requested modifications to their targets' lists; a request whose target has gone is dropped.</summary>
 public sealed class AddStatModificationSystem : EntitySystem

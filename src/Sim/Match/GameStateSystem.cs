@@ -1,10 +1,9 @@
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using VantorDI;
-using Zeph.Match;
 using Zeph.Signals;
 
-namespace Zeph.Core.Systems;
+namespace Zeph.Match;
 
 /// <summary>Mirrors the phase of the match as a tag, so that systems can wait for a phase in the frame table.</summary>
 public sealed class GameStateSystem : EntitySystem, IDependent

@@ -1,6 +1,6 @@
 using Zeph.Toolbox;
 
-namespace Zeph.Core.Debugging;
+namespace Zeph.Weapons.Targeting;
 
 /// <summary>In development builds: an arrow from everything that aims to its target.</summary>
 public sealed class DebugDrawTargetSystem : EntitySystem

@@ -1,6 +1,6 @@
 using Quill.Protocol;
 
-namespace Zeph.Prefabs;
+namespace Zeph.Core;
 
 /// <summary>The paths of the entity templates.</summary>
 public static class PrefabPaths

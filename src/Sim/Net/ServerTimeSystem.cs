@@ -1,7 +1,6 @@
 using VantorDI;
-using Zeph.Net;
 
-namespace Zeph.Core.Systems;
+namespace Zeph.Net;
 
 /// <summary>Copies the room's clock into <see cref="ServerTime"/>.</summary>
 public sealed class ServerTimeSystem : EntitySystem

@@ -1,0 +1,12 @@
+using Quill.Localization;
+using Zeph.Items.Records;
+
+namespace Zeph.UI;
+
+/// <summary>How the screen names a ship's class.</summary>
+public static class ShipClasses
+{
+    public static string ClassName(this ShipItem ship) => LocalizedString.GetValue($"ShipTypeName/{ship.Definition.ItemPreviewType}");
+
+    public static string ClassIcon(this ShipItem ship) => GameIcons.Of(ship.Definition.ItemPreviewType);
+}
