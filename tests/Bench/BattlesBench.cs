@@ -1,5 +1,5 @@
 using Zeph.Contexts;
-using Zeph.Online.Matchmaking;
+using Zeph.Items.Maps;
 using Zeph.Rendering.Weather;
 using Zeph.Startup;
 using Zeph.Tests.Bots;

@@ -3,6 +3,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using TamberLib.Progress.Battles;
 using TamberLib.State.Commands;
+using Zeph.Contexts.Difficulty;
 using Zeph.Hosting;
 using Zeph.Online.Matchmaking;
 using Zeph.Signals;

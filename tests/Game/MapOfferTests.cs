@@ -1,7 +1,7 @@
 using Zeph.Contexts;
+using Zeph.Items.Maps;
 using Zeph.Items.Stats;
 using Zeph.Models.Land;
-using Zeph.Online.Matchmaking;
 using Zeph.Rendering.Weather;
 
 namespace Zeph.Tests;

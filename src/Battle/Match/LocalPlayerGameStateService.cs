@@ -5,7 +5,6 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Hud;
 using Zeph.Lifecycle;

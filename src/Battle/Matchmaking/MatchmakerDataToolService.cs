@@ -6,8 +6,8 @@ using TamberLib.Remote.Matchmaking;
 using VantorDI;
 using Zeph.Bundles;
 using Zeph.Contexts;
+using Zeph.Items.Maps;
 using Zeph.Items.Stats;
-using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Weather;
 

@@ -5,6 +5,7 @@ using Quill.Signals;
 using TamberLib.Progress.Battles;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Contexts.Difficulty;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Matchmaking;

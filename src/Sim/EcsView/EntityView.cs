@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using VantorDI;
-using Zeph.Presentation;
+using Zeph.EcsView;
 
 namespace Quill.EcsView;
 

@@ -1,6 +1,6 @@
 using Quill.Toolbox;
 using VantorDI;
-using Zeph.Presentation;
+using Zeph.EcsView;
 
 namespace Quill.EcsView;
 

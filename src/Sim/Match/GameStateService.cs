@@ -4,6 +4,7 @@ using Quill.Signals;
 using TamberLib.Progress.Players;
 using VantorDI;
 using Zeph.Analytics;
+using Zeph.Contexts.Difficulty;
 using Zeph.Net;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;

@@ -1,7 +1,6 @@
 using Quill.Signals;
 using Vantor.Drawing;
 using Vantor.Entities;
-using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Hud.Zooming;
 using Zeph.Physics;

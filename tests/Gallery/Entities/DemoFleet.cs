@@ -7,12 +7,12 @@ using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.EcsView;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Shapes;
-using Zeph.Presentation;
 
 namespace Zeph.Gallery.Entities;
 

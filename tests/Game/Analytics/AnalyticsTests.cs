@@ -9,6 +9,7 @@ using Vantor.Devices;
 using Zeph.Analytics;
 using Zeph.Analytics.Sinks;
 using Zeph.Contexts;
+using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Shop;
 using Zeph.Signals;

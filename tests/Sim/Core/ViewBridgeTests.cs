@@ -3,7 +3,7 @@ using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Systems;
-using Zeph.Presentation;
+using Zeph.EcsView;
 
 namespace Zeph.Tests.Core;
 

@@ -1,6 +1,5 @@
 using Vantor.Drawing;
 using Vantor.Interface;
-using Zeph.CameraControl;
 using Zeph.Hud.Widgets;
 using Zeph.Models;
 using Zeph.Presentation.Visibility;

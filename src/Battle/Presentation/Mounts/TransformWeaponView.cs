@@ -1,10 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
 using Quill.EcsView;
 using Quill.Signals;
 using Quill.Toolbox;
-using System.Diagnostics.CodeAnalysis;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.EcsView;
 using Zeph.Lifecycle;
 using Zeph.Presentation.Ships;
 using Zeph.Signals;

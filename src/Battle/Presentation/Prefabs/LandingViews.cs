@@ -2,6 +2,7 @@ using Quill.EcsView;
 using Vantor.Animation;
 using Zeph.Bots;
 using Zeph.Core;
+using Zeph.EcsView;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;
 using Zeph.Models;

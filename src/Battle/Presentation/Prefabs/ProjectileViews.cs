@@ -1,4 +1,5 @@
 using Quill.EcsView;
+using Zeph.EcsView;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Markers;

@@ -4,6 +4,7 @@ using Vantor.Animation;
 using Vantor.Drawing.Outdoors;
 using Zeph.Bots;
 using Zeph.CameraControl;
+using Zeph.EcsView;
 using Zeph.Hud.Zooming;
 using Zeph.Items;
 using Zeph.Items.Records;

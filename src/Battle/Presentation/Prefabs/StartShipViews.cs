@@ -1,5 +1,6 @@
 using Quill.EcsView;
 using Zeph.CameraControl;
+using Zeph.EcsView;
 
 namespace Zeph.Presentation.Prefabs;
 

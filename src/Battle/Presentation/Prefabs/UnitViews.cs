@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Zeph.Bots;
 using Zeph.CameraControl;
+using Zeph.EcsView;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Markers;

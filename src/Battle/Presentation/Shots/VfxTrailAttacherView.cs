@@ -2,6 +2,7 @@ using Quill.Rendering.Effects;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Detection;
+using Zeph.EcsView;
 using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Rendering.Effects;

@@ -1,8 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Configs;
 using Quill.Services;
+using Zeph.Items.Maps;
 using Zeph.Items.Records;
-using Zeph.Online.Matchmaking;
 
 namespace Zeph.Items.Stats;
 

@@ -1,8 +1,8 @@
 using Quill.Services;
 using VantorDI;
-using Zeph.Contexts;
+using Zeph.Bundles;
 
-namespace Zeph.Bundles;
+namespace Zeph.Contexts;
 
 /// <summary>Fetches the missing maps in the background of the port. Until one is there, no battle is sought on it.</summary>
 public sealed class DownloadMapService : ILoadableService

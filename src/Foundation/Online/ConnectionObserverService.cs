@@ -1,10 +1,9 @@
 using Quill.Services;
 using Quill.Signals;
 using VantorDI;
-using Zeph.Online;
 using Zeph.Signals;
 
-namespace Zeph.Analytics;
+namespace Zeph.Online;
 
 /// <summary>Remembers how far a battle's loading has come and with which server, for the report when either fails.</summary>
 public sealed class ConnectionObserverService : ILoadableService, IUnloadableService

@@ -1,6 +1,6 @@
 using Quill.EcsView;
 
-namespace Zeph.Presentation;
+namespace Zeph.EcsView;
 
 /// <summary>Keeps a view where its entity is.</summary>
 public class TransformView : Component, IEntityView

@@ -8,10 +8,11 @@ using TamberLib.Remote.Backend;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
 using VantorDI;
+using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
 
-namespace Zeph.Online.Matchmaking;
+namespace Zeph.Contexts.Difficulty;
 
 /// <summary>One reason for easier battles.</summary>
 public interface IDifficultyCap

@@ -1,9 +1,8 @@
 using Quill.Services;
 using TamberLib.Progress.Battles;
 using VantorDI;
-using Zeph.Contexts;
 
-namespace Zeph.Online.Matchmaking;
+namespace Zeph.Contexts.Difficulty;
 
 /// <summary>The player's skill level, held down while there is a reason to give them easier battles.</summary>
 public sealed class DifficultyCapService : ILoadableService

@@ -1,4 +1,4 @@
-namespace Zeph.Online.Matchmaking;
+namespace Zeph.Items.Maps;
 
 /// <summary>What each map offers to a match. Its ranks stand in the table <c>Config/GameConfigs/BattleMap</c>.</summary>
 [ContentKind]

@@ -1,6 +1,5 @@
-using Zeph.Hud.Desk;
 
-namespace Zeph.CameraControl.Tools;
+namespace Zeph.Hud.Desk;
 
 /// <summary>Turns its object by a thumb stick on the screen.</summary>
 public sealed class JoystickCameraMovement : Component

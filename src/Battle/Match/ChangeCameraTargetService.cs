@@ -6,10 +6,9 @@ using VantorDI;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
-using Zeph.Match;
 using Zeph.Signals;
 
-namespace Zeph.CameraControl;
+namespace Zeph.Match;
 
 /// <summary>
 /// Moves the camera's tags from one unit to another on request. With a delay the camera sets off at once and the tag follows.

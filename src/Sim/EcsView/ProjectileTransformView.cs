@@ -1,6 +1,6 @@
 using Quill.EcsView;
 
-namespace Zeph.Presentation;
+namespace Zeph.EcsView;
 
 /// <summary>Glides after a projectile, and on to the place of its end when the entity is already gone.</summary>
 public sealed class ProjectileTransformView : Component, IEntityView

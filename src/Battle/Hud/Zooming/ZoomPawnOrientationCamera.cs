@@ -2,10 +2,10 @@ using Quill.EcsView;
 using Quill.Signals;
 using Vantor.Drawing;
 using VantorDI;
-using Zeph.Hud.Zooming;
+using Zeph.CameraControl;
 using Zeph.Signals;
 
-namespace Zeph.CameraControl;
+namespace Zeph.Hud.Zooming;
 
 /// <summary>
 /// A second camera, below the main one, that shows the own unit from the main camera's side while the view is zoomed past it.

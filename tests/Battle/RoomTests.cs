@@ -1,0 +1,107 @@
+using System.Reflection;
+
+namespace Zeph.Tests;
+
+/// <summary>
+/// A room is the first folder below a project. Rooms that use each other in a circle can only be read and changed together, so each
+/// arrow that closes one stands here with its reason.
+/// </summary>
+public sealed class RoomTests
+{
+    static readonly Dictionary<string, (string Room, string Uses, string Reason)[]> _Circles = new()
+    {
+        ["Foundation"] =
+        [
+            ("Localization", "UI", "the words for a broken file of texts cannot stand in one"),
+            ("Signals", "Contexts Online Rendering Settings UI", "a signal carries what its feature tells"),
+            ("UI", "Online Rendering", "the loading screen names the player, and pictures of items are rendered"),
+        ],
+        ["Sim"] =
+        [
+            ("Abilities", "Prefabs Stats", "a kind of ability has its templates beside it, and flooding weakens the engine"),
+            ("Air", "Bots Lifecycle Net Physics Weapons", "an aircraft is an armed pawn, which flies on by itself after a landing"),
+            ("Detection", "Abilities Lifecycle Weapons", "death and smoke end what a sight sees"),
+            ("Lifecycle", "Abilities Bots Weapons", "a pawn is built with all that it carries, and dies with it"),
+            ("Net", "Abilities Lifecycle Weapons", "what the room says is done to the pawns"),
+            ("Physics", "Detection EcsView Lifecycle Weapons", "a ship's body is built with her marks, and a wreck does not steer"),
+            ("Projectiles", "Abilities Detection Lifecycle Net Weapons", "a hit harms, burns and is reported; missiles follow the aim"),
+            ("Weapons", "Audio Bots", "a launch is announced, and needs a pilot"),
+        ],
+        ["Battle"] =
+        [
+            ("Hud", "Match Presentation", "it shows the result, and the zoomed ship is part of her view"),
+        ],
+    };
+
+    public static TheoryData<string> Projects => [.. _Circles.Keys];
+
+    [Theory, MemberData(nameof(Projects))]
+    public void Rooms_use_each_other_in_no_circle_without_a_reason(string project)
+    {
+        var uses = UsesIn(Assembly.Load($"Zeph.{project}"));
+        (string From, string To)[] named =
+            [.. _Circles[project].SelectMany(circle => circle.Uses.Split(' ').Select(to => (circle.Room, to)))];
+        var others = uses.Keys.Where(arrow => !named.Contains(arrow)).ToLookup(arrow => arrow.From, arrow => arrow.To);
+
+        var circles = others.Select(room => WayBetween(room.Key, room.Key, others)).OfType<List<string>>();
+        if (circles.MinBy(circle => circle.Count) is { } shortest)
+        {
+            var arrows = shortest.Zip(shortest.Skip(1)).Select(arrow => $"  {arrow.First} -> {arrow.Second}: {Tell(uses[arrow])}");
+            Assert.Fail($"The rooms of {project} use each other in a new circle. Move a type to the room that it serves, or name one arrow "
+                + $"above with its reason.\n{string.Join("\n", arrows)}");
+        }
+
+        Findings.AssertNone([.. named
+            .Where(arrow => !uses.ContainsKey(arrow) || WayBetween(arrow.To, arrow.From, others) is null)
+            .Select(arrow => $"{arrow.From} -> {arrow.To} closes no circle in {project} any more: take it off the list.")]);
+    }
+
+    static string Tell(SortedSet<string> uses) => uses.First() + (uses.Count > 1 ? $", and {uses.Count - 1} more" : "");
+
+    /// <summary>Every arrow between two rooms, with the types that draw it.</summary>
+    static Dictionary<(string From, string To), SortedSet<string>> UsesIn(Assembly assembly)
+    {
+        Dictionary<(string, string), SortedSet<string>> uses = [];
+        foreach (var type in assembly.GetTypes())
+        {
+            foreach (var used in TypeUse.Of(type).Where(used => used.Assembly == assembly).Distinct())
+            {
+                if (RoomOf(type) is not { } from || RoomOf(used) is not { } to || from == to)
+                    continue;
+                if (!uses.TryGetValue((from, to), out var types))
+                    uses[(from, to)] = types = new(StringComparer.Ordinal);
+                types.Add($"{Outermost(type).Name} uses {Outermost(used).Name}");
+            }
+        }
+
+        return uses;
+    }
+
+    /// <summary>The shortest, with both ends; null if there is none.</summary>
+    static List<string>? WayBetween(string from, string to, ILookup<string, string> arrows)
+    {
+        Queue<List<string>> ways = new([[from]]);
+        HashSet<string> seen = [];
+        while (ways.TryDequeue(out var way))
+        {
+            foreach (string next in arrows[way[^1]].Where(seen.Add))
+            {
+                if (next == to)
+                    return [.. way, next];
+                ways.Enqueue([.. way, next]);
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Namespaces follow the folders below one of the roots. Null for what the compiler adds.</summary>
+    static string? RoomOf(Type type) => type.Namespace?.Split('.') switch
+    {
+        ["VantorDI"] => "Hosting",
+        ["Zeph" or "Quill" or "TamberLib", var room, ..] => room,
+        _ => null,
+    };
+
+    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
+}
