@@ -3,12 +3,12 @@ using System.Reflection;
 namespace Zeph.Tests;
 
 /// <summary>
-/// A room is the first folder below a project. Rooms that use each other in a circle can only be read and changed together, so each
+/// An area is the first folder below a project. Areas that use each other in a circle can only be read and changed together, so each
 /// arrow that closes one stands here with its reason.
 /// </summary>
-public sealed class RoomTests
+public sealed class AreaTests
 {
-    static readonly Dictionary<string, (string Room, string Uses, string Reason)[]> _Circles = new()
+    static readonly Dictionary<string, (string Area, string Uses, string Reason)[]> _Circles = new()
     {
         ["Foundation"] =
         [
@@ -36,18 +36,18 @@ public sealed class RoomTests
     public static TheoryData<string> Projects => [.. _Circles.Keys];
 
     [Theory, MemberData(nameof(Projects))]
-    public void Rooms_use_each_other_in_no_circle_without_a_reason(string project)
+    public void Areas_use_each_other_in_no_circle_without_a_reason(string project)
     {
         var uses = UsesIn(Assembly.Load($"Zeph.{project}"));
         (string From, string To)[] named =
-            [.. _Circles[project].SelectMany(circle => circle.Uses.Split(' ').Select(to => (circle.Room, to)))];
+            [.. _Circles[project].SelectMany(circle => circle.Uses.Split(' ').Select(to => (circle.Area, to)))];
         var others = uses.Keys.Where(arrow => !named.Contains(arrow)).ToLookup(arrow => arrow.From, arrow => arrow.To);
 
-        var circles = others.Select(room => WayBetween(room.Key, room.Key, others)).OfType<List<string>>();
+        var circles = others.Select(area => WayBetween(area.Key, area.Key, others)).OfType<List<string>>();
         if (circles.MinBy(circle => circle.Count) is { } shortest)
         {
             var arrows = shortest.Zip(shortest.Skip(1)).Select(arrow => $"  {arrow.First} -> {arrow.Second}: {Tell(uses[arrow])}");
-            Assert.Fail($"The rooms of {project} use each other in a new circle. Move a type to the room that it serves, or name one arrow "
+            Assert.Fail($"The areas of {project} use each other in a new circle. Move a type to the area that it serves, or name one arrow "
                 + $"above with its reason.\n{string.Join("\n", arrows)}");
         }
 
@@ -58,7 +58,7 @@ public sealed class RoomTests
 
     static string Tell(SortedSet<string> uses) => uses.First() + (uses.Count > 1 ? $", and {uses.Count - 1} more" : "");
 
-    /// <summary>Every arrow between two rooms, with the types that draw it.</summary>
+    /// <summary>Every arrow between two areas, with the types that draw it.</summary>
     static Dictionary<(string From, string To), SortedSet<string>> UsesIn(Assembly assembly)
     {
         Dictionary<(string, string), SortedSet<string>> uses = [];
@@ -66,7 +66,7 @@ public sealed class RoomTests
         {
             foreach (var used in TypeUse.Of(type).Where(used => used.Assembly == assembly).Distinct())
             {
-                if (RoomOf(type) is not { } from || RoomOf(used) is not { } to || from == to)
+                if (AreaOf(type) is not { } from || AreaOf(used) is not { } to || from == to)
                     continue;
                 if (!uses.TryGetValue((from, to), out var types))
                     uses[(from, to)] = types = new(StringComparer.Ordinal);
@@ -96,10 +96,10 @@ public sealed class RoomTests
     }
 
     /// <summary>Namespaces follow the folders below one of the roots. Null for what the compiler adds.</summary>
-    static string? RoomOf(Type type) => type.Namespace?.Split('.') switch
+    static string? AreaOf(Type type) => type.Namespace?.Split('.') switch
     {
         ["VantorDI"] => "Hosting",
-        ["Zeph" or "Quill" or "TamberLib", var room, ..] => room,
+        ["Zeph" or "Quill" or "TamberLib", var area, ..] => area,
         _ => null,
     };
 
