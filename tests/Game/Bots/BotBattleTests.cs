@@ -7,6 +7,7 @@ using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Startup;
@@ -55,8 +56,17 @@ public sealed class BotSailingTests
     {
         using var battle = Duel.Start(1, new PlacedShip("tarrick", 300, -140), new PlacedShip("velnar", 250, 30, -60, Team: 1));
 
+        var enemy = battle.OwnShip;
+        float distance = 0;
+
         // She may sink her enemy before the minute is over.
-        battle.RunUntil(() => Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(battle.OwnShip).Position) < 172, 60);
+        for (int second = 0; second < 60 && !battle.World.Has<DeadTag>(enemy); second++)
+        {
+            distance = Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(enemy).Position);
+            battle.Run(1);
+        }
+
+        Assert.InRange(distance, 80, 172);
     }
 
     [Fact]
