@@ -27,17 +27,24 @@ sealed class FightBench : Benchmark
 
     public override void Run(Report report)
     {
-        List<Frame> frames = [];
-        var outcome = new WholeBattle(Switches.Number<long>("--fight-seed") ?? 1)
+        var battle = new WholeBattle(Switches.Number<long>("--fight-seed") ?? 1)
         {
             Options = new AppOptions { Quality = Quality.Highest, HasScenery = true },
+            AfterFrame = app => Draw(app),
+        };
+        // The runtime compiles what is called often once more. That takes seconds of a player's battle, but half of a hurried one.
+        battle.Play();
+
+        List<Frame> frames = [];
+        var outcome = (battle with
+        {
             AfterFrame = app =>
             {
                 frames.Add(Draw(app));
                 if (frames.Count % FramesPerReading == 0)
                     report.Yardstick.Read();
             },
-        }.Play();
+        }).Play();
 
         int start = StartOfThick(frames);
         var thick = frames.GetRange(start, Math.Min(ThickFrames, frames.Count));
