@@ -11,6 +11,9 @@ public sealed class SignalBus
 {
     static int _TypeCount;
 
+    /// <summary>What each subscriber hears: projectiles come and go by the hundred, and hear nothing.</summary>
+    readonly Dictionary<object, List<SignalChannel>> _HeardBy = [];
+
     SignalChannel?[] _Channels = [];
     int _TraceDepth;
 
@@ -25,20 +28,30 @@ public sealed class SignalBus
         var number = Numbered<TSignal>.Number;
         if (number >= _Channels.Length)
             Array.Resize(ref _Channels, 2 * number + 16);
-        ((SignalChannel<TSignal>)(_Channels[number] ??= new SignalChannel<TSignal>())).Add(callback, identifier);
+        var channel = (SignalChannel<TSignal>)(_Channels[number] ??= new SignalChannel<TSignal>());
+        channel.Add(callback, identifier);
+        if (!_HeardBy.TryGetValue(identifier, out var heard))
+            _HeardBy[identifier] = heard = [];
+        heard.Add(channel);
     }
 
     public void UnSubscribe<TSignal>(object identifier)
     {
         ArgumentNullException.ThrowIfNull(identifier);
-        ChannelOf<TSignal>()?.Remove(identifier);
+        if (ChannelOf<TSignal>() is not { } channel || !_HeardBy.TryGetValue(identifier, out var heard) || !heard.Remove(channel))
+            return;
+        channel.Remove(identifier);
+        if (heard.Count == 0)
+            _HeardBy.Remove(identifier);
     }
 
     public void UnSubscribeFromAll(object identifier)
     {
         ArgumentNullException.ThrowIfNull(identifier);
-        foreach (var channel in _Channels)
-            channel?.Remove(identifier);
+        if (!_HeardBy.Remove(identifier, out var heard))
+            return;
+        foreach (var channel in heard)
+            channel.Remove(identifier);
     }
 
     public void FireSignal<TSignal>(TSignal signal)
