@@ -103,7 +103,7 @@ public sealed class BuoyancyController : Component
         foreach (var sensor in _Sensors)
         {
             sensor.RefreshSubmersion();
-            var way = UseEnvironmentNormals ? sensor.WaterNormal : Vectors.Up;
+            var way = UseEnvironmentNormals ? sensor.GetWaterNormal() : Vectors.Up;
             body.ApplyImpulse(
                 way * (sensor.Integrity * sensor.SubmersionRate * WaterDensity * gravity * share), sensor.Transform.Position);
             body.ApplyImpulse(sensor.Drag * (-WaterDamping * sensor.SubmersionRate * share), sensor.SubmersionCenter);

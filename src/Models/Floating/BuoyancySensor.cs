@@ -24,9 +24,6 @@ public sealed class BuoyancySensor : Component
 
     public Vector3 Drag { get; private set; }
 
-    /// <summary>Which way the water pushes.</summary>
-    public Vector3 WaterNormal { get; private set; } = Vectors.Up;
-
     /// <summary>Where the water brakes the slab.</summary>
     public Vector3 SubmersionCenter => Transform.Position - Transform.Rotation.Up() * Height * (SubmersionRate - 0.5f);
 
@@ -36,11 +33,16 @@ public sealed class BuoyancySensor : Component
 
     public float GetSubmersionRate()
     {
-        float water = 0;
-        var normal = Vectors.Up;
-        _Environment?.SampleEnivironment(Transform.Position, out water, out normal);
-        WaterNormal = normal;
+        float water = _Environment?.HeightAt(Transform.Position) ?? 0;
         return Maths.Clamp01((water - Transform.Position.Y) / Height + 0.5f);
+    }
+
+    /// <summary>Across the surface of the water above or below it.</summary>
+    public Vector3 GetWaterNormal()
+    {
+        var normal = Vectors.Up;
+        _Environment?.SampleEnivironment(Transform.Position, out _, out normal);
+        return normal;
     }
 
     public void RefreshSubmersion() => SubmersionRate = GetSubmersionRate();

@@ -6,6 +6,9 @@ namespace Zeph.Models.Floating;
 public interface IBuoyancyEnvironment
 {
     void SampleEnivironment(Vector3 position, out float height, out Vector3 normal);
+
+    /// <summary>The height alone, which is all that most floats ask for.</summary>
+    float HeightAt(Vector3 position);
 }
 
 /// <summary>The waves that are drawn.</summary>
@@ -23,4 +26,6 @@ public sealed class SeaBuoyancyEnvironment : IBuoyancyEnvironment
         float north = sea.HeightAt(position + Vectors.Forward * Reach) - height;
         normal = Vector3.Normalize(new Vector3(-east, Reach, -north));
     }
+
+    public float HeightAt(Vector3 position) => Sea.Current?.HeightAt(position) ?? 0;
 }
