@@ -23,12 +23,16 @@ public sealed class ScorchView : ViewPart
 
     readonly List<ModelView> _Models = [];
     Entity _Pawn;
+    EntityView? _PawnView;
+    WoundsView? _Wounds;
+    int _SootRevision;
     float _Scorch;
 
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
         _Pawn = world.Has<HealthData>(entity) ? entity : world.CarrierOf(entity);
+        (_PawnView, _Wounds) = (null, null);
         Show(0, isDead: false);
         _Models.Clear();
     }
@@ -43,9 +47,19 @@ public sealed class ScorchView : ViewPart
             return;
         }
 
-        if (_Pawn == entity || _EcsViewService.GetEntityView(_Pawn)?.Object.Get<WoundsView>() is not { } ship)
+        if (_Pawn != entity)
+            FollowSoot();
+    }
+
+    void FollowSoot()
+    {
+        var view = _EcsViewService.GetEntityView(_Pawn);
+        if (view != _PawnView)
+            (_PawnView, _Wounds, _SootRevision) = (view, view?.Object.Get<WoundsView>(), 0);
+        if (_Wounds is null || _Wounds.SootRevision == _SootRevision)
             return;
-        float soot = MostSoot * ship.SootAt(Transform.Position);
+        _SootRevision = _Wounds.SootRevision;
+        float soot = MostSoot * _Wounds.SootAt(Transform.Position);
         if (MathF.Abs(soot - _Scorch) > SootStep)
             Show(soot, isDead: false);
     }

@@ -215,6 +215,8 @@ public sealed class ShipViewTests : IDisposable
         float burnt = SootAt(6);
         Assert.InRange(burnt, 0.5f, SootAt(4));
         Assert.InRange(SootAt(11), 0, 0.3f);
+        float blackestGun = SootOnGuns();
+        Assert.InRange(blackestGun, 0.1f, 0.75f);
         Assert.Single(Playing("HullFire"));
         Assert.Single(Playing("HullSmoke"));
         Assert.InRange(Vectors.Angle(model.Up, view.Up), 1, 6);
@@ -228,15 +230,19 @@ public sealed class ShipViewTests : IDisposable
         World.Get<HealthData>(ship).RawHealth = World.Get<HealthData>(ship).MaxHealth;
         _App.RunFor(10);
         Assert.InRange(SootAt(6), 0.1f, 0.9f * burnt);
+        Assert.InRange(SootOnGuns(), 0, 0.9f * blackestGun);
         Assert.Empty(Playing("HullFire").Concat(Playing("HullSmoke")));
         Assert.InRange(Vectors.Angle(model.Up, view.Up), 0, 0.1f);
 
         World.Destroy(ship);
         ship = Launch("halvgard");
         Assert.Equal(0, SootAt(4));
+        Assert.Equal(0, SootOnGuns());
 
         float SootAt(float z) => _Range.ViewOf(ship).Require<WoundsView>()
             .SootAt(_Range.ViewOf(ship).Transform.TransformPoint(new Vector3(-1.4f, 0.5f, z)));
+
+        float SootOnGuns() => _Range.TurretsOf(ship).Max(gun => _Range.ViewOf(gun).Find<ModelView>(Scope.Descendants)!.Scorch);
     }
 
     [Fact]

@@ -39,9 +39,16 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>The places of the wounds, and the metres around each that have burnt.</summary>
     public ReadOnlySpan<Vector4> Burnt => _Burnt.AsSpan(0, Count);
 
+    /// <summary>Changes whenever <see cref="Burnt"/> does.</summary>
+    public int Revision { get; private set; }
+
     int Count { get; set; }
 
-    public void Clear() => (Count, Lost, _Worst, Lean) = (0, 0, 0, Vector2.Zero);
+    public void Clear()
+    {
+        (Count, Lost, _Worst, Lean) = (0, 0, 0, Vector2.Zero);
+        Revision++;
+    }
 
     /// <param name="place">In the hull's own axes. A blast near by counts where it was nearest.</param>
     public void Add(Vector3 place, float harm)
@@ -86,7 +93,10 @@ sealed class HullWounds(ShipLayout layout)
             ref var wound = ref _Wounds[i];
             float share = wound.Harm / sum;
             wound.Shown = Maths.MoveTowards(wound.Shown, share * burnt, SpreadPerSecond * seconds);
-            _Burnt[i] = new Vector4(wound.Place, Reach * shape.Length * MathF.Sqrt(wound.Shown));
+            var shown = new Vector4(wound.Place, Reach * shape.Length * MathF.Sqrt(wound.Shown));
+            if (shown != _Burnt[i])
+                Revision++;
+            _Burnt[i] = shown;
             lean += 2 * share * new Vector2(wound.Place.X / (shape.Beam / 2), wound.Place.Z / (shape.Length / 2));
         }
 

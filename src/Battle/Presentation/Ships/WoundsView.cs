@@ -83,6 +83,9 @@ public sealed class WoundsView : ViewPart
         base.CleanUpView(world, entity);
     }
 
+    /// <summary>Changes whenever the soot may have.</summary>
+    public int SootRevision => _Wounds.Revision;
+
     /// <summary>From 0 to 1: how much soot lies on what stands at a place in the world.</summary>
     public float SootAt(Vector3 place) => _Wounds.SootAt(Transform.InverseTransformPoint(place));
 
