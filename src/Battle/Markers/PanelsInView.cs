@@ -8,8 +8,8 @@ namespace Zeph.Markers;
 /// </summary>
 public sealed class PanelsInView : Component
 {
-    /// <summary>Panels come and go slowly.</summary>
-    const double SecondsBetweenLooks = 0.1;
+    /// <summary>Panels come and go slowly, and a look goes through the whole interface.</summary>
+    const double SecondsBetweenLooks = 0.25;
 
     readonly List<Rect> _Shown = [], _Panels = [];
     double _NextLook;

@@ -77,6 +77,10 @@ public class Transform : IMortal
     public Vector3 InverseTransformPoint(Vector3 world)
     {
         var inParent = Parent?.InverseTransformPoint(world) ?? world;
+
+        // As most objects do that only group others.
+        if (LocalPosition == Vector3.Zero && LocalRotation.IsIdentity && LocalScale == Vector3.One)
+            return inParent;
         return Divide(LocalRotation.Inverse().Rotate(inParent - LocalPosition), LocalScale, whereZero: Vector3.Zero);
     }
 

@@ -82,7 +82,11 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
     };
 
     // Smoke leans further in every gust.
-    protected override void OnFrame() => Blow();
+    protected override void OnFrame()
+    {
+        if (App.HasScenery)
+            Blow();
+    }
 
     void Fit()
     {
