@@ -47,6 +47,7 @@ sealed class HullWounds(ShipLayout layout)
     public void Clear()
     {
         (Count, Lost, _Worst, Lean) = (0, 0, 0, Vector2.Zero);
+        Array.Clear(_Burnt);
         Revision++;
     }
 
