@@ -81,6 +81,22 @@ public class FailureTests
     }
 
     [Fact]
+    public void A_battle_whose_map_is_damaged_names_it_and_ends_in_the_port()
+    {
+        using var content = new ContentCopy().With("Maps/map_2_coastal", "{ \"kind\": ");
+        using var game = new BootedGame(
+            beforeTask: ContextTests.MatchOn("map_2_coastal"), options: new AppOptions { Content = content.Files });
+
+        game.Get<MainPanel>().PlayButton.Click();
+        game.Settle();
+
+        Assert.Equal("The battle could not be loaded", game.Message!.Title);
+        Assert.Contains("content/Maps/map_2_coastal", game.Message.Detail);
+        Assert.All(game.Log.Errors, error => Assert.Contains("map_2_coastal", error));
+        Assert.Equal("Menu", game.Scenes);
+    }
+
+    [Fact]
     public void A_match_on_something_that_is_no_map_ends_in_the_port()
     {
         using var game = new BootedGame(beforeTask: ContextTests.MatchOn("Menu"));
