@@ -388,14 +388,7 @@ public sealed class App : IDisposable
 
     void SavePreferences()
     {
-        try
-        {
-            if (_Preferences.IsValueCreated)
-                Preferences.Flush();
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Log.Once(LogLevel.Error, $"The preferences could not be saved: {exception.Message}");
-        }
+        if (_Preferences.IsValueCreated)
+            Preferences.Flush();
     }
 }

@@ -50,6 +50,26 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_disk_that_refuses_the_preferences_is_told_of_once_until_it_takes_them()
+    {
+        using var log = new StrictLog();
+        string path = _Folder.PathOf(Preferences.FileName);
+        var preferences = new Preferences(path);
+        for (int round = 1; round <= 2; round++)
+        {
+            Directory.CreateDirectory(path);
+            preferences.SetInt("round", round);
+            Assert.Equal([false, false], new[] { preferences.Flush(), preferences.Flush() });
+            Assert.Equal(round, log.Errors.Count);
+
+            Directory.Delete(path);
+            Assert.True(preferences.Flush());
+            Assert.Equal(round, new Preferences(path).GetInt("round"));
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
     public void Content_is_read_into_the_class_of_its_kind()
     {
         var boat = Content("""

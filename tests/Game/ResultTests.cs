@@ -73,6 +73,25 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void A_disk_that_refuses_the_preferences_costs_neither_the_result_nor_the_next_battle_nor_the_way_home()
+    {
+        Start();
+        var before = Standing(Battle.Game);
+        using var refusal = new RefusedFile(Battle.App.Data, Preferences.FileName);
+        Win();
+        var after = Standing(Battle.Game);
+        Assert.Equal((before.Battles + 1, true), (after.Battles, after.Silver > before.Silver));
+
+        Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        Click(Screen.NextBattleButton);
+        Battle.Game.Settle();
+        Battle.RunUntil(() => Battle.State is GameState.InProgress, limitSeconds: 10);
+        Battle.Game.ReturnToPort();
+        Assert.Equal((null, true), (Battle.Game.Message, Battle.App.Stage.Find<MainPanel>() is not null));
+        Assert.Contains(Preferences.FileName, Assert.Single(Battle.Game.Log.Errors));
+    }
+
+    [Fact]
     public void When_time_runs_out_even_the_team_in_the_lead_gets_a_draw_and_its_pay()
     {
         Start();

@@ -11,6 +11,7 @@ public sealed partial class Preferences
 
     readonly string _Path;
     readonly SortedDictionary<string, string> _Values = new(StringComparer.Ordinal);
+    readonly OptionalFiles _Disk = new();
     bool _Changed;
 
     public Preferences(string path)
@@ -53,14 +54,17 @@ public sealed partial class Preferences
         _Values.Clear();
     }
 
-    public void Flush()
+    /// <summary>Never throws for the disk's sake. What cannot be written now is written by a later call.</summary>
+    /// <returns>Whether all is on the disk, which only who takes money has to ask.</returns>
+    public bool Flush()
     {
         Flushing?.Invoke();
-        if (_Changed)
-            // The device's id is among them, and that opens the player's accounts on servers.
-            SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
-        _Changed = false;
+        _Changed = _Changed && !_Disk.TrySave(_Path, Write);
+        return !_Changed;
     }
+
+    // The device's id is among them, and that opens the player's accounts on servers.
+    void Write() => SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
 
     void Read()
     {

@@ -7,14 +7,26 @@ namespace Quill.Hosting;
 /// <summary>One MessagePack file for each name in the data folder, replaced as a whole so that a power cut leaves no half of one.</summary>
 public class VantorLocalStorage : IStorage
 {
+    readonly OptionalFiles _Disk = new();
+
     public T LoadData<T>(string name, T @default) =>
         File.Exists(GetPath(name)) ? StoredBytes.Decode(File.ReadAllBytes(GetPath(name)), name, @default) : @default;
 
-    public void SaveData<T>(string name, T data) => SafeFile.WriteBytes(GetPath(name), StoredBytes.Encode(data));
+    public void SaveData<T>(string name, T data)
+    {
+        byte[] bytes = StoredBytes.Encode(data);
+        Change(name, path => SafeFile.WriteBytes(path, bytes));
+    }
 
-    public void ClearData<T>(string name) => File.Delete(GetPath(name));
+    public void ClearData<T>(string name) => Change(name, File.Delete);
 
     static string GetPath(string fileName) => App.Current.Data.PathOf(fileName);
+
+    void Change(string name, Action<string> change)
+    {
+        string path = GetPath(name);
+        _Disk.TrySave(path, () => change(path));
+    }
 }
 
 /// <summary>The same bytes as Base64 text in the device's preferences.</summary>

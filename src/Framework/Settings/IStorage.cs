@@ -6,6 +6,7 @@ public interface IStorage
     /// <summary>The very <paramref name="default"/> when nothing is stored, or, with an error in the log, nothing readable.</summary>
     T LoadData<T>(string name, T @default);
 
+    /// <summary>A disk that refuses is an error in the log, never an exception.</summary>
     void SaveData<T>(string name, T data);
 
     void ClearData<T>(string name);

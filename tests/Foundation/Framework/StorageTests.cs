@@ -36,6 +36,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_disk_that_refuses_a_value_is_told_of_once_and_stops_nobody()
+    {
+        Directory.CreateDirectory(_App.Data.PathOf("Pennant"));
+
+        _Storage.SaveData("Pennant", 1);
+        _Storage.SaveData("Pennant", 2);
+        _Storage.ClearData<int>("Pennant");
+        Assert.Contains("Pennant", Assert.Single(_Log.Errors));
+    }
+
+    [Fact]
     public void A_damaged_preference_gives_the_default()
     {
         _App.Preferences.SetString("Pennant", "kw?");

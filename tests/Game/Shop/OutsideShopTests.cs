@@ -103,6 +103,49 @@ public sealed class OutsideShopTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nothing_is_paid_on_the_web_that_the_device_could_not_remember()
+    {
+        using var game = BootForWebPayment();
+        using var refusal = new RefusedFile(game.App.Data, Preferences.FileName);
+        PayOnTheWeb(game);
+        game.WaitFor(() => _Heard.Count > 0);
+        game.Wait(2);
+
+        Assert.Equal([false], _Heard);
+        Assert.Empty(_Opened);
+        Assert.Null(game.Get<UKassaModule>().ActivePayment);
+        game.InFront<ForceWarningWindow>();
+        Assert.Contains(Preferences.FileName, Assert.Single(game.Log.Errors));
+    }
+
+    /// <summary>The next start would find it on the device, and ask the server about it again.</summary>
+    [Fact]
+    public void A_paid_pack_waits_until_the_device_can_forget_the_payment_and_comes_once()
+    {
+        long before;
+        using (var game = BootForWebPayment(_Saved))
+        {
+            before = game.Owned(Gold);
+            PayOnTheWeb(game);
+            game.WaitFor(() => _Opened.Count > 0);
+            using (new RefusedFile(game.App.Data, Preferences.FileName))
+            {
+                SetStatus("succeeded");
+                int asked = _Server.Asked(Validate).Count;
+                game.WaitFor(() => _Server.Asked(Validate).Count > asked + 2);
+                Assert.Equal((0, 0), (_Heard.Count, game.Owned(Gold) - before));
+            }
+
+            game.WaitFor(() => _Heard.Count > 0);
+            Assert.Single(game.Log.Errors);
+        }
+
+        using var restarted = BootForWebPayment(_Saved);
+        Assert.False(restarted.Get<UKassaService>().IsPending);
+        Assert.Equal(100, restarted.Owned(Gold) - before);
+    }
+
     [Theory]
     [InlineData(CheckUKassaType.Default, "RUB", "RU", true, true)]
     [InlineData(CheckUKassaType.Default, "RUB", "RU", false, false)]

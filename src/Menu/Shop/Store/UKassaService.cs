@@ -117,13 +117,14 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     }
 
     /// <param name="value">Null to forget.</param>
-    static void Remember(string key, string? value)
+    /// <returns>Whether the disk has it so.</returns>
+    static bool Remember(string key, string? value)
     {
         if (value is null)
             Preferences.Delete(key);
         else
             Preferences.SetString(key, value);
-        Preferences.Flush();
+        return Preferences.Flush();
     }
 
     static string TestMark(UKassaPayment payment) => payment.IsTest ? "&test" : "";
@@ -189,19 +190,24 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
         _Pending = payment;
         _IsCreating = false;
         SharedLogicCommand.UKassaModule.CreateUKassaPayment(payment);
-        Remember(PaymentKey, JsonSerializer.Serialize(payment, _Stored));
-        _NextCheck = _Clock.After(SecondsBeforeBrowser, () => SendToBrowser(payment, page));
+        if (Remember(PaymentKey, JsonSerializer.Serialize(payment, _Stored)))
+            _NextCheck = _Clock.After(SecondsBeforeBrowser, () => SendToBrowser(payment, page));
+        else
+            GiveUp(payment);
     }
 
     void SendToBrowser(UKassaPayment payment, Uri page)
     {
         _ReturnedToApp = false;
         if (OpenPage(page.AbsoluteUri))
-        {
             CheckLater(payment);
-            return;
-        }
+        else
+            GiveUp(payment);
+    }
 
+    /// <summary>Nothing is paid yet, and nothing must be that the device might forget.</summary>
+    void GiveUp(UKassaPayment payment)
+    {
         Withdraw(payment);
         Fail(payment);
     }
@@ -243,7 +249,13 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
     void Grant(UKassaPayment payment)
     {
-        Remember(PaymentKey, null);
+        // A payment that the device still knew at the next start would be granted once more.
+        if (!Remember(PaymentKey, null))
+        {
+            CheckLater(payment);
+            return;
+        }
+
         var result = SharedLogicCommand.UKassaModule.PurchaseIAP(payment.PurchaseId, payment.IapId, payment.PaymentId);
         if (result != PurchaseResult.Success)
         {
