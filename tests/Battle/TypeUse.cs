@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Reflection.Emit;
 
 namespace Zeph.Tests;
 
@@ -9,16 +8,13 @@ static class TypeUse
     const BindingFlags Own =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<short, OperandType> _Operands = typeof(OpCodes).GetFields()
-        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value, code => code.OperandType);
-
     /// <summary>In its head, its members and their code, in no order and some of them often.</summary>
     public static IEnumerable<Type> Of(Type type) =>
         new[] { type.BaseType }.Concat(type.GetInterfaces()).Concat(type.GetMembers(Own).SelectMany(InMember)).SelectMany(PartsOf);
 
     static IEnumerable<Type?> InMember(MemberInfo member) =>
         member is MethodBase method && method.GetMethodBody() is { } body
-            ? [.. InHead(method), .. body.LocalVariables.Select(local => local.LocalType), .. CalledBy(method, body).SelectMany(InHead)]
+            ? [.. InHead(method), .. body.LocalVariables.Select(local => local.LocalType), .. NamedIn(method).SelectMany(InHead)]
             : InHead(member);
 
     static IEnumerable<Type?> InHead(MemberInfo member) => member switch
@@ -41,29 +37,6 @@ static class TypeUse
     };
 
     /// <summary>The types, fields and methods that the instructions name.</summary>
-    static IEnumerable<MemberInfo> CalledBy(MethodBase method, MethodBody body)
-    {
-        const byte FirstOfTwo = 0xFE;
-        byte[] code = body.GetILAsByteArray()!;
-        var typeArguments = method.DeclaringType!.GetGenericArguments();
-        var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : [];
-        for (int at = 0; at < code.Length;)
-        {
-            short instruction = code[at++];
-            if (instruction == FirstOfTwo)
-                instruction = (short)(FirstOfTwo << 8 | code[at++]);
-            var operand = _Operands[instruction];
-            if (operand is OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType)
-                yield return method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments)!;
-            at += operand switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
-                _ => 4,
-            };
-        }
-    }
+    static IEnumerable<MemberInfo> NamedIn(MethodBase method) =>
+        MethodCode.Of(method).Select(instruction => instruction.Operand).OfType<MemberInfo>();
 }

@@ -1,0 +1,50 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Zeph.Tests;
+
+/// <param name="Operand">A member that the instruction names, the number of a local variable or of an argument, or a constant.</param>
+readonly record struct Instruction(OpCode Code, object? Operand);
+
+/// <summary>Reads the instructions of a compiled method.</summary>
+static class MethodCode
+{
+    static readonly Dictionary<short, OpCode> _Codes = typeof(OpCodes).GetFields()
+        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    /// <summary>None for a method without a body.</summary>
+    public static IEnumerable<Instruction> Of(MethodBase method)
+    {
+        const byte FirstOfTwo = 0xFE;
+        byte[] bytes = method.GetMethodBody()?.GetILAsByteArray() ?? [];
+        var typeArguments = method.DeclaringType!.GetGenericArguments();
+        var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : [];
+        for (int at = 0; at < bytes.Length;)
+        {
+            short value = bytes[at++];
+            if (value == FirstOfTwo)
+                value = (short)(FirstOfTwo << 8 | bytes[at++]);
+            var code = _Codes[value];
+            yield return new Instruction(code, code.OperandType switch
+            {
+                OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType =>
+                    method.Module.ResolveMember(BitConverter.ToInt32(bytes, at), typeArguments, methodArguments),
+                OperandType.ShortInlineVar => (int)bytes[at],
+                OperandType.InlineVar => (int)BitConverter.ToInt16(bytes, at),
+                OperandType.ShortInlineR => BitConverter.ToSingle(bytes, at),
+                // The first four variables have instructions of their own, such as "ldloc.2".
+                OperandType.InlineNone when code.Name is [.., '.', >= '0' and <= '9' and var number] => number - '0',
+                _ => null,
+            });
+            at += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(bytes, at),
+                _ => 4,
+            };
+        }
+    }
+}
