@@ -145,6 +145,12 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     protected override void OnFadedOut() => _Cards.PushAll(_Card);
 
+    protected override void OnDisabled()
+    {
+        if (IsSpinning)
+            _SignalBus.FireSignal(new ChestOpenEndSignal());
+    }
+
     void UpgradeClick()
     {
         if (IsSpinning || WindowIsClosing)
@@ -223,12 +229,16 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _Note.Says("Window/UpgradeItem/SkipNote");
         UpgradeButton.Busy = true;
         AddChanceButton.Interactable = false;
+
+        // No banner may tell of a success before the wheel does.
+        _SignalBus.FireSignal(new ChestOpenStartSignal());
         Dial.Spin(before.LandingFraction(outcome, SeededRandom.Looks.Range(0f, 1f)), () => hasLanded = true);
         yield return Wait.Until(() => hasLanded);
 
         double landed = App.Clock.RealTime;
         Dial.ShowResult(outcome);
         _SignalBus.FireSignal(new UpgradeResultWheelAnimationSignal(outcome));
+        _SignalBus.FireSignal(new ChestOpenEndSignal());
         yield return Wait.RealSeconds(RefreshUpgradesDelay);
 
         RefreshData();
