@@ -12,6 +12,14 @@ static class TypeUse
     public static IEnumerable<Type> Of(Type type) =>
         new[] { type.BaseType }.Concat(type.GetInterfaces()).Concat(type.GetMembers(Own).SelectMany(InMember)).SelectMany(PartsOf);
 
+    /// <summary>Those that its code creates by a constructor of theirs, some of them often.</summary>
+    public static IEnumerable<Type> MadeBy(Type type) =>
+        from method in type.GetMembers(Own).OfType<MethodBase>()
+        let body = method.GetMethodBody()
+        where body is not null
+        from constructor in CalledBy(method, body).OfType<ConstructorInfo>()
+        select constructor.DeclaringType;
+
     static IEnumerable<Type?> InMember(MemberInfo member) =>
         member is MethodBase method && method.GetMethodBody() is { } body
             ? [.. InHead(method), .. body.LocalVariables.Select(local => local.LocalType), .. NamedIn(method).SelectMany(InHead)]

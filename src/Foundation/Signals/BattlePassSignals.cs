@@ -54,7 +54,7 @@ public readonly record struct BattlePassNewEpicsStartedSignal(IReadOnlyList<Batt
 /// <summary>Daily challenges have been cancelled.</summary>
 public readonly record struct BattlePassChallengesCanceledSignal(IReadOnlyList<BattlePassChallengeState> Challenges);
 
-/// <summary>An update has reported a challenge of the pass as complete.</summary>
+/// <summary>A challenge of the pass is complete, by deeds or by a skip.</summary>
 public readonly record struct BattlePassChallengeCompleteSignal(string ChallengeId);
 
 /// <summary>The player has confirmed skipping a challenge, which is about to be done.</summary>
@@ -63,5 +63,5 @@ public readonly record struct BattlePassChallengeSkippedSignal(string Id);
 /// <summary>The player's state reports the reward of a challenge as claimed, by hand or by itself.</summary>
 public readonly record struct BattlePassChallengeClaimedSignal(string ChallengeId, bool AutoClaimed);
 
-/// <summary>The command that claims a challenge's reward has succeeded.</summary>
+/// <summary>The player has got the reward of a challenge, by claiming it or with a skip.</summary>
 public readonly record struct BattlePassChallengeRewardClaimedSignal(string ChallengeId);

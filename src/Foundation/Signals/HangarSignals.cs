@@ -39,7 +39,7 @@ public readonly record struct SlotSelectedSignal(string ShipId, string CurrentIt
 /// <summary>Asks the hangar to show this item model, or none, in a slot; the player's state stays as it is.</summary>
 public readonly record struct EquipItemToSlotSignal(string ShipId, string? ItemModelId, string SlotId);
 
-/// <summary>The slot screen has put an item into the selected slot, or emptied it.</summary>
+/// <summary>Follows the <see cref="ChangeSlotSignal"/> with what the player has fitted, or with no item when the slot was emptied.</summary>
 public readonly record struct ItemEquippedOnShipSignal(string? ItemId, EquipmentSlotType SlotType, string? ItemModelId);
 
 /// <summary>A slot of a ship has been filled or emptied.</summary>

@@ -23,7 +23,7 @@ public readonly record struct SetItemShopContextSignal(EquipmentSlotType SlotTyp
 /// <summary>A purchase has been refused because the item is not available; carries the reason.</summary>
 public readonly record struct RequirementsNotPassSignal(string Requirement);
 
-/// <summary>A purchase that the player confirmed in the item shop has been made.</summary>
+/// <summary>An item of this template has been bought, alone or in a pack, on whatever screen.</summary>
 public readonly record struct ItemBoughtInShopSignal(string ShopItemId);
 
 /// <summary>A pack has been bought and these items received.</summary>

@@ -4,7 +4,6 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Hangar.Widgets;
-using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
@@ -26,7 +25,6 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     [Dependency] readonly ChangeSlotPanel _Panel = null!;
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -207,10 +205,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         if (!_Slots.EquipItemToSlot(Slot.Id, itemId))
             return false;
 
-        string? model = ModelOf(itemId);
-        Preview(model);
-        string? mainId = model is null ? null : _StatsService.GetMainItemId(model);
-        _SignalBus.FireSignal(new ItemEquippedOnShipSignal(itemId, Slot.SlotType, mainId));
+        Preview(ModelOf(itemId));
         return true;
     }
 

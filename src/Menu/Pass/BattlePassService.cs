@@ -81,13 +81,17 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _Module.DailiesCanceled.Subscribe(dailies => _SignalBus.FireSignal(new BattlePassChallengesCanceledSignal(dailies)));
         _Module.ChallengeRewardClaimed.Subscribe((id, auto) => _SignalBus.FireSignal(new BattlePassChallengeClaimedSignal(id, auto)));
         _Module.BattlePassRewardClaimed.Subscribe(OnRewardClaimed);
-        _SignalBus.Subscribe<ChallengeUpdatedSignal>(OnChallengeUpdated, this);
+        _ChallengeModule.ChallengeCompleted.Subscribe(OnChallengeCompleted);
         _SignalBus.Subscribe<BuyBattlePassButtonPressedSignal>(_ => OpenBuyPassWindow(), this);
         _SignalBus.Subscribe<BattlePassSeasonEndWindowCloseSignal>(OnSeasonEndWindowClosed, this);
         ReadSeason();
     }
 
-    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _ChallengeModule.ChallengeCompleted.Unsubscribe(OnChallengeCompleted);
+    }
 
     public int GetLevelRequiredExperience(int level) => _LevelDefs.Find(row => row.Level == level)?.RequiredXP ?? 0;
 
@@ -150,6 +154,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     {
         _SignalBus.FireSignal(new BattlePassChallengeSkippedSignal(challengeId));
         SharedLogicCommand.BattlePassModule.SkipChallenge(challengeId);
+        _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));
     }
 
     void ReadSeason()
@@ -205,10 +210,11 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
             _SignalBus.FireSignal(new BattlePassRewardClaimedSignal(rewardId, reward.ItemId, reward.Count, reward.Type));
     }
 
-    void OnChallengeUpdated(ChallengeUpdatedSignal update)
+    // Also hears of a skipped one, which is no news to the player and so has no update.
+    void OnChallengeCompleted(string id)
     {
-        if (update.Completed && IsBattlePassChallenge(update.Id))
-            _SignalBus.FireSignal(new BattlePassChallengeCompleteSignal(update.Id));
+        if (IsBattlePassChallenge(id))
+            _SignalBus.FireSignal(new BattlePassChallengeCompleteSignal(id));
     }
 }
 

@@ -93,7 +93,6 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
         {
             Report(AnalyticsAction.Buy, pack);
             _SignalBus.ReportExchange(CurrencyCategory.ItemShop, pack);
-            _SignalBus.FireSignal(new ItemBoughtInShopSignal(pack.Id));
         });
     }
 

@@ -54,7 +54,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(new ShopItemRefreshedSignal());
     }
 
-    public void BuyDaily(string slotId, IAPPurchaseDescriptor pack)
+    public void BuyDaily(IAPPurchaseDescriptor pack)
     {
         if (!_RotatableShopService.GetPurchaseAvailable(pack.Id))
             return;
@@ -65,7 +65,6 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
         {
             Report(AnalyticsAction.Buy);
             _SignalBus.ReportExchange(pack.PriceDescriptor.Free ? CurrencyCategory.Buy : CurrencyCategory.Daily, pack);
-            _SignalBus.FireSignal(new SuccessDailyBoughtSignal(slotId, pack.PriceDescriptor.PriceItemId));
         });
 
         void Report(AnalyticsAction action) => _SignalBus.ReportShopAction(

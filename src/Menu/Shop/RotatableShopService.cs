@@ -36,12 +36,14 @@ public sealed class RotatableShopService : ILoadableService, IUnloadableService
     {
         _RotatableShopModule.ShopRotated.Subscribe(Announce);
         _RotatableShopModule.ShopItemBecomeUnavailable.Subscribe(OnSoldOut);
+        _RotatableShopModule.SlotItemBought.Subscribe(OnSlotItemBought);
     }
 
     public void Unload()
     {
         _RotatableShopModule.ShopRotated.Unsubscribe(Announce);
         _RotatableShopModule.ShopItemBecomeUnavailable.Unsubscribe(OnSoldOut);
+        _RotatableShopModule.SlotItemBought.Unsubscribe(OnSlotItemBought);
     }
 
     public bool GetPurchaseAvailable(string shopId) => _RotatableShopModule.PurchaseAvailable(shopId);
@@ -58,6 +60,13 @@ public sealed class RotatableShopService : ILoadableService, IUnloadableService
     }
 
     void OnSoldOut(string shopId) => Announce();
+
+    // The shop may have turned in the same frame and left the slot empty.
+    void OnSlotItemBought(string slotId)
+    {
+        string currency = Items.Find(item => item.SlotId == slotId).Pack?.ShopDef.PriceItemId ?? "";
+        _SignalBus.FireSignal(new SuccessDailyBoughtSignal(slotId, currency));
+    }
 
     void Announce() => _SignalBus.FireSignal(new RotatableShopRefreshSignal());
 }

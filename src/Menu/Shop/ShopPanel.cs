@@ -152,7 +152,7 @@ public sealed class ShopPanel : MenuPanel
 
         _DailySlots.ShowEach(
             _ShopService.RotatableDescriptors, () => RotatableShopItemWidget.Build(_Daily).Sharing(),
-            (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.SlotId, slot.Descriptor)));
+            (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.Descriptor)));
     }
 
     void InitCurrencies()

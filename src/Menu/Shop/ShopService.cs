@@ -270,6 +270,8 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         if (ships is [var firstShip, ..])
             TakeCommandOf(firstShip);
         _SignalBus.FireSignal(new ShopItemPurchasedSignal(packId, items));
+        foreach (var (itemId, _) in items.Where(item => _InventoryService.GetItemCount(item.ItemId) > 0))
+            _SignalBus.FireSignal(new ItemBoughtInShopSignal(_InventoryService.GetTemplateId(itemId)));
         ShowPackSuccessPurchased(packId, items, ships);
     }
 

@@ -4,9 +4,11 @@ using Vantor.Controls;
 using Zeph.Events;
 using Zeph.Events.Roulettes;
 using Zeph.Localization;
+using Zeph.Profile.Challenges;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
 using Zeph.Signals;
+using Zeph.Tests.Pass;
 using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Events;
@@ -100,6 +102,21 @@ public sealed class RouletteScreenTests : IDisposable
         Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
         var card = Assert.Single(_Game.InFront<RewardWindow>().CardViews);
         Assert.Equal((Shopping.Silver, _Game.Owned(Shopping.Silver) - silver), (card.TemplateId, card.SetupData.Count));
+    }
+
+    [Fact]
+    public void A_spin_counts_at_once_but_no_banner_says_so_before_the_wheel_has_stopped()
+    {
+        const string Spins = "quest_3_0";
+        _Game.WalkStages(3);
+        Enter(keys: 1);
+        var banner = _Game.App.Stage.Find<ChallengeNotificationWidget>()!;
+        _Game.App.RunUntil(() => banner.Current is null && _Game.Get<ChallengeNotificationService>().QueuedCount == 0);
+
+        _Game.Click(View.OneUnlockButton);
+        Assert.Equal((1, true), (_Game.ProgressOf(Spins), Menu.AnimationActive));
+        Assert.True(_Game.App.RunUntil(() => banner.Current?.Def.Id == Spins, limitSeconds: 15));
+        Assert.False(Menu.AnimationActive);
     }
 
     [Fact]

@@ -18,10 +18,12 @@ using Zeph.Hud;
 using Zeph.Lifecycle;
 using Zeph.Online.Backend;
 using Zeph.Pass;
+using Zeph.Pass.Windows;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
 using Zeph.Startup;
+using Zeph.Tests.Hangar;
 using static TamberLib.Progress.Challenges.ChallengeType;
 using Qualifier = TamberLib.Progress.Challenges.ChallengeParameter;
 using Task = Quill.Tasks.Task;
@@ -32,6 +34,7 @@ namespace Zeph.Tests.Pass;
 public sealed class ChallengeCauseTests
 {
     const string Silver = Shopping.Silver, Missile = "weapon_missile_m_velkar", Ship = "pawn_ship_destroyer_kessivar";
+    const string Drone = "pawn_drone_wespil_1";
     const int MissilePrice = 48_000, Purse = 1_000_000, DamageToEach = 1200;
 
     /// <summary>No cause gets as far as this, so that no challenge stops counting.</summary>
@@ -70,6 +73,9 @@ public sealed class ChallengeCauseTests
         new(Cause.Season, GetRewardChallengeBattlePass, 1),
         new(Cause.Season, GetRewardBattlePass, 1),
         new(Cause.Season, EarnCurrency, 1000 + 5000, Qualifier.ItemId, Silver),
+        new(Cause.Skip, CompleteBattlePassTask, 1),
+        new(Cause.Skip, GetRewardChallengeBattlePass, 1),
+        new(Cause.Skip, BuyItem, 0),
         new(Cause.Missile, BuyItem, 1, Qualifier.ItemId, Missile),
         new(Cause.Missile, BuyItem, 1, Qualifier.ItemType, "GuidedMissile"),
         new(Cause.Missile, BuyItem, 0, Qualifier.ItemType, "Torpedo"),
@@ -78,16 +84,31 @@ public sealed class ChallengeCauseTests
         new(Cause.Missile, EquipItem, 1, Qualifier.ItemId, Missile),
         new(Cause.Missile, SuccessUpgrade, 1, Qualifier.ItemType, "GuidedMissile"),
         new(Cause.Missile, SuccessUpgradeProjectileDamage, 1, Qualifier.ItemId, Missile),
+        new(Cause.SlotScreen, BuyItem, 1),
+        new(Cause.SlotScreen, EquipItem, 1),
+        new(Cause.ArmouryForSlot, BuyItem, 1),
+        new(Cause.ArmouryForSlot, EquipItem, 1),
+        new(Cause.Merge, BuyItem, 0),
+        new(Cause.Merge, EquipItem, 0),
         new(Cause.Shipyard, BuyShip, 1, Qualifier.ItemId, Ship),
         new(Cause.Shipyard, BuyRankShip, 1, Qualifier.Rank, "1"),
         new(Cause.Shipyard, BuyRankShip, 1, Qualifier.Rank, "2"),
         new(Cause.Shipyard, BuyRankShip, 0, Qualifier.Rank, "3"),
         new(Cause.DailySlot, DailyShop, 1, Qualifier.SlotId, "daily_1"),
+        new(Cause.DailySlot, DailyShop, 1, Qualifier.ItemId, Silver),
+        new(Cause.DailySlot, BuyItem, 1),
+        new(Cause.Store, BuyItem, 1, Qualifier.ItemId, "camo_royal_wake"),
+        new(Cause.Store, BuyItem, 2),
+        new(Cause.Store, BuyShip, 1),
         new(Cause.Spin, RotateRoulette, 1, Qualifier.RouletteType, "Normal"),
         new(Cause.Spin, RotateRoulette, 0, Qualifier.RouletteType, "Premium"),
+        new(Cause.TenSpins, RotateRoulette, 10, Qualifier.RouletteType, "Normal"),
     ];
 
-    public enum Cause { Victory, Defeat, TestDrive, Season, Missile, Shipyard, DailySlot, Spin }
+    public enum Cause
+    {
+        Victory, Defeat, TestDrive, Season, Skip, Missile, SlotScreen, ArmouryForSlot, Merge, Shipyard, DailySlot, Store, Spin, TenSpins,
+    }
 
     public static TheoryData<Cause> Causes => [.. Enum.GetValues<Cause>()];
 
@@ -161,7 +182,7 @@ public sealed class ChallengeCauseTests
     {
         var game = new BootedGame(new StartOptions(FirstContext.Menu), Defining(rows), new AppOptions { Date = Shopping.Noon });
         game.WithoutWindows().Present(ExperienceConstants.ExperienceItemId, 20_000);
-        if (cause is Cause.Season or Cause.Spin)
+        if (cause is Cause.Season or Cause.Skip or Cause.Spin or Cause.TenSpins)
             game.WalkStages(3);
         game.Present(CurrencyConstants.UpgradeCurrencyItemId, Purse);
         game.Present(Silver, Purse - (int)game.Owned(Silver));
@@ -172,9 +193,15 @@ public sealed class ChallengeCauseTests
         Action<BootedGame> play = cause switch
         {
             Cause.Season => ClaimInSeason,
+            Cause.Skip => SkipDaily,
             Cause.Missile => BuyFitAndUpgrade,
+            Cause.SlotScreen => BuyForSlot,
+            Cause.ArmouryForSlot => BuyForSlotInArmoury,
+            Cause.Merge => Merge,
             Cause.Shipyard => BuyInShipyard,
             Cause.DailySlot => BuyInDailyShop,
+            Cause.Store => BuyInStore,
+            Cause.TenSpins => SpinTenTimes,
             _ => Spin,
         };
         play(game);
@@ -192,18 +219,61 @@ public sealed class ChallengeCauseTests
         game.Click(screen.RewardsTab.Track.GetLevelRewardController(1)!.ClaimButton);
     }
 
+    static void SkipDaily(BootedGame game)
+    {
+        game.Present(Shopping.Gold, Purse);
+        var screen = game.OpenPass(BattlePassTab.Challenges);
+        game.Click(screen.ChallengeTab.GetChallenge(game.Pass.CurrentDailyChallenges[0].Id)!.SkipButton);
+        game.Click(game.InFront<SkipQuestWindow>().OkButton);
+    }
+
     static void BuyFitAndUpgrade(BootedGame game)
     {
         game.Open<ItemShopUIState>();
         game.Click(game.Get<ItemShopPanel>().CardViews[Missile]);
         game.Buy(game.Get<ItemShopPanel>().BuyItemButton);
 
-        string ship = game.Get<ShipService>().CurrentShipId!;
-        var slots = game.Get<ShipSlotsEquipmentService>().GetPawnStateByItemId(ship);
-        game.Get<ShipManageService>().SetShipItem(ship, slots.First(each => each.Slot.SlotType == EquipmentSlotType.GuidedMissile).Slot.Id);
-        game.Open<ShipManageUIState>();
+        OpenSlot(game, EquipmentSlotType.GuidedMissile);
         game.Fit(Missile);
         game.UpgradeDamage(times: 1);
+    }
+
+    static void BuyForSlot(BootedGame game)
+    {
+        OpenSlot(game, EquipmentSlotType.GuidedMissile);
+        game.Click("Replace");
+        game.Click(game.Get<ChangeSlotPanel>().RecommendedItems.Views[0]);
+        game.Buy(game.Get<ChangeSlotPanel>().Buy.Button);
+    }
+
+    static void BuyForSlotInArmoury(BootedGame game)
+    {
+        OpenSlot(game, EquipmentSlotType.GuidedMissile);
+        game.Click("Replace");
+        game.Click(game.Get<ChangeSlotPanel>().ToShopButton);
+        game.Click(game.Get<ItemShopPanel>().CardViews[Missile]);
+        game.Buy(game.Get<ItemShopPanel>().BuyItemButton);
+    }
+
+    static void Merge(BootedGame game)
+    {
+        game.Present(Drone, 1);
+        game.Present(Drone, 1);
+        var drones = game.Get<InventoryService>().GetItemIds(Drone);
+        game.RaiseToHighestLevel(drones[0]);
+        game.Get<MergeService>().OpenMergePanel(drones[0]);
+        game.Wait();
+        game.Click(game.Get<MergePanel>().Candidates.Views[0]);
+        game.Click(game.Get<MergePanel>().ActiveMergeButton);
+        Assert.Empty(game.Get<InventoryService>().GetItemIds(Drone));
+    }
+
+    static void OpenSlot(BootedGame game, EquipmentSlotType type)
+    {
+        string ship = game.Get<ShipService>().CurrentShipId!;
+        var slots = game.Get<ShipSlotsEquipmentService>().GetPawnStateByItemId(ship);
+        game.Get<ShipManageService>().SetShipItem(ship, slots.First(each => each.Slot.SlotType == type).Slot.Id);
+        game.Open<ShipManageUIState>();
     }
 
     static void BuyInShipyard(BootedGame game)
@@ -221,11 +291,27 @@ public sealed class ChallengeCauseTests
         game.Buy(game.Get<ShopPanel>().RotatableShopItems.First().Button);
     }
 
+    static void BuyInStore(BootedGame game)
+    {
+        game.Get<ShopService>().ShowPurchaseItemWindow("offer_flag_rank");
+        game.Click(game.InFront<ConfirmPurchaseItemsWindow>().BuyButton);
+        game.TellStore(TestStoreAnswer.Deliver);
+        game.CloseWindows();
+    }
+
     static void Spin(BootedGame game)
     {
         game.Get<MenuDropRouletteService>().OpenNormalTab();
         game.Wait();
         game.Click(game.Get<DropRoulettePanel>().StandartDropRouletteView.OneUnlockButton);
+    }
+
+    static void SpinTenTimes(BootedGame game)
+    {
+        game.Present(CurrencyConstants.NormalRouletteKeyId, 10);
+        game.Get<MenuDropRouletteService>().OpenNormalTab();
+        game.Wait();
+        game.Click(game.Get<DropRoulettePanel>().StandartDropRouletteView.ManyUnlockButton);
     }
 
     sealed record Row(Cause Cause, ChallengeType Type, int Expected, Qualifier Qualifier = Qualifier.None, string Value = "")

@@ -37,8 +37,13 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
 
     public void Unload() => _UpgradeItemModule.OnUpgradeItem.Unsubscribe(OnUpgradeItem);
 
-    public UpgradeResult UpgradeItem(string itemId, string statId, int targetLevel) =>
-        SharedLogicCommand.UpgradeItemModule.Upgrade(itemId, statId, targetLevel);
+    public UpgradeResult UpgradeItem(string itemId, string statId, int targetLevel)
+    {
+        var result = SharedLogicCommand.UpgradeItemModule.Upgrade(itemId, statId, targetLevel);
+        if (result is UpgradeResult.Success or UpgradeResult.UltraSuccess)
+            _SignalBus.FireSignal(new SuccessUpgradeSignal(itemId, statId));
+        return result;
+    }
 
     public UpUpgradeChanceResult AddUpgradeChance(string itemId, string statId) =>
         SharedLogicCommand.UpgradeItemModule.AddUpgradeChance(itemId, statId);

@@ -88,10 +88,10 @@ public sealed class DropRouletteService : ILoadableService
         type == RouletteType.Premium ? RotatePremiumRoulette(count) : RotateNormalRoulette(count);
 
     public List<DropRouletteSlotState> RotateNormalRoulette(int count) =>
-        SharedLogicCommand.DropRouletteModule.RotateNormalRoulette(count) ?? [];
+        Report(TypeRouletteRotate.Normal, SharedLogicCommand.DropRouletteModule.RotateNormalRoulette(count) ?? []);
 
     public List<DropRouletteSlotState> RotatePremiumRoulette(int count) =>
-        SharedLogicCommand.DropRouletteModule.RotatePremiumRoulette(count) ?? [];
+        Report(TypeRouletteRotate.Premium, SharedLogicCommand.DropRouletteModule.RotatePremiumRoulette(count) ?? []);
 
     public void RefreshPushNotification()
     {
@@ -105,5 +105,12 @@ public sealed class DropRouletteService : ILoadableService
         string ends = _Localization.Get(DropRouletteEndSeasonDescription);
         foreach (var before in _BeforeEnd)
             _PushNotificationService.ScheduleNotification(DropRouletteEndSeasonPushKey, ends, EndTime - before);
+    }
+
+    List<DropRouletteSlotState> Report(TypeRouletteRotate type, List<DropRouletteSlotState> won)
+    {
+        if (won.Count > 0)
+            _SignalBus.FireSignal(new RotateRouletteSignal(type, won.Count));
+        return won;
     }
 }

@@ -192,7 +192,6 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     void ReportSpin(RouletteType type, int count, List<DropRouletteSlotState> won)
     {
         bool classified = type == RouletteType.Premium;
-        _SignalBus.FireSignal(new RotateRouletteSignal(classified ? TypeRouletteRotate.Premium : TypeRouletteRotate.Normal, count));
         _SignalBus.FireSignal(new AnalyticsDropRouletteRollSignal(classified, count));
         int spins = _Roulettes.RouletteOf(type)!.AlreadyRotatedCount;
         foreach (var (index, slot) in won.Index().Where(each => each.Item.PickUpCount > 0))

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Hangar.Upgrades;
 
-/// <summary>Tells challenges, lessons and analytics what has just been done in the upgrade window.</summary>
+/// <summary>Tells the analytics what has just been done in the upgrade window.</summary>
 sealed class UpgradeReporter
 {
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
@@ -19,9 +19,6 @@ sealed class UpgradeReporter
     public void ReportAttempt(UpgradeItemWindow.SetupData subject, int step, UpgradeResult outcome, (string ItemId, int Count) paid)
     {
         var (itemId, statId, shipId) = subject;
-        if (outcome is UpgradeResult.Success or UpgradeResult.UltraSuccess)
-            _SignalBus.FireSignal(new SuccessUpgradeSignal(itemId, statId));
-
         string item = _Inventory.GetTemplateId(itemId);
         string ship = _Inventory.GetTemplateId(shipId);
         _SignalBus.FireSignal(new AnalyticsInventoryActionSignal(

@@ -89,6 +89,8 @@ sealed class SuccessUpgradeProjectileDamageChallengeHandler : ItemChallengeHandl
 [ChallengeHandler(ChallengeType.BuyItem)]
 sealed class BuyItemChallengeHandler : ItemChallengeHandler<ItemBoughtInShopSignal>
 {
+    protected override bool CheckConditions(ItemBoughtInShopSignal signal) => !IsCurrency(signal.ShopItemId);
+
     protected override void SendEvent(ItemBoughtInShopSignal signal) =>
         Report(1, (ItemId, signal.ShopItemId), (ItemType, FamilyOf(signal.ShopItemId)), (Rank, RankOf(signal.ShopItemId)));
 }
