@@ -15,9 +15,7 @@ static class TypeUse
     /// <summary>Those that its code creates by a constructor of theirs, some of them often.</summary>
     public static IEnumerable<Type> MadeBy(Type type) =>
         from method in type.GetMembers(Own).OfType<MethodBase>()
-        let body = method.GetMethodBody()
-        where body is not null
-        from constructor in CalledBy(method, body).OfType<ConstructorInfo>()
+        from constructor in NamedIn(method).OfType<ConstructorInfo>()
         select constructor.DeclaringType;
 
     static IEnumerable<Type?> InMember(MemberInfo member) =>
