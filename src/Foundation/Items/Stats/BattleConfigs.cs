@@ -27,7 +27,7 @@ public sealed class BattleMapConfig : IConfig
 {
     public string MapId = "";
     public int MinRank;
-    public int MaxRank;
+    public int MaxRank = int.MaxValue;
     public bool Force;
 
     string IConfig.Id => MapId;
