@@ -24,6 +24,10 @@ sealed class BattlePassRules : DefinitionRules
         foreach (var reward in Defs.BattlePassRewardDefs)
             CheckReward(reward, seasons);
 
+        var ofMonths = Defs.BattlePassRewardDefs.Where(reward => Defs.BattlePassSeasonDefDict.ContainsKey(reward.SeasonId));
+        foreach (var twins in ofMonths.Where(reward => IsOwnedOnce(reward.ItemId)).GroupBy(reward => reward.ItemId))
+            Need(twins.Count() == 1, twins.Last(), $"whoever buys every pass has '{twins.Key}' from '{twins.First().SeasonId}' already");
+
         foreach (var daily in Defs.BattlePassDailyChallenges)
             CheckDaily(daily);
         for (int group = 1; group <= BattlePassModule.DailyChallengesCount; group++)

@@ -1,5 +1,6 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib.Progress.DailyRewards;
 
@@ -15,6 +16,8 @@ sealed class DailyRewardRules : DefinitionRules
             NeedGift(row, row.ItemId, row.ItemCount);
         }
 
+        CheckOtherPrizes(Defs.DailyRewardDefs.Select(row => row.ItemId).Where(IsOwnedOnce).ToHashSet());
+
         var first = Defs.DailyRewardDefs.Where(row => row.PoolId == DailyRewardModule.StartDailyRewardPool).MinBy(row => row.Step);
         bool fitsTurret = Defs.EquipmentItemDefDict.GetValueOrDefault(first?.ItemId ?? "")?.EquipmentSlotType == EquipmentSlotType.Turret;
         NeedOfPage(fitsTurret,
@@ -25,5 +28,21 @@ sealed class DailyRewardRules : DefinitionRules
                 .Exists(slot => slot.PawnId == ship.Id && slot is { SlotType: EquipmentSlotType.Turret, Lock: false });
             Need(hasTurret, ship, "needs a turret slot for the first daily gift");
         }
+    }
+
+    /// <summary>What every player is given is no prize for those who pay, spin or celebrate.</summary>
+    void CheckOtherPrizes(HashSet<string> gifts)
+    {
+        List<(object Row, string ItemId)> prizes =
+        [
+            .. Defs.BattlePassRewardDefs.Select(reward => (reward, reward.ItemId)),
+            .. Defs.DropRoulettePoolDefs.Select(prize => (prize, prize.ItemTypeId)),
+            .. Defs.HolidayRewardDefs.Select(reward => (reward, reward.ItemId)),
+            .. Defs.ShopItemPackDefs.Where(IsForMoney).Select(line => (line, line.ItemId)),
+        ];
+        foreach (var (row, itemId) in prizes)
+            Need(!gifts.Contains(itemId), row, $"'{itemId}' is among the daily gifts, so every player has it");
+
+        bool IsForMoney(ShopItemPackDef line) => Defs.ShopItemDefDict.GetValueOrDefault(line.PackId) is { IAPId.Length: > 0 };
     }
 }

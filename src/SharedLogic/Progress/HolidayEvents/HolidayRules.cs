@@ -3,7 +3,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.HolidayEvents;
 
-/// <summary>Every event has its days to itself, tokens to earn, and a ship at the end of its steps.</summary>
+/// <summary>Every event has its days to itself, tokens to earn, and a ship at the end of its steps that no pass sells meanwhile.</summary>
 sealed class HolidayRules : DefinitionRules
 {
     protected override void Check()
@@ -29,7 +29,18 @@ sealed class HolidayRules : DefinitionRules
             NeedGift(reward, reward.ItemId, reward.Count);
         }
 
+        foreach (var reward in Defs.BattlePassRewardDefs.Where(reward => IsOwnedOnce(reward.ItemId)))
+        {
+            var free = Defs.HolidayEventDefs
+                .Find(row => rewards[row.Id].Any(gift => gift.ItemId == reward.ItemId) && RunsIn(row, reward.SeasonId));
+            Need(free is null, reward, $"a pass must not sell '{reward.ItemId}' while '{free?.Id}' gives it");
+        }
+
         bool IsShip(HolidayRewardDef reward) =>
             Defs.InventoryItemDefDict.TryGetValue(reward.ItemId, out var item) && ShipModule.IsShipItemDef(item);
     }
+
+    /// <summary>A season without a month, such as the first of a new player, may meet any event.</summary>
+    bool RunsIn(HolidayEventDef row, string seasonId) => Defs.BattlePassSeasonDefDict.GetValueOrDefault(seasonId) is not { } season
+        || Enumerable.Range(0, Math.Max(0, row.DurationInDays)).Any(day => row.StartTime.AddDays(day).Month == season.MonthNumber);
 }

@@ -70,6 +70,9 @@ public abstract class DefinitionRules
         return true;
     }
 
+    /// <summary>Whether a player can have only one, as of a ship, so that every further one is paid out.</summary>
+    protected bool IsOwnedOnce(string itemId) => Defs.InventoryItemDefDict.GetValueOrDefault(itemId) is { UnlimitedCount: false };
+
     /// <summary>For every row whose reward stands on a page of its own.</summary>
     protected void NeedReward(object row, string rewardId, IEnumerable<ChallengeRewardDef> page) =>
         Need(page.Any(reward => reward.RewardId == rewardId), row, $"the reward '{rewardId}' has no rows, so it could never be claimed");
