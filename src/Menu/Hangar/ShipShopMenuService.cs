@@ -50,7 +50,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         var ships = ListShips();
         var following = Enumerable.Range(1, ships.Count).Select(places => ships.Around(CurrentlySelectedShipModel, places));
         var lacking = following.Where(model => !_ShipService.TryGetShipId(model, out _)).ToList();
-        CurrentlySelectedShipModel = lacking.Find(_ShopService.IsForSale) ?? lacking.FirstOrDefault(CurrentlySelectedShipModel);
+        CurrentlySelectedShipModel = lacking.Find(_ShopService.IsWorthBuying) ?? lacking.FirstOrDefault(CurrentlySelectedShipModel);
         _UIService.SwitchToState<ShipsUIState>(needSaveHistory: true);
     }
 

@@ -116,8 +116,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         return true;
     }
 
-    /// <summary>Whether the shops have the ship or item, and this player may own it.</summary>
-    public bool IsForSale(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _);
+    /// <summary>Whether the shops have the ship or item, this player may own it, and no holiday still gives it.</summary>
+    public bool IsWorthBuying(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _)
+        && !_HolidayEventService.StillGives(itemTypeId);
 
     public bool IsConditionsBeenMet(string templateId, out string reason)
     {

@@ -138,6 +138,23 @@ public sealed class SoftHintTests
     }
 
     [Fact]
+    public void The_pointer_leads_nobody_to_buy_the_ship_that_the_holiday_gives()
+    {
+        using var game = Seasoned.Start(new DateTime(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc), stages: 4).WithoutWindows();
+        game.Present("experience", 50_000);
+        int price = game.Get<ShopService>().GetPurchaseDef("pawn_ship_frigate_sorvennar")!.ShopDef.PriceItemCount;
+        game.Present(Shopping.Silver, price - (int)game.Owned(Shopping.Silver));
+        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "5");
+        game.Wait(1);
+        Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
+
+        game.SetDate(new DateTime(2028, 1, 6, 12, 0, 0, DateTimeKind.Utc));
+        game.WithoutWindows().Present(Shopping.Silver, 1);
+        game.Wait(1);
+        Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
+    }
+
+    [Fact]
     public void The_pointer_shows_the_way_to_an_item_only_once_the_armoury_sells_it_to_the_player()
     {
         using var game = Seasoned.Start().WithoutWindows();

@@ -25,16 +25,21 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
         (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
         (defs => defs.ConditionDefs[0].Operator = "and", "Conditions", "needs the operator"),
-        (defs => defs.ConditionDefs[1].Argument = "ten", "Conditions", "'ten' is no Int32"),
-        (defs => defs.ConditionDefs[2].Condition = "LevelBelow", "Conditions", "there is no test 'LevelBelow'"),
+        (defs => defs.ConditionDefs[2].Argument = "ten", "Conditions", "'ten' is no Int32"),
+        (defs => defs.ConditionDefs[3].Condition = "LevelBelow", "Conditions", "there is no test 'LevelBelow'"),
         (defs => defs.OfferDefDict["offer_purser"].Featured = true, "Offers", "would come back for ever"),
+        (defs => defs.OfferDefDict["offer_dry_dock"].Featured = true, "Offers", "the port would not show it yet"),
         (defs => defs.OfferDefDict["offer_foundry"].Priority = 500, "Offers", "no slot takes"),
+        (defs => defs.ConditionDefs.Find(row => row.Argument == "6")!.Argument = "3", "OfferContents", "is locked at level 4"),
+        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "offer_dry_dock")!.ItemId = "roulette_key_normal",
+            "OfferContents", "may be of no use yet"),
         (defs => defs.OfferContentDefs[^1].ShopId = "nothing", "OfferContents", "there is no ShopItemDef 'nothing'"),
         (defs => defs.GenerateShopItemDefs[0].OriginShopItemId = "gold", "GenerateShopItems", "there is no ShopItemDef 'gold'"),
         (defs => defs.BattleQualityDefs[0].AchievementMaxScore = 0, "BattleQualityConfigs", "must be above 0"),
         (defs => defs.DropRouletteDefs[^1].SeasonId = 0, "DropRoulettes", "seasons count from 1"),
         (defs => defs.DropRouletteDefs[0].SeasonId = 2, "DropRoulettes", "season 1 needs exactly one Normal roulette"),
         (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
+        (defs => defs.DropRoulettePoolDefs[^9].ItemTypeId = "pawn_ship_wingship_alcyrane", "DropRoulettePools", "among the daily gifts"),
     ];
 
     [Fact]

@@ -1,4 +1,5 @@
 using TamberLib.Progress.Players;
+using TamberLib.Progress.RookiePath;
 using TamberLib.State;
 using TamberLib.State.Commands;
 using TamberLib.Tables.Conditions;
@@ -156,6 +157,51 @@ public sealed class OfferTests
         OfferCommands.AddTrigger(Triggers.EnterPortTrigger, 0);
         player.Give(Tarrick);
         Assert.Equal("- -", Shown(player));
+    }
+
+    [Fact]
+    public void The_ship_that_a_holiday_still_gives_is_not_sold_meanwhile_but_its_gun_is()
+    {
+        const string Prize = "pawn_ship_cruiser_halvgard", GunOfHoliday = "weapon_cannon_l_bastrel";
+        using var player = With(Offer(Prize, 80), Offer(GunOfHoliday, 20));
+        player.Now = new DateTime(2027, 5, 17, 12, 0, 0, DateTimeKind.Utc);
+        Assert.Equal($"{Prize} {GunOfHoliday}", Later(player, 0));
+
+        player.Now = player.Now.AddDays(1);
+        SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
+        Assert.Equal($"- {GunOfHoliday}", Later(player, 0));
+
+        player.Now = player.Now.AddDays(16);
+        Assert.StartsWith(Prize, Later(player, 0));
+    }
+
+    // About the levels of players with two battles a day and with ten, who rise more slowly as they go on.
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void However_fast_players_rise_they_see_every_milestone_once_the_port_shows_offers(int pace)
+    {
+        using var player = new TestPlayer();
+        var offers = player.Get<ZephOffersModule>();
+        var milestones = player.Defs.OfferDefs.FindAll(offer => offer.Featured).ConvertAll(offer => offer.Id);
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
+        EnterPort(level: 7);
+        Assert.All(milestones, offer => Assert.Equal(0, offers.GetOfferGenerateCount(offer)));
+
+        player.Get<RookiePathModule>().State.Stages.ForEach(stage => stage.Claimed = true);
+        for (double day = 0; day < 100; day += 0.25)
+        {
+            player.Now = player.Now.AddHours(6);
+            EnterPort(level: 8 + (int)(pace * Math.Sqrt(day)));
+        }
+
+        Assert.All(milestones, offer => Assert.Equal(1, offers.GetOfferGenerateCount(offer)));
+
+        void EnterPort(int level)
+        {
+            player.Get<AccountExperienceModule>().State.CurrentLevel = level;
+            OfferCommands.AddTrigger(Triggers.EnterPortTrigger, 3600);
+        }
     }
 
     [Fact]

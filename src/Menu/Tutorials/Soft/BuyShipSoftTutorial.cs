@@ -71,5 +71,5 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
     bool IsWanted(string modelId) =>
         _InventoryService.InventoryDefsDict[modelId] is { Enabled: true } def && ShipService.CheckCompatability(def)
         && _InventoryService.GetFirstOrDefaultItemId(modelId) is null
-        && _ShopService.IsForSale(modelId);
+        && _ShopService.IsWorthBuying(modelId);
 }

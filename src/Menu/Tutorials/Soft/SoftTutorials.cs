@@ -53,7 +53,7 @@ public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 
     // A newcomer may have the silver before the level.
     protected override bool CanPlayTutorial =>
-        _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove && _ShopService.IsForSale(modelId);
+        _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove && _ShopService.IsWorthBuying(modelId);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [

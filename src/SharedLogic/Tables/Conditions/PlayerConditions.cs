@@ -64,11 +64,13 @@ public sealed class InventoryConditions : IConditionSet
 /// <summary>Tests of the account level.</summary>
 public sealed class PlayerLevelConditions : IConditionSet
 {
+    public const string MoreThan = "PlayerLevelMoreThan";
+
     [Dependency] readonly AccountExperienceModule _AccountExperienceModule = null!;
 
     public void Register(ConditionHandlers handlers)
     {
-        handlers.Add("PlayerLevelMoreThan", (int level) => _AccountExperienceModule.CurrentLevel > level);
+        handlers.Add(MoreThan, (int level) => _AccountExperienceModule.CurrentLevel > level);
         handlers.Add("PlayerLevelLessThan", (int level) => _AccountExperienceModule.CurrentLevel < level);
         handlers.Add("PlayerLevelEquals", (int level) => _AccountExperienceModule.CurrentLevel == level);
     }

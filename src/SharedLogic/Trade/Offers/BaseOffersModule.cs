@@ -1,4 +1,5 @@
 using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.HolidayEvents;
 using TamberLib.State;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
@@ -9,7 +10,7 @@ namespace TamberLib.Trade.Offers;
 
 /// <summary>Decides which offer stands in which slot, and for how long.</summary>
 /// <remarks>
-/// An offer leaves its slot in one of three ways: a refresh finds its cooldown over or its pack no longer deliverable; the game
+/// An offer leaves its slot in one of three ways: a refresh finds its cooldown over or its pack no longer wanted; the game
 /// reports the end of a timer; or it is purged. The cooldown only keeps the slot blocked. It does not keep an offer that has left
 /// from coming straight back: that is for its condition.
 /// </remarks>
@@ -28,6 +29,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
     [Dependency] readonly List<OfferContentDef> _OfferContentDefs = null!;
     [Dependency] readonly Dictionary<string, OfferGroupDef> _OfferGroupDefsDict = null!;
     [Dependency] readonly List<OfferSlotDef> _OfferSlotDefs = null!;
+    [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly RandomModule _RandomModule = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
@@ -243,7 +245,8 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         if (_InventoryModule.GetTemplateItemDef<AvailabilityDef>(line.ItemId) is not { Available: true })
             return false;
         var item = _InventoryModule.GetDef(line.ItemId);
-        return item.UnlimitedCount || item.MaxCount >= _InventoryModule.GetInventoryItemCount(item.Id) + line.Count;
+        bool hasRoom = item.UnlimitedCount || item.MaxCount >= _InventoryModule.GetInventoryItemCount(item.Id) + line.Count;
+        return hasRoom && !_HolidayEventModule.StillGives(item.Id);
     }
 
     bool Sells(OfferDef offer, string shopId) =>

@@ -1,12 +1,25 @@
+using System.Globalization;
+using TamberLib.Tables;
 using TamberLib.Tables.Conditions;
 using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
 
 namespace TamberLib.Trade.Offers;
 
-/// <summary>What offers demand of their tables, and that none of them nags.</summary>
+/// <summary>What offers demand of their tables, that none of them nags, and that all they sell is of use when they appear.</summary>
 sealed class OfferRules : DefinitionRules
 {
+    const string OffersAreOpen = "offers_are_open", PassIsOpen = "pass_is_open", RoulettesAreOpen = "roulettes_are_open";
     const float Percent = 100;
+
+    /// <summary>What a newcomer has no place for yet, with the condition that says when the port has opened it.</summary>
+    static readonly Dictionary<string, string> _OpenedLater = new()
+    {
+        [ItemConstants.TokenBattlePassId] = PassIsOpen,
+        [ItemConstants.TokenBattlePassEliteId] = PassIsOpen,
+        [CurrencyConstants.NormalRouletteKeyId] = RoulettesAreOpen,
+        [CurrencyConstants.PremiumRouletteKey] = RoulettesAreOpen,
+    };
 
     protected override void Check()
     {
@@ -16,21 +29,39 @@ sealed class OfferRules : DefinitionRules
             CheckOffer(offer);
             Need(offer.ConditionId.Length == 0 || conditions.Contains(offer.ConditionId), offer,
                 $"there is no condition '{offer.ConditionId}'");
-            Need(!offer.Featured || LimitsShowings([.. conditions[offer.ConditionId]], offer), offer,
+
+            List<ConditionDef> demands = [.. DemandsOf([.. conditions[offer.ConditionId]])];
+            Need(!offer.Featured || LimitsShowings(demands, offer), offer,
                 $"a featured offer would come back for ever: its condition must demand {OffersConditions.ShownLessThan}");
+            Need(!offer.Featured || Asks(demands, OffersAreOpen), offer,
+                $"the port would not show it yet: its condition must demand {CheckConditions.Name} '{OffersAreOpen}'");
+            foreach (var content in Defs.OfferContentDefs.Where(content => content.OfferId == offer.Id))
+                CheckUse(content, demands);
         }
 
         foreach (var content in Defs.OfferContentDefs)
         {
             Follow(content, content.OfferId, Defs.OfferDefDict, out _);
             Follow(content, content.ShopId, Defs.ShopItemDefDict, out _);
-            foreach (var line in Defs.ShopItemPackDefs.Where(line => line.PackId == content.ShopId))
+            foreach (var line in PackOf(content))
             {
                 bool isAvailable = Defs.AvailabilityDefDict.GetValueOrDefault(line.ItemId) is { Available: true };
                 Need(isAvailable, content, $"'{line.ItemId}' is not available, so the offer never appears");
             }
         }
     }
+
+    /// <summary>The rows without which the condition is never met: no later one can overrule them, no earlier one skip them.</summary>
+    static IEnumerable<ConditionDef> DemandsOf(List<ConditionDef> rows) => rows
+        .Where((_, place) => rows.SkipLast(1).Skip(place - 1).All(row => row.Operator == ConditionsModule.LogicalAndOperator));
+
+    static bool LimitsShowings(List<ConditionDef> demands, OfferDef offer) => demands
+        .Exists(row => row.Condition == OffersConditions.ShownLessThan && ConditionHandlers.SubjectOf(row.Argument) == offer.Id);
+
+    static bool Asks(List<ConditionDef> demands, string conditionId) =>
+        demands.Exists(row => row.Condition == CheckConditions.Name && ConditionHandlers.SubjectOf(row.Argument) == conditionId);
+
+    static int LevelIn(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int level) ? level : 0;
 
     void CheckOffer(OfferDef offer)
     {
@@ -44,11 +75,22 @@ sealed class OfferRules : DefinitionRules
         Need(beginsWithItself, offer, "its first content must be the shop item of the same id");
     }
 
-    /// <summary>A row counts only if no later one can overrule it and no earlier one can skip it.</summary>
-    static bool LimitsShowings(List<ConditionDef> rows, OfferDef offer)
+    void CheckUse(OfferContentDef content, List<ConditionDef> demands)
     {
-        int limit = rows.FindIndex(row =>
-            row.Condition == OffersConditions.ShownLessThan && ConditionHandlers.SubjectOf(row.Argument) == offer.Id);
-        return limit >= 0 && rows.SkipLast(1).Skip(limit - 1).All(row => row.Operator == ConditionsModule.LogicalAndOperator);
+        int lowestLevel = 1 + demands.Where(row => row.Condition == PlayerLevelConditions.MoreThan)
+            .Select(row => LevelIn(row.Argument)).DefaultIfEmpty().Max();
+        foreach (string itemId in PackOf(content).Select(line => line.ItemId))
+        {
+            var locks = Defs.ItemBuyRequirementDefs.Where(row => row.TemplateId == itemId);
+            bool isUnlocked = locks
+                .All(row => row.RequirementType == RequirementType.AvailabilityLevel && LevelIn(row.Value) <= lowestLevel);
+            Need(isUnlocked, content, $"'{itemId}' is locked at level {lowestLevel}, at which the offer can appear");
+
+            string? opening = _OpenedLater.GetValueOrDefault(itemId);
+            Need(opening is null || Asks(demands, opening), content,
+                $"'{itemId}' may be of no use yet: the offer's condition must demand {CheckConditions.Name} '{opening}'");
+        }
     }
+
+    IEnumerable<ShopItemPackDef> PackOf(OfferContentDef content) => Defs.ShopItemPackDefs.Where(line => line.PackId == content.ShopId);
 }
