@@ -23,22 +23,16 @@ public sealed class OwnersValuesTests
         ("BranderAbilitySystem", "ApplyAbility.Progress", "every client plays every use, and only its own one reports what it did"),
         ("LandingCraftView", "DirectSpawnTag", "the room tells every client which craft are set down ashore"),
         ("LandingPointView", "OnLandingTask", "points are only shown to a player who can land on them"),
-        ("NavigationUIService", "ShipTrailViewData.CurrentRudderAngle", "the gauges are those of the player's own ship"),
         ("ZoomPawnOrientationView", "Engine.MoveThrottle Rudder.CurrentRudderAngle", "only the player's own ship is zoomed"),
 
         ("FollowersView", "TargetData.TargetPosition", "a known fault: fire directors of copies stand still"),
-        ("HelicopterEngineView", "HelicopterMovementData.CurrentMovePower", "a known fault: copies idle"),
         ("LauncherAirplaneView", "ShootingStatusData.IsActivated", "a known fault: what has left a copy's deck still stands there"),
         ("LauncherHelicopterRotarView", "SelectedWeaponTag", "a known fault: on a copy's deck nothing gets ready"),
         ("LauncherPlaneEngineView", "SelectedWeaponTag", "a known fault: on a copy's deck nothing gets ready"),
         ("MachinegunAudioSystem", "MachinegunShootingData.IsShooting", "a known fault: those of copies are silent"),
         ("PawnOnShipView", "WeaponMagasinData.CurrentMagasin", "a known fault: on a copy's deck a unit waits that has long left"),
         ("RotationAudioSystem", "RotationData.IsMoved", "a known fault: turrets of copies are silent"),
-        ("ShipAnimationView", "Rudder.CurrentRudderAngle", "a known fault: rudders of copies stand still"),
-        ("ShipEngineView", "ShipTrailViewData.EngineThrottle", "a known fault: copies idle"),
         ("StraightLandingAnimationView", "StraightLandingSectorData.IsLandingPossible", "a known fault: ramps of copies stay shut"),
-        ("SubmarineAnimationView", "Rudder.CurrentRudderAngle", "a known fault: rudders of copies stand still"),
-        ("VehicleEngineSmokeView", "ShipTrailViewData.EngineMoveThrottle", "a known fault: funnels of copies never labour"),
         ("WeaponAnimationView", "SelectedWeaponGroupData.Id", "a known fault: hatches of copies stay shut"),
     ];
 

@@ -25,7 +25,11 @@ sealed class AbilityStage : IDisposable
                 container.RegisterInstance(new StatusEffectService());
                 container.RegisterInstance(new PlayerIdsService());
             },
-            "Zeph.Abilities", "Zeph.Detection");
+            "Zeph.Abilities", "Zeph.Detection")
+        {
+            // What own ships do to each other would have to be reported to a room.
+            SpawnsCopies = true,
+        };
         World.Create(new GameInProgressTag());
         World.Create(new CameraInfo { Position = new Vector3(0, 10, 0) });
     }

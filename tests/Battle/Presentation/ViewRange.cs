@@ -25,7 +25,7 @@ using Zeph.Weapons;
 namespace Zeph.Tests.Presentation;
 
 /// <summary>A running battle world without room or player, in which ships are spawned, sail, die and have their views.</summary>
-sealed class ViewRange : IDisposable
+sealed class ViewRange : IDisposable, IBotControl
 {
     static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Stats", "Quill.EcsView"];
 
@@ -47,6 +47,7 @@ sealed class ViewRange : IDisposable
         World.Systems.Load(FrameTable.Game, 'B', EntityTypes.Systems.Where(system => Runs(system, more)));
 
         _Container.RegisterInstance(_Container);
+        _Container.RegisterInstance<IBotControl>(this);
         register?.Invoke(_Container);
         _Container.RegisterInstance<IVisionService>(new GameVisionService());
         _Container.RegisterInstance<IConfigStorageStrategy>(Load(new ItemConfigStorage()));
@@ -72,6 +73,9 @@ sealed class ViewRange : IDisposable
     }
 
     public World World { get; } = new("View range");
+
+    /// <summary>Whether the next ships are another client's, so that they only follow its news.</summary>
+    public bool SpawnsCopies { get; set; }
 
     public T Get<T>() where T : class => _Container.Require<T>();
 
@@ -119,6 +123,8 @@ sealed class ViewRange : IDisposable
         World.Dispose();
         ContainerHolder.Container = _Before;
     }
+
+    bool IBotControl.IsControlledByLocalPlayer(byte botShortPlayerId) => !SpawnsCopies;
 
     static bool Runs(Type system, string[] more) => _Others.Contains(system.Name)
         || (_Areas.Concat(more).Any(area => system.Namespace!.StartsWith(area, StringComparison.Ordinal))

@@ -63,6 +63,23 @@ public sealed class HelicopterTests : IDisposable
         Assert.InRange(_Trial.Pose(helicopter).Rotation.ToEuler().X, 15, 20);
     }
 
+    [Fact]
+    public void The_engine_of_another_clients_helicopter_works_as_hard_as_its_own_client_says()
+    {
+        var (helicopter, copy) = (Flying(Vectors.Up * Clearance), Flying(new Vector3(50, Clearance, 0)));
+        World.Remove<LocalTag>(copy);
+        World.Add<RemoteTag>(copy);
+        World.Get<NetworkMovementInput>(copy).ShouldUpdate = true;
+        foreach (float stick in (float[])[1, -1, 0])
+        {
+            World.Get<MoveData>(helicopter).Value = new Vector2(0, stick);
+            _Trial.Run(8, () => World.Get<BodyVelocity>(copy).Linear = World.Get<BodyVelocity>(helicopter).Linear);
+            Assert.Equal(PowerOf(helicopter), PowerOf(copy), 0.2f);
+        }
+
+        float PowerOf(Entity pawn) => World.Get<HelicopterMovementData>(pawn).CurrentMovePower;
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(90)]

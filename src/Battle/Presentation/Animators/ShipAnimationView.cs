@@ -20,9 +20,8 @@ public class ShipAnimationView : AnimationView
 
     public override void UpdateView(World world, Entity entity)
     {
-        if (world.TryGet(entity, out ShipControlsData controls) && world.TryGet(controls.Rudder, out Rudder rudder)
-            && rudder.CurrentMaxRudderAngle > 0)
-            Animator?.SetFloat(HorizontalRudderAngle, -rudder.CurrentRudderAngle / rudder.CurrentMaxRudderAngle);
+        if (world.TryGet(entity, out ShipTrailViewData ship) && ship.MaxRudderAngle > 0)
+            Animator?.SetFloat(HorizontalRudderAngle, -ship.CurrentRudderAngle / ship.MaxRudderAngle);
     }
 
     protected virtual void OnDead(DeadSignal signal)

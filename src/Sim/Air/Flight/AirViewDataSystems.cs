@@ -5,13 +5,13 @@ public sealed class UpdateAirPlaneViewMoveDataSystem : EntitySystem
 {
     const float ShareOfTheGapPerStep = 0.03f;
 
-    static readonly Query _WingShips = Query.All<ShipTag, GlideBuoyancyData, ShipControlsData, AirMovementViewData>();
+    static readonly Query _WingShips = Query.All<ShipTag, GlideBuoyancyData, ShipTrailViewData, AirMovementViewData>();
 
     protected override void OnUpdate()
     {
         foreach (var ship in World.Each(_WingShips))
         {
-            float throttle = World.EngineOf(ship).Throttle;
+            float throttle = World.Get<ShipTrailViewData>(ship).EngineThrottle;
             ref var view = ref World.Get<AirMovementViewData>(ship);
             float wanted = view.MinForce + (view.MaxForce - view.MinForce) * (throttle + 1) / 2;
             view.CurrentForce += (wanted - view.CurrentForce) * ShareOfTheGapPerStep;
@@ -22,6 +22,9 @@ public sealed class UpdateAirPlaneViewMoveDataSystem : EntitySystem
 /// <summary>Gives the views of an airplane, despite the name, its force and its limits.</summary>
 public sealed class UpdateWingShipViewMoveDataSystem : EntitySystem
 {
+    static readonly Query _Led = Query.All<AirplaneMovementData, AirMovementViewData, NetworkMovementInput, RemoteTag>()
+        .None<TakeOffData, KamikazeTag, DeadTag>();
+
     protected override void OnUpdate()
     {
         foreach (var airplane in World.Each<AirplaneMovementData, AirMovementViewData>())
@@ -35,6 +38,14 @@ public sealed class UpdateWingShipViewMoveDataSystem : EntitySystem
                 MaxRollSpeed = flight.MaxRollSpeed,
                 CurrentForce = flight.CurrentForce,
             };
+        }
+
+        // Another client's airplane flies without its engine here. It is seen to have the force that its speed takes.
+        foreach (var airplane in World.Each(_Led))
+        {
+            float density = World.Get<AirplaneMovementData>(airplane).AirDensity;
+            if (World.Get<NetworkMovementInput>(airplane) is { ShouldUpdate: true, Data.Velocity: var velocity })
+                World.Get<AirMovementViewData>(airplane).CurrentForce = velocity.Length() * density;
         }
     }
 }

@@ -30,16 +30,20 @@ public sealed class HelicopterMoveSystem : EntitySystem
         var stick = World.Get<MoveData>(helicopter).Value;
         var velocity = body.Velocity.Linear;
 
+        // Another client's helicopter has no stick here, and its power is what its speed takes.
+        bool isLed = World.Has<RemoteTag>(helicopter) && World.Get<NetworkMovementInput>(helicopter).ShouldUpdate;
         float boost = MathF.Max(1, Maths.InverseLerp(BoostCosine, 1, stick.Normalized().Y) * flight.ForwardMoveCoef);
-        flight.CurrentMovePower += (stick.Length() * boost * flight.MovePower - flight.CurrentMovePower) * flight.MoveForceLerp;
+        if (isLed)
+            flight.CurrentMovePower = velocity.WithY(0).Length() * flight.AirDensity;
+        else
+            flight.CurrentMovePower += (stick.Length() * boost * flight.MovePower - flight.CurrentMovePower) * flight.MoveForceLerp;
 
         float shortfall = World.Get<HelicopterAltitudeData>(helicopter).FlyAltitude - body.Transform.Position.Y;
         var lift = Vectors.Up * (flight.LiftPower * flight.LiftController.Step(shortfall, velocity.Y));
         var weight = World.Bodies.Gravity * body.Data.Mass;
         var push = Push(stick, body.Transform.Rotation.ToEuler().Y, flight);
 
-        // Another client's helicopter has no push here, so the drag would only hold it back from where the network leads it.
-        bool isLed = World.Has<RemoteTag>(helicopter) && World.Get<NetworkMovementInput>(helicopter).ShouldUpdate;
+        // Nor is it pushed, so the drag would only hold it back from where the network leads it.
         var drag = (isLed ? Vectors.Up * velocity.Y : velocity) * flight.AirDensity;
         body.ApplyImpulse((lift - weight + push - drag) * DeltaTime);
     }

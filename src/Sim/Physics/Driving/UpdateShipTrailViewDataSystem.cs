@@ -2,9 +2,21 @@ using Vantor.Bodies;
 
 namespace Zeph.Physics.Driving;
 
-/// <summary>Gathers what wake, engine sound and gauges show of a ship.</summary>
+/// <summary>Gathers what wake, engine sound, rudders and gauges show of a ship.</summary>
 public sealed class UpdateShipTrailViewDataSystem : EntitySystem
 {
+    /// <summary>How quickly another client's engine is taken to do what its ship's speed says. What it gains is seen at once.</summary>
+    const float TrustInSpeed = 1;
+
+    /// <summary>The share of its speed that a ship loses by a full helm.</summary>
+    const float TurnCost = 0.2f;
+
+    /// <summary>
+    /// Degrees a second by which a full helm turns a ship at top speed, for each metre a second that its engine can gain it in a second;
+    /// and the share of them that is left when it hardly moves. Both are about right for every class.
+    /// </summary>
+    const float TurnForPower = 8, TurnAtRest = 0.2f;
+
     static readonly Query _Ships = Query.All<ShipTrailViewData, ShipControlsData, TransformData, BodyVelocity, BuoyancySensorElement>();
 
     protected override void OnUpdate()
@@ -16,18 +28,52 @@ public sealed class UpdateShipTrailViewDataSystem : EntitySystem
 
             var controls = World.Get<ShipControlsData>(ship);
             var (engine, rudder) = (World.Get<Engine>(controls.Engine), World.Get<Rudder>(controls.Rudder));
-            World.Get<ShipTrailViewData>(ship) = new ShipTrailViewData
+            ref var view = ref World.Get<ShipTrailViewData>(ship);
+            if (World.Has<RemoteTag>(ship))
             {
-                TransformForward = World.Get<TransformData>(ship).Forward,
-                LinearVelocity = World.Get<BodyVelocity>(ship).Linear,
-                EngineMaxVelocity = engine.MaxVelocity,
-                EngineThrottle = engine.Throttle,
-                EngineMoveThrottle = engine.MoveThrottle,
-                CurrentRudderAngle = rudder.CurrentRudderAngle,
-                MaxRudderAngle = rudder.CurrentMaxRudderAngle,
-                FrontSensorPosition = World.PositionOf(bow.Entity),
-                FrontSensorSampleY = World.Get<OceanSampler>(bow.Entity).Result.Position.Y,
-            };
+                GuessControls(World.Body(ship), engine, rudder, ref view);
+            }
+            else
+            {
+                view.EngineThrottle = engine.Throttle;
+                view.EngineMoveThrottle = engine.MoveThrottle;
+                view.CurrentRudderAngle = rudder.CurrentRudderAngle;
+            }
+
+            view.TransformForward = World.Get<TransformData>(ship).Forward;
+            view.LinearVelocity = World.Get<BodyVelocity>(ship).Linear;
+            view.EngineMaxVelocity = engine.MaxVelocity;
+            view.MaxRudderAngle = rudder.CurrentMaxRudderAngle;
+            view.FrontSensorPosition = World.PositionOf(bow.Entity);
+            view.FrontSensorSampleY = World.Get<OceanSampler>(bow.Entity).Result.Position.Y;
         }
+    }
+
+    /// <summary>
+    /// Another client tells only how its ship moves, and the engine and rudder here must stand still, or they would move it too. So both
+    /// are shown as they must be for it to move like that.
+    /// </summary>
+    /// <param name="view">Still as it was in the last frame.</param>
+    void GuessControls(Body body, in Engine engine, in Rudder rudder, ref ShipTrailViewData view)
+    {
+        if (engine.CurrentEnginePower <= 0)
+            return;
+
+        var forward = body.Transform.Forward;
+        float headway = Vector3.Dot(body.Velocity.Linear, forward), gained = headway - Vector3.Dot(view.LinearVelocity, forward);
+        float secondsToGain = body.Data.Mass / engine.CurrentEnginePower;
+        float speedShare = headway / engine.MaxVelocity * engine.MaxEnginePower / engine.CurrentEnginePower;
+
+        float fullTurn = TurnForPower / secondsToGain * float.Lerp(TurnAtRest, 1, MathF.Abs(speedShare));
+        float turn = body.WorldAngularVelocity.Y * Maths.ToDegrees / fullTurn;
+        float helm = Maths.Clamp(turn, -1, 1) * Maths.Clamp(headway, -1, 1);
+        view.CurrentRudderAngle = Maths.MoveTowards(
+            view.CurrentRudderAngle, -helm * rudder.CurrentMaxRudderAngle, rudder.CurrentRudderAngleSpeed * DeltaTime);
+
+        float lastThrust = view.EngineThrottle * (view.EngineThrottle < 0 ? MovementSystem.ReverseShare : 1);
+        float steadyThrust = speedShare / (1 - TurnCost * MathF.Abs(helm));
+        float thrust = float.Lerp(lastThrust, steadyThrust, Maths.Approach(TrustInSpeed, DeltaTime));
+        thrust += gained * secondsToGain * TrustInSpeed;
+        view.EngineThrottle = view.EngineMoveThrottle = Maths.Clamp(thrust < 0 ? thrust / MovementSystem.ReverseShare : thrust, -1, 1);
     }
 }
