@@ -1,8 +1,11 @@
 using Quill.Protocol;
+using Quill.Stats;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
+using TamberLib.Fleet.Upgrades;
 using Vantor.Bodies;
 using Zeph.Items.Records;
+using Zeph.Items.Stats;
 
 namespace Zeph.Items;
 
@@ -11,6 +14,9 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 {
     // A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.
     const int MostSockets = 31, MostInSquadron = 7, MostMuzzles = 14;
+
+    readonly List<BuffStatConfig> _Upgrades =
+        [.. catalogue.Files.Read<ConfigTable>($"{ConfigTable.Folder}/BuffStats").Rows.OfType<BuffStatConfig>()];
 
     readonly List<string> _Faults = [];
     string _File = "";
@@ -41,6 +47,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             bool guided = projectile.Type is ProjectileKind.Rocket or ProjectileKind.Torpedo or ProjectileKind.UnguidedTorpedo;
             Need(guided == projectile.Guidance is not null, "guidance", "rockets and torpedoes have it, and nothing else");
             Need(projectile.MaxDeltaTime >= 0.001f, "maxDeltaTime", "must be a millisecond or more");
+            Need(projectile.CollidesWith.HasFlag(ProjectileTargets.Ground), "collidesWith", "without Ground it flies through islands");
         }
 
         return [.. _Faults];
@@ -141,7 +148,11 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         Need(stats.AmmunitionCount != 0, "stats.ammunitionCount", "is missing; below 0 it never runs out");
         Need(weapon.Model.Barrels is >= 1 and <= MostMuzzles, "model.barrels", $"must be 1 to {MostMuzzles}");
         if (weapon.Mechanism.Type == WeaponKind.KamikazeLauncher)
+        {
+            CheckTargets(stats, "its drones", ProjectileTargets.Ship);
             return;
+        }
+
         if (catalogue.FindProjectile(weapon.Mechanism.Projectile ?? "") is not { } projectile)
         {
             Need(false, "mechanism.projectile", $"unknown projectile '{weapon.Mechanism.Projectile}'");
@@ -154,11 +165,71 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             $"must be above 0 exactly if '{projectile.Id}' is destroyable");
         Need(stats.ProjectileBaseDetectionDistance > 0 == (projectile.Destroyable || projectile.Visible),
             "stats.projectileBaseDetectionDistance", $"must be above 0 exactly if '{projectile.Id}' is destroyable or visible");
-        if (projectile is { Type: ProjectileKind.Bullet, GravityFactor: > 0 })
+        CheckTargets(stats, $"'{projectile.Id}'", projectile.CollidesWith);
+        bool dives = projectile.Type is ProjectileKind.Torpedo or ProjectileKind.NavalMine;
+        Need(dives || !stats.FocusTargetLayers.HasFlag(FocusLayerType.Underwater), "stats.focusTargetLayers",
+            $"'{projectile.Id}' cannot follow a submarine that dives");
+        CheckReach(weapon, projectile);
+    }
+
+    /// <summary>What a weapon locks on to it must be able to hit. A sight goes by layers alone, an automatic gun by types too.</summary>
+    void CheckTargets(WeaponConfig stats, string round, ProjectileTargets struck)
+    {
+        var missed = catalogue.All<PawnItem>().FirstOrDefault(pawn => IsTarget(pawn.Stats) && !struck.HasFlag(TargetOf(pawn)));
+        Need(missed is null, "stats.focusTargetType", $"it locks on to '{missed?.Id}', which {round} cannot hit");
+        Need(struck.HasFlag(ProjectileTargets.Projectile) || !stats.FocusTargetType.HasFlag(FocusTargetType.Projectile),
+            "stats.focusTargetType", $"{round} cannot hit projectiles");
+
+        bool IsTarget(PawnConfig pawn)
         {
-            float reach = projectile.Speed * projectile.Speed / (BodySpace.EarthGravity * projectile.GravityFactor);
-            Need(stats.MaxRange <= reach, "stats.maxRange", $"'{projectile.Id}' flies only {reach:0} m");
+            bool isInLayer = (pawn.FocusLayer & stats.FocusTargetLayers) != 0;
+            bool isOfType = (pawn.FocusTargetType & stats.FocusTargetType) != 0;
+            return stats.IsAutoAim ? isInLayer && isOfType : isInLayer || isOfType;
         }
+    }
+
+    static ProjectileTargets TargetOf(PawnItem pawn) => pawn.Stats.PawnType switch
+    {
+        PawnType.Airplane => ProjectileTargets.Airplane,
+        PawnType.Helicopter => ProjectileTargets.Helicopter,
+        PawnType.Landing => ProjectileTargets.LandingVehicle,
+        _ => ProjectileTargets.Ship,
+    };
+
+    /// <summary>A round must live until it is as far as its weapon shoots with all the range that upgrades can give it.</summary>
+    void CheckReach(WeaponItem weapon, ProjectileRecord projectile)
+    {
+        float range = FarthestRange(weapon), speed = projectile.Speed, gravity = BodySpace.EarthGravity * projectile.GravityFactor;
+        float reach = speed * speed / gravity;
+        if (projectile.Type is ProjectileKind.Bullet or ProjectileKind.Flamethrower && range > reach)
+        {
+            Need(false, "stats.maxRange", $"'{projectile.Id}' flies only {reach:0} m");
+            return;
+        }
+
+        float seconds = projectile.Type switch
+        {
+            ProjectileKind.Airbomb or ProjectileKind.NavalMine => 0,
+            // The speed of its shell is the one upwards.
+            ProjectileKind.Mortar => 2 * speed / gravity,
+            ProjectileKind.Bullet or ProjectileKind.Flamethrower => range / speed / MathF.Cos(MathF.Asin(range / reach) / 2),
+            // It gets nowhere while it falls into the water or climbs, and its motor takes a while.
+            _ => range / speed + (projectile.Guidance?.AccelerationTime ?? 0),
+        };
+        Need(weapon.Stats.RangeDependentProjectileLifetime || weapon.Stats.ProjectileLifeTime > seconds, "stats.projectileLifeTime",
+            $"'{projectile.Id}' needs more than {seconds:0.##} s for the {range:0.#} m of a fully upgraded weapon");
+    }
+
+    float FarthestRange(WeaponItem weapon)
+    {
+        const int points = UpgradeItemModule.DefaultMaxUpgradeCount * (int)UpgradeType.Ultra;
+        var upgrade = _Upgrades.Find(row => row.ItemSubtype == weapon.Definition.ItemSubType && row.StatId == WeaponStatId.MaxRange);
+        return upgrade?.BuffType switch
+        {
+            BuffValueType.NumericPercentage => weapon.Stats.MaxRange * (1 + upgrade.GetValue(points)),
+            BuffValueType.NumericAbsolute => weapon.Stats.MaxRange + upgrade.GetValue(points),
+            _ => weapon.Stats.MaxRange,
+        };
     }
 
     void CheckAbility(AbilityItem ability)

@@ -1,5 +1,6 @@
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Items.Stats;
 using Zeph.Models.Shapes;
 
 namespace Zeph.Tests.Items;
@@ -32,6 +33,15 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData(Ship, "\"health\": 5600,", "", "stats.health: is missing, or not above 0")]
     [InlineData("Items/weapon_cannon_m_tolvar", "\"maxRange\": 260", "\"maxRange\": -260", "stats.maxRange: is missing, or not above 0")]
     [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
+    [InlineData("Items/weapon_torpedo_m_eelis", "Abovewater\"", "Abovewater, Ground\"", "stats.focusTargetType: it locks on to")]
+    [InlineData("Items/weapon_pawn_kamikaze_stingel", "\"Ship\"", "\"Ship, Landing\"", "stats.focusTargetType: it locks on to")]
+    [InlineData("Items/weapon_aa_s_phalanx", "round_guard", "round_air", "stats.focusTargetType: 'round_air' cannot hit projectiles")]
+    [InlineData("Items/weapon_cannon_m_tolvar", "\"Abovewater", "\"Underwater, Abovewater", "stats.focusTargetLayers: 'shell_medium'")]
+    [InlineData("Items/weapon_aa_m_orvell", "Time\": 1.2", "Time\": 1", "stats.projectileLifeTime: 'round_air' needs more than 1.06 s")]
+    [InlineData("Items/weapon_utorpedo_m_skelt", "Time\": 33", "Time\": 30", "stats.projectileLifeTime: 'torpedo_straight' needs")]
+    [InlineData("Items/weapon_mortar_m_haukel", "Time\": 12", "Time\": 4", "stats.projectileLifeTime: 'shell_mortar' needs")]
+    [InlineData("Items/weapon_cannon_l_karthol", "Range\": 380", "Range\": 930", "stats.maxRange: 'shell_heavy' flies only 920 m")]
+    [InlineData("Projectiles/round_air", "Ground, ", "", "collidesWith: without Ground")]
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
     public void A_broken_item_is_named_with_file_and_place(string path, string text, string replacement, string fault)
@@ -62,7 +72,7 @@ public sealed class ItemCheckTests : IDisposable
     ContentFiles CopyWith(string changedPath, string text, string replacement)
     {
         var shipped = ContentFiles.Shipped;
-        foreach (string folder in new[] { Item.Folder, ProjectileRecord.Folder, ShipLook.Folder })
+        foreach (string folder in new[] { Item.Folder, ProjectileRecord.Folder, ShipLook.Folder, ConfigTable.Folder })
         {
             Directory.CreateDirectory(Path.Combine(_Copy, folder));
             foreach (string path in shipped.List(folder))

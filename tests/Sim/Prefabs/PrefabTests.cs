@@ -140,7 +140,8 @@ public sealed class PrefabTests : IDisposable
         var rocket = _Baked[PrefabPaths.Projectiles + "rocket_ship"];
         var flight = World.Get<ProjectileTrajectoryCurveData>(rocket);
         Assert.Equal((new Vector2(0, 0.3f), new Vector2(50, 300)), (flight.SpeedCurve.CubicCurve(0), flight.InitialMagnitudeCorridor));
-        Assert.Equal(PhysicsCategoryConfig.GroundAndShipsCast, World.Get<PhysicsCollisionData>(rocket).CollidesWith);
+        const uint struck = PhysicsCategoryConfig.GroundAndShipsCast | PhysicsCategoryConfig.LandingVehicle;
+        Assert.Equal(struck, World.Get<PhysicsCollisionData>(rocket).CollidesWith);
         Assert.Equal((0, ViewIds.Of("rocket_ship")), (World.Get<View>(rocket).ViewId, World.Get<ManualView>(rocket).ViewId));
         AssertCarries(rocket, typeof(HealthData), typeof(BodyCollider), typeof(AimRailData));
 

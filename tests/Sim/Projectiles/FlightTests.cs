@@ -23,6 +23,8 @@ public sealed class FlightTests
     [InlineData("missile_l_colvane", 300, 33)]
     [InlineData("torpedo_m_eelis", 120, 50)]
     [InlineData("utorpedo_m_skelt", 120, 16)]
+    [InlineData("utorpedo_m_skelt", 340, 33)]
+    [InlineData("utorpedo_m_pikran", 422, 33)]
     public void Each_kind_reaches_its_target_and_is_reported_once_with_its_damage(string weapon, float range, int frame)
     {
         using var firing = new FiringRange(weapon);

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.Challenges;
 
@@ -26,7 +27,8 @@ public abstract class DefinitionRules
             faults.AddRange(rules._Faults);
         }
 
-        return faults;
+        // The rows that one file makes can all have the same fault.
+        return [.. faults.Distinct()];
     }
 
     protected abstract void Check();
@@ -52,8 +54,8 @@ public abstract class DefinitionRules
         Need(table.TryGetValue(id, out found), row, $"there is no {typeof(T).Name} '{id}'") && found is not null;
 
     /// <summary>
-    /// For every row that hands something to the player: the item exists, all of the count arrives, and it arrives whatever the player owns
-    /// and whatever the date.
+    /// For every row that hands something to the player: the item exists, all of the count arrives, it arrives whatever the player owns
+    /// and whatever the date, and some ship can carry it.
     /// </summary>
     /// <returns>Whether the item exists.</returns>
     protected bool NeedGift(object row, string itemId, int count)
@@ -67,6 +69,7 @@ public abstract class DefinitionRules
         Need(alwaysArrives, row, $"a player who has '{itemId}' already would get nothing: it needs a compensation");
         Need(itemId != CurrencyConstants.HolidayCurrencyItemId, row, $"'{itemId}' arrives only during an event");
         Need(item.Type != nameof(InventoryItemType.RotateShop), row, $"'{itemId}' works only when it is bought");
+        Need(FitsSomeShip(itemId), row, $"no ship has an open slot for '{itemId}'");
         return true;
     }
 
@@ -76,4 +79,12 @@ public abstract class DefinitionRules
     /// <summary>For every row whose reward stands on a page of its own.</summary>
     protected void NeedReward(object row, string rewardId, IEnumerable<ChallengeRewardDef> page) =>
         Need(page.Any(reward => reward.RewardId == rewardId), row, $"the reward '{rewardId}' has no rows, so it could never be claimed");
+
+    /// <summary>Every ship wears paint, for which no slot has a row.</summary>
+    bool FitsSomeShip(string itemId)
+    {
+        var equipment = Defs.EquipmentItemDefDict.GetValueOrDefault(itemId);
+        return equipment is null or { EquipmentSlotType: EquipmentSlotType.Camouflage }
+            || Defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == equipment.EquipmentSlotType && !slot.Lock);
+    }
 }

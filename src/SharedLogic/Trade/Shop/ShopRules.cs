@@ -35,6 +35,7 @@ sealed class ShopRules : DefinitionRules
             CheckPackLine(line, packs[line.PackId].First());
         foreach (var requirement in Defs.ItemBuyRequirementDefs)
             CheckRequirement(requirement);
+        CheckFirstShips();
 
         CheckExchanges();
         CheckCurrencyShop(packs);
@@ -74,6 +75,32 @@ sealed class ShopRules : DefinitionRules
         int highestLevel = Defs.PlayerLevelDefs.Count + 1;
         bool isLevel = int.TryParse(requirement.Value, CultureInfo.InvariantCulture, out int level) && level <= highestLevel;
         Need(isLevel, requirement, $"'{requirement.Value}' is no level that an account can reach");
+    }
+
+    /// <summary>Nobody is offered equipment before the first ship that takes it.</summary>
+    void CheckFirstShips()
+    {
+        var firstShips = Defs.EquipmentSlotDefs
+            .Where(slot => !slot.Lock && Defs.ShopItemDefDict.ContainsKey(slot.PawnId))
+            .GroupBy(slot => slot.SlotType, slot => slot.PawnId)
+            .ToDictionary(kind => kind.Key, kind => kind.MinBy(LevelOf)!);
+        foreach (var item in Defs.EquipmentItemDefs)
+        {
+            if (!firstShips.TryGetValue(item.EquipmentSlotType, out string? ship))
+                continue;
+            int level = LevelOf(ship);
+            Need(LevelOf(item.Id) >= level, item, $"is open before '{ship}', the first ship with a slot for it, at level {level}");
+        }
+    }
+
+    /// <summary>The account level from which a template is sold; of a locked one, none is high enough.</summary>
+    int LevelOf(string templateId)
+    {
+        var requirements = Defs.ItemBuyRequirementDefs.FindAll(requirement => requirement.TemplateId == templateId);
+        if (requirements.Exists(requirement => requirement.RequirementType == RequirementType.Lock))
+            return int.MaxValue;
+        return requirements.Select(each => int.TryParse(each.Value, CultureInfo.InvariantCulture, out int level) ? level : 1)
+            .DefaultIfEmpty(1).Max();
     }
 
     /// <summary>Money changes in one direction only, so that no round of purchases can end with more than it began with.</summary>
