@@ -81,6 +81,18 @@ public sealed class HitTests
         Assert.Equal(1000, firing.Battle.Health(ally).RawHealth);
     }
 
+    [Theory, InlineData("missile_m_harpoon", 100), InlineData("flamethrower_s_cindrel", 30)]
+    public void What_locks_on_to_troops_ashore_hits_them(string weapon, float range)
+    {
+        using var firing = new FiringRange(weapon);
+        var troops = firing.Target(range);
+        firing.World.Get<BodyCollider>(troops).Filter = new CollisionFilter(PhysicsCategoryConfig.LandingVehicle);
+        firing.FireAt(troops);
+        firing.Finish();
+
+        Assert.Equal(firing.Battle.IdOf(troops), Assert.Single(firing.Reports).HitDamages[0].VictimId);
+    }
+
     [Fact]
     public void The_shooters_strength_and_only_their_own_mark_multiply_the_damage()
     {
@@ -127,6 +139,31 @@ public sealed class HitTests
         var dealt = Assert.Single(firing.Reports).HitDamages;
         Assert.Equal(ships[..2].Select(firing.Battle.IdOf), dealt.Select(damage => damage.VictimId));
         Assert.InRange(dealt[1].DamageAmount / firing.Damage, 0.15f, 0.6f);
+    }
+
+    [Theory, InlineData("missile_l_colvane", "Fire"), InlineData("mine_s_urchel", "Sink")]
+    public void A_burst_harms_each_enemy_around_it_and_blows_up_one_magazine(string weapon, string effect)
+    {
+        using var firing = new FiringRange(weapon);
+        firing.World.Buffer<StatusEffectSourceData>(firing.Weapon)[0].SuccessChance = 1;
+        firing.World.Get<AmmoDetonationSourceData>(firing.Weapon).Chance = 1;
+        Entity[] ships = [firing.Target(200), firing.Target(208), firing.Target(205, team: 0), firing.Target(250)];
+        foreach (var ship in ships)
+            firing.World.Buffer<StatusEffectResistanceData>(ship).Clear();
+        firing.World.Get<AmmoDetonationResistanceData>(ships[1]) = new() { ResistanceChance = 0, DamagePercent = 0.25f };
+        if (weapon.StartsWith("mine", StringComparison.Ordinal))
+            firing.FireFrom(new Vector3(0, 0.5f, 203), Vectors.Forward);
+        else
+            firing.FireAt(ships[0]);
+        firing.Finish();
+
+        var harmed = firing.Battle.Sent.OfType<ApplyStatusEffectMessage>().Select(message => message.Data).ToList();
+        Assert.Equal(ships[..2].Select(firing.Battle.IdOf), harmed.Select(harm => harm.TargetGameId).Order());
+        Assert.All(harmed, harm => Assert.StartsWith(effect, harm.EffectId));
+        var report = Assert.Single(firing.Reports);
+        Assert.NotEqual(HitMessageData.NoDetonation, report.DetonatedSector);
+        Assert.Equal(firing.Battle.IdOf(ships[1]), report.HitDamages[0].VictimId);
+        Assert.True(report.HitDamages[0].DamageAmount > 250);
     }
 
     [Theory, InlineData(90, 0, 0, 1), InlineData(12, 0, 12, 30), InlineData(6, 1, 12, 30)]

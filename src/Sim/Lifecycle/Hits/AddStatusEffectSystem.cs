@@ -8,7 +8,7 @@ using Zeph.Weapons.Firing;
 
 namespace Zeph.Lifecycle.Hits;
 
-/// <summary>Rolls whether a hit on an enemy sets it on fire or floods it, and asks the room for what succeeds.</summary>
+/// <summary>Rolls whether a hit sets an enemy on fire or floods it, and asks the room for what succeeds.</summary>
 public sealed class AddStatusEffectSystem : EntitySystem
 {
     /// <summary>The roll is the shooter's: other clients learn of it from the room.</summary>
@@ -22,19 +22,34 @@ public sealed class AddStatusEffectSystem : EntitySystem
     {
         foreach (var entity in World.Each(_Hits))
         {
-            var hit = World.Get<HitData>(entity);
-            if (!CanAffect(entity, hit.Target))
+            var struck = World.Get<HitData>(entity).Target;
+            Roll(entity, struck, die: 0);
+            if (!World.TryGetBuffer<HitDamageData>(entity, out var damages))
                 continue;
 
-            // One roll serves all effects of the hit.
-            uint projectileId = World.Get<HitGameIdsData>(entity).ProjectileId;
-            float roll = ShotRoll.Of(World.Singleton<ServerTime>(), projectileId);
-            foreach (var source in World.Buffer<StatusEffectSourceData>(entity))
+            // A burst strikes nobody, and hurts all around.
+            for (int index = 0; index < damages.Count; index++)
             {
-                float chance = (1 - Resistance(hit.Target, source.StatusEffectType)) * source.SuccessChance;
-                if (chance > 0 && roll <= chance)
-                    Apply(hit, projectileId, source);
+                var (victim, amount) = (damages[index].Target, damages[index].DamageAmount);
+                if (amount > 0 && victim != struck && !World.Has<DeadTag>(victim))
+                    Roll(entity, victim, die: (uint)index);
             }
+        }
+    }
+
+    /// <summary>One roll serves all effects on one victim.</summary>
+    void Roll(Entity entity, Entity victim, uint die)
+    {
+        if (!CanAffect(entity, victim))
+            return;
+
+        uint projectileId = World.Get<HitGameIdsData>(entity).ProjectileId;
+        float roll = ShotRoll.Of(World.Singleton<ServerTime>(), projectileId + die);
+        foreach (var source in World.Buffer<StatusEffectSourceData>(entity))
+        {
+            float chance = (1 - Resistance(victim, source.StatusEffectType)) * source.SuccessChance;
+            if (chance > 0 && roll <= chance)
+                Apply(victim, World.Get<HitData>(entity).HitPosition, projectileId, source);
         }
     }
 
@@ -51,14 +66,14 @@ public sealed class AddStatusEffectSystem : EntitySystem
         return 0;
     }
 
-    void Apply(in HitData hit, uint projectileId, StatusEffectSourceData source)
+    void Apply(Entity victim, Vector3 place, uint projectileId, StatusEffectSourceData source)
     {
         int now = World.Singleton<ServerTime>().ServerTimestamp;
         var effect = new ApplyStatusEffectData
         {
             SourceGameId = projectileId.GetPawnId(),
-            TargetGameId = World.Get<GameEntityId>(hit.Target).Id,
-            EffectId = $"{source.StatusEffectType}_{World.GetAffectedSector(hit.Target, hit.HitPosition)}",
+            TargetGameId = World.Get<GameEntityId>(victim).Id,
+            EffectId = $"{source.StatusEffectType}_{World.GetAffectedSector(victim, place)}",
             StartTimestamp = now,
             EndTimestamp = unchecked(now + source.Duration.SecondsToTicks()),
         };

@@ -50,6 +50,8 @@ public sealed class InitializeHitSystem : EntitySystem
             damages.Add(Strike(entity, hit, damage));
         if (isArmed && World.TryGet(projectile, out SplashData splash))
             Splash(hit, splash, damage, damages);
+        if (!isDirect)
+            DetonateOne(entity, hit, damages);
 
         if (isVirtual && World.Has<RealTag>(real) && !World.Has<RemoteTag>(real))
             World.Add(real, new ProjectileTarget { HitEntity = entity });
@@ -101,30 +103,41 @@ public sealed class InitializeHitSystem : EntitySystem
             World.Add(entity, ricochet);
             return dealt with { DamageAmount = 0, isRicochet = true };
         }
-        if (RollDetonation(hit) is not { } sector)
-            return dealt;
+
+        Detonate(entity, hit, ref dealt, die: 0);
+        return dealt;
+    }
+
+    /// <summary>Rolls for the magazine of a victim, and adds the blast to the damage.</summary>
+    /// <returns>Whether it blows up.</returns>
+    bool Detonate(Entity entity, in HitData hit, ref HitDamageData dealt, uint die)
+    {
+        var victim = dealt.Target;
+        if (RollDetonation(hit, victim, die) is not { } sector)
+            return false;
 
         int now = World.Singleton<ServerTime>().ServerTimestamp;
         World.Add(entity, new AmmoDetonationHitData { DetonatedSector = sector });
-        World.Buffer<DetonatedSectorData>(hit.Target).Add(new DetonatedSectorData { Id = sector, DetonatedTimestamp = now });
-        float blast = World.Get<AmmoDetonationResistanceData>(hit.Target).DamagePercent * World.Get<HealthData>(hit.Target).RawHealth;
-        return dealt with { DamageAmount = damage + blast, isCrit = true };
+        World.Buffer<DetonatedSectorData>(victim).Add(new DetonatedSectorData { Id = sector, DetonatedTimestamp = now });
+        dealt.DamageAmount += World.Get<AmmoDetonationResistanceData>(victim).DamagePercent * World.Get<HealthData>(victim).RawHealth;
+        dealt.isCrit = true;
+        return true;
     }
 
     /// <summary>The sector whose magazine blows up, if one does. Each can only once.</summary>
-    int? RollDetonation(in HitData hit)
+    int? RollDetonation(in HitData hit, Entity victim, uint die)
     {
-        if (!World.TryGet(hit.Target, out AmmoDetonationResistanceData armour)
+        if (!World.TryGet(victim, out AmmoDetonationResistanceData armour)
             || !World.TryGet(hit.ProjectileEntity, out AmmoDetonationSourceData source)
             || source.Chance <= 0 || armour.ResistanceChance >= 1)
             return null;
 
-        float roll = ShotRoll.Of(World.Singleton<ServerTime>(), World.Get<GameEntityId>(hit.ProjectileEntity).Id);
+        float roll = ShotRoll.Of(World.Singleton<ServerTime>(), World.Get<GameEntityId>(hit.ProjectileEntity).Id + die);
         if (source.Chance * (1 - armour.ResistanceChance) < roll)
             return null;
 
-        int sector = World.GetAffectedSector(hit.Target, hit.HitPosition);
-        foreach (var spent in World.Buffer<DetonatedSectorData>(hit.Target))
+        int sector = World.GetAffectedSector(victim, hit.HitPosition);
+        foreach (var spent in World.Buffer<DetonatedSectorData>(victim))
             if (spent.Id == sector)
                 return null;
         return sector;
@@ -141,6 +154,21 @@ public sealed class InitializeHitSystem : EntitySystem
 
             float share = Blast.ShareAt(distance, splash.SplashMinRadius, splash.SplashMaxRadius);
             damages.Add(DamageTo(victim, hit.ProjectileEntity, damage * share));
+        }
+    }
+
+    /// <summary>A burst blows up one magazine at most. Its ship goes first: the room takes a detonation for the first victim's.</summary>
+    void DetonateOne(Entity entity, in HitData hit, Buffer<HitDamageData> damages)
+    {
+        for (int index = 0; index < damages.Count; index++)
+        {
+            ref var dealt = ref damages[index];
+            bool isHurt = dealt is { isFriendDamage: false, DamageAmount: > 0 } && !World.Has<DeadTag>(dealt.Target);
+            if (!isHurt || !Detonate(entity, hit, ref dealt, die: (uint)index))
+                continue;
+
+            (damages[0], dealt) = (dealt, damages[0]);
+            return;
         }
     }
 
