@@ -161,6 +161,24 @@ public sealed class AbilityKindTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0, 10, false)]
+    [InlineData(0, 20, true)]
+    [InlineData(1, 10, true)]
+    public void A_mine_layer_waits_while_a_mine_of_its_own_side_lies_there(byte team, float metresAway, bool lays)
+    {
+        var (ship, layer) = _Range.Ship("mine_spawner_1", name: "sorvennar");
+        var stern = World.PositionOf(_Range.Battle.ItemsOf(ship).Single(World.Has<NavalMineTag>));
+        var mine = World.Create(new TransformData(new Vector3(stern.X + metresAway, -5, stern.Z)));
+        World.Add<NavalMineProjectileTag>(mine);
+        World.Add(mine, new TeamData { TeamID = team });
+        World.Add(mine, new ProjectileSplashDetectionData { SplashDetectionRadius = 7 });
+        _Range.CoolDown(layer);
+        _Range.Run(0.2f);
+
+        Assert.Equal(lays, _Range.Sent<AbilityActivateMessage>().Count > 0);
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(2)]
     public void A_fire_ship_hurts_the_enemies_around_its_wreck_once_and_only_its_own_client_reports_it(byte player)

@@ -31,10 +31,10 @@ sealed class AbilityRange : IDisposable
 
     /// <summary>The ship's ability is ready, has two charges and shows nothing.</summary>
     /// <param name="item">Its id without the "ability_".</param>
-    public (Entity Ship, Entity Ability) Ship(string item, byte player = 0, float x = 0)
+    public (Entity Ship, Entity Ability) Ship(string item, byte player = 0, float x = 0, string name = "tarrick")
     {
         uint id = GameEntityIdExtension.GenerateGameEntityId(player, 0, 1, 30, 0);
-        var ship = Battle.Spawn(player: player, change: request =>
+        var ship = Battle.Spawn(name, player, change: request =>
         {
             request.SpawnPosition = new Vector3(x, 0, 0);
             request.EquippedAbilities.Clear();

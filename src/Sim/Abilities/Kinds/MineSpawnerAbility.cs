@@ -17,8 +17,42 @@ public sealed class MineSpawnerAbilityInitializationSystem : KindInitializationS
     protected override IAbilityData Read(StatsController stats, ref MineSpawnerAbility ability) => new MineSpawnerAbilityData();
 }
 
-/// <summary>Whenever it is ready.</summary>
-public sealed class TryUsePassiveMineSpawnerAbilitySystem : PassiveAbilitySystem<MineSpawnerAbility>;
+/// <summary>Whenever it is ready, and the mine would not lie where another of its side does: a ship at rest keeps hers.</summary>
+public sealed class TryUsePassiveMineSpawnerAbilitySystem : PassiveAbilitySystem<MineSpawnerAbility>
+{
+    static readonly Query _Layers = Query.All<NavalMineTag, AbilityWeaponData>();
+    static readonly Query _Mines = Query.All<NavalMineProjectileTag, TransformData, TeamData>().None<RemoveTag>();
+
+    protected override bool IsTriggered(Entity ability, ref PassiveAbilityTag trigger)
+    {
+        var pawn = World.OwnerOf(ability);
+        byte team = World.Get<TeamData>(pawn).TeamID;
+        foreach (var group in World.Buffer<SocketGroupElementData>(pawn))
+        {
+            foreach (var weapon in World.Buffer<SocketItemElementData>(group.Entity))
+            {
+                if (World.Matches(weapon.Entity, _Layers) && !IsMined(World.PositionOf(weapon.Entity), team))
+                    return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Two mines of a side watch no water in common, so that one ship does not wake both.</summary>
+    bool IsMined(Vector3 place, byte team)
+    {
+        foreach (var mine in World.Each(_Mines))
+        {
+            float distance = Vector2.Distance(World.Get<TransformData>(mine).Position.XZ(), place.XZ());
+            float reach = World.Get<ProjectileSplashDetectionData>(mine).SplashDetectionRadius;
+            if (World.Get<TeamData>(mine).TeamID == team && distance < 2 * reach)
+                return true;
+        }
+
+        return false;
+    }
+}
 
 /// <summary>Lays mines, whether or not an enemy is near.</summary>
 public sealed class MineSpawnerAbilitySystem : AbilityWeaponSystem<MineSpawnerAbility, NavalMineTag>
