@@ -25,10 +25,12 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         CommandSynchronization,
         Branch(HostIsOnline, PhotonConfigsTasks, OfflineConfigsTasks),
         new AnnounceRosterTask(),
+
+        // The first snapshot may already end the battle, for a player who was away.
+        Call<ChallengeContextService>(challenges => challenges.StartSaveProgressBattleChallenge()),
         .. ClockAndSnapshots,
         .. Voices,
         .. WorldAndMap,
-        Call<ChallengeContextService>(challenges => challenges.StartSaveProgressBattleChallenge()),
         Call<ConnectionObserverService>(observer => observer.FinishObservingConnection()),
         Signal<GameReadySignal>(),
     ];

@@ -32,6 +32,7 @@ using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Physics;
+using Zeph.Profile.Challenges;
 using Zeph.Projectiles;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
@@ -149,6 +150,7 @@ public sealed class ReturnTests : IDisposable
         Assert.Contains(AchievementType.Crit, paid);
         Assert.Contains(AchievementType.HelicopterKills, paid);
         second.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
+        Assert.Equal(1, second.Ask(() => Get<ChallengeService>().GetChallengeProgress("quest_0_2")));
         Assert.Null(second.Ask(() => new KeptMatch(_Servers.Address).RoomName));
         Assert.Empty(second.Errors);
 
