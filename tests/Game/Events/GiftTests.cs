@@ -63,6 +63,18 @@ public class GiftTests
         Assert.NotNull(picture.Texture);
     }
 
+    [Theory]
+    [InlineData(ExperienceConstants.ExperienceItemId)]
+    [InlineData(CurrencyConstants.BattlePassExperienceItemId)]
+    [InlineData("battle_pass_points_medium")]
+    public void A_gift_that_turns_into_levels_at_once_is_shown_like_any_other(string templateId)
+    {
+        using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
+        game.Give(templateId, 2);
+        var card = Assert.Single(game.InFront<RewardWindow>().CardViews);
+        Assert.Equal((templateId, 2), (card.TemplateId, card.SetupData.Count));
+    }
+
     [Fact]
     public void The_gifts_stay_in_sight_until_their_window_has_faded()
     {

@@ -43,7 +43,7 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
         bool modalWindow = false, bool ignoreChangeUIPanel = false)
     {
         var templates = items?
-            .Where(item => _InventoryService.GetItemCount(item.ItemId) > 0 || IsExperience(item.ItemId))
+            .Where(item => _InventoryService.GetItemCount(item.ItemId) > 0 || BecomesLevels(item.ItemId))
             .Select(item => (_InventoryService.GetTemplateId(item.ItemId), item.Count));
         ShowRewardItemTemplates(templates?.ToList(), callback, sort, stack, modalWindow, ignoreChangeUIPanel);
     }
@@ -75,6 +75,8 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
 
     void RememberPaidOut(List<AddItemResponse> added) => _PaidOut.AddRange(added.Where(item => item.InsteadOf is not null));
 
-    /// <summary>Experience turns into levels at once, so that the player never has any.</summary>
-    bool IsExperience(string itemId) => _InventoryService.GetItemIds(ExperienceConstants.ExperienceItemId).Contains(itemId);
+    /// <summary>Experience and what the season counts turn into levels at once, so that the player never has any.</summary>
+    bool BecomesLevels(string itemId) => _InventoryService.ItemStates.TryGetValue(itemId, out var item)
+        && _InventoryService.ItemTypeToInventoryItemType.GetValueOrDefault(_InventoryService.InventoryDefsDict[item.TemplateId].Type)
+            is InventoryItemType.Experience or InventoryItemType.BattlePassExperience or InventoryItemType.BattlePassLevel;
 }
