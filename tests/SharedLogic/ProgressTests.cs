@@ -165,16 +165,27 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Which_values_hold_follows_the_games_date()
+    public void A_value_for_a_period_holds_from_the_first_command_in_it_whenever_that_is_run()
     {
-        var outer = Clock.Use(new Clock(new DateTimeOffset(2000, 12, 31, 12, 0, 0, TimeSpan.Zero)));
+        const string Begin = "2027-03-10 13:00", MuteSeconds = CommunicationModule.MuteChannelTimeSecKey;
         Replace(_Player.Defs.ConfigDefs,
-            new() { Key = "Tide", ValueType = ConfigValueType.Int, Value = "7", UTCTimeStop = "2001-01-01 00:00" },
-            new ConfigDef { Key = "Tide", ValueType = ConfigValueType.Int, Value = "9" });
+            new() { Key = MuteSeconds, ValueType = ConfigValueType.Int, Value = "60", UTCTimeStart = Begin },
+            new ConfigDef { Key = MuteSeconds, ValueType = ConfigValueType.Int, Value = "1800" });
         _Player.Restart();
-        Clock.Use(outer);
+        byte[] profile = _Player.Logic.SerializedState;
 
-        Assert.Equal(7, _Player.Get<ConfigModule>().GetValue<int>("Tide"));
+        foreach (var (time, seconds) in new[] { (new TimeSpan(12, 59, 59), 1800), (new TimeSpan(13, 0, 0), 60) })
+        {
+            _Player.Now = _Player.Now.Date + time;
+            SharedLogicCommand.CommunicationModule.SendChatReport($"{time}", Guid.Empty, moderator: true);
+            Assert.Equal(seconds, _Player.Get<CommunicationModule>().MuteChannelTimeSec);
+            long left = _Player.Get<CommunicationModule>().GetBanChatFromUserReportsTimeLeft($"{time}", _Player.Now);
+            Assert.Equal(seconds, left / TimeSpan.TicksPerSecond);
+        }
+
+        var later = new CommandReplay(profile, _Player.Defs);
+        later.Run(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList);
+        Assert.Equal(_Player.Logic.GetStateControlHash(), later.Logic.GetStateControlHash());
     }
 
     [Theory]

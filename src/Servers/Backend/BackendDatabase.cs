@@ -22,6 +22,7 @@ public sealed class BackendDatabase : IDisposable
         create table if not exists Score (Board text not null, PlayerId text not null, Name text not null, Points integer not null,
             primary key (Board, PlayerId));
         create index if not exists Score_Points on Score (Board, Points);
+        create table if not exists Definitions (Version integer primary key, Rules integer not null, Package blob not null);
         """;
 
     readonly SaveDatabase _Database;

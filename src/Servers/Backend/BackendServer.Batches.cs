@@ -5,6 +5,7 @@ using TamberLib.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
+using TamberLib.Tables.Defs;
 using TamberLib.Trade.Promo;
 using VantorDI;
 using static TamberLib.State.Modules.SharedLogicException.SharedLogicExceptionType;
@@ -32,14 +33,14 @@ public sealed partial class BackendServer
         if (commands.Count != request.CommandCount)
             throw new ResponseException(ResponseCode.INVALID_COMMAND_COUNTER);
 
-        // The game keeps the commands, and runs them again once it has started with the definitions that come with this answer.
-        if (batch.DefinitionsVersion != _Versions.DefinitionsVersion || batch.SharedLogicCrc != _Versions.SharedLogicCrc)
+        // The game keeps the commands, and runs them again at its next start.
+        if (batch.SharedLogicCrc != _Rules)
             throw new ResponseException(ResponseCode.WRONG_CLIENT_VERSION);
 
         byte[] profile = _Accounts.ProfileOf(account);
         try
         {
-            Apply(account, profile, commands, request.hashCode);
+            Apply(account, profile, commands, _Archive.Find((int)batch.DefinitionsVersion), request.hashCode);
         }
         catch (ResponseException refusal)
         {
@@ -49,13 +50,13 @@ public sealed partial class BackendServer
         }
     }
 
-    void Apply(Account account, byte[] profile, List<Command> commands, int hash)
+    void Apply(Account account, byte[] profile, List<Command> commands, Definitions defs, int hash)
     {
         var claims = _Promotions.BeginBatch(account);
         var features = new FeaturesCollection();
         features.AddFeature(new Feature<IPromoValidator>(claims));
         features.AddFeature(LeaderboardsController.At(_Setup.Address));
-        var replay = new CommandReplay(profile, _Defs, features);
+        var replay = new CommandReplay(profile, defs, features);
 
         // The answer to this batch was lost, or the backend stopped just before giving it.
         if (commands.TrueForAll(command => command.SerialNumber <= replay.Logic.CommandSerialNumber))
@@ -63,7 +64,7 @@ public sealed partial class BackendServer
 
         string name = NameIn(replay.Logic);
         var purse = _Prepayments.Open(account);
-        var guard = new CommandGuard(_Defs, purse, account.LastCommandTime, Now);
+        var guard = new CommandGuard(defs, purse, account.LastCommandTime, Now);
         try
         {
             replay.Run(commands, (command, record) => guard.Check(replay.Logic, command, record));

@@ -24,9 +24,9 @@ public sealed partial class BackendServer : IDisposable
 
     readonly ServerSetup _Setup;
     readonly MessageCoder _Coder = new(new BackendConnectionSettings().AuthKey);
-    readonly SharedConfig _Versions;
+    readonly uint _Rules = new SharedConfig().SharedLogicCrc;
     readonly Definitions _Defs;
-    readonly Lazy<DefsData> _Package;
+    readonly DefinitionsArchive _Archive;
     readonly OrdersFile _Orders;
     readonly BackendDatabase _Database;
     readonly Accounts _Accounts;
@@ -44,11 +44,10 @@ public sealed partial class BackendServer : IDisposable
     public BackendServer(ServerSetup setup)
     {
         _Setup = setup;
-        _Versions = setup.Content.Read<SharedConfig>(SharedConfig.Path);
         _Defs = LoadDefinitions(setup.Content);
-        _Package = new(() => _Defs.ToPackage((int)_Versions.DefinitionsVersion));
         _Orders = new OrdersFile(setup.Data, _Defs);
         _Database = new BackendDatabase(setup.Data);
+        _Archive = new DefinitionsArchive(_Database, _Defs, _Rules);
         _Accounts = new Accounts(_Database, setup.Time);
         _Promotions = new Promotions(_Database, _Orders);
         _Prepayments = new Prepayments(_Database);
@@ -150,10 +149,10 @@ public sealed partial class BackendServer : IDisposable
                 throw new ResponseException(ResponseCode.SERVER_MAINTENANCE);
         }
 
-        if ((uint)header.SharedLogicVersion != _Versions.SharedLogicCrc || header.DefsVersion > _Versions.DefinitionsVersion)
+        if ((uint)header.SharedLogicVersion != _Rules)
             throw new ResponseException(ResponseCode.WRONG_CLIENT_VERSION);
-        if (header.DefsVersion < _Versions.DefinitionsVersion)
-            response.DefsData = _Package.Value;
+        if (header.DefsVersion != _Archive.Package.Version)
+            response.DefsData = _Archive.Package;
     }
 
     Account Identify(Request header, IPAddress caller)

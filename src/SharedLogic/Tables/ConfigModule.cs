@@ -9,28 +9,26 @@ namespace TamberLib.Tables;
 public sealed class ConfigModuleState;
 
 /// <summary>
-/// The values of the page "Configs" that held when the shared logic was loaded. Of several rows of a key the first counts.
+/// The values of the page "Configs". Of several rows of a key the first that holds counts: at the time of the command, so that game
+/// and backend find the same one, however long their shared logic has been loaded.
 /// </summary>
-public sealed class ConfigModule(ISharedLogic logic) : SharedLogicModule<ConfigModuleState>(logic), ILoadableModule
+public sealed class ConfigModule(ISharedLogic logic) : SharedLogicModule<ConfigModuleState>(logic)
 {
     [Dependency] readonly List<ConfigDef> _RemoteConfigDefs = null!;
 
-    readonly Dictionary<string, object?> _CurrentValues = [];
+    ILookup<string, ConfigDef> _Rows = null!;
 
     /// <summary>Ahead of the ordinary modules, which read values while they load.</summary>
     public override int MakeDefaultStatePriority => 59;
 
-    public void Load()
-    {
-        // No command is running, so there is no command time to go by.
-        var now = Clock.ThreadUtcNow;
-        _CurrentValues.Clear();
-        foreach (var row in _RemoteConfigDefs.Where(row => row.IsActiveAt(now)))
-            _CurrentValues.TryAdd(row.Key, row.Decode());
-    }
+    public override void OnDependenciesResolved() => _Rows = _RemoteConfigDefs.ToLookup(row => row.Key);
 
     /// <summary>The default of the type when the key has no value.</summary>
-    public T? GetValue<T>(string key) => _CurrentValues.GetValueOrDefault(key) is { } value
-        ? (T)Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture)
-        : default;
+    public T? GetValue<T>(string key)
+    {
+        var now = SharedLogic.Now;
+        return _Rows[key].FirstOrDefault(row => row.IsActiveAt(now))?.Decode() is { } value
+            ? (T)Convert.ChangeType(value, typeof(T), CultureInfo.InvariantCulture)
+            : default;
+    }
 }

@@ -1,4 +1,3 @@
-using System.Text;
 using Quill.Online.Backend;
 using Quill.Tests;
 using Quill.UI.Windows;
@@ -11,6 +10,7 @@ using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
 using TamberLib.Tables;
 using TamberLib.Tables.Defs;
+using TamberLib.Trade.Shop;
 using Vantor.Controls;
 using Zeph.Contexts;
 using Zeph.Events;
@@ -116,11 +116,10 @@ public sealed class BackendTests : IDisposable
     [InlineData("cheat", "UNSUPPORTED_COMMANDS")]
     public void A_refusal_freezes_the_game_behind_its_own_window(string trouble, string told)
     {
-        using var content = new ContentCopy();
         using (var game = Join().WithoutWindows())
         {
             WaitUntilKept(game);
-            Cause(trouble, game, content);
+            Cause(trouble, game);
             Rename(game, "Marlinspike");
             game.WaitFor(() => game.Get<RequestQueue>().IsFrozen);
             Rename(game, "Too late");
@@ -189,12 +188,9 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void Newer_definitions_end_a_running_game_hold_from_its_next_start_and_never_reach_offline_play()
+    public void Changed_definitions_end_a_running_game_hold_from_its_next_start_and_never_reach_offline_play()
     {
-        string pack = "Definitions/ShopItems.json";
-        using var content = new ContentCopy()
-            .With(SharedConfig.Path, Versions(rules: 0, definitions: 1))
-            .With("Definitions/ShopItems", ContentFiles.Shipped.ReadText(pack).Replace("zeph.gold_1", "zeph.gold_2"));
+        using var content = new ContentCopy().With("Definitions/ShopItems", ShopWhere("zeph.gold_1", "zeph.gold_2"));
         using (var game = Join().WithoutWindows())
         {
             WaitUntilKept(game);
@@ -203,7 +199,6 @@ public sealed class BackendTests : IDisposable
             game.WaitFor(() => game.Get<RequestQueue>().IsFrozen);
             game.App.RunFor(1);
             Assert.Contains(game.Words, words => words.Contains("new prices and rewards"));
-            Assert.NotEmpty(game.Log.Errors);
         }
 
         // From the cache, and then from the backend in place of a damaged one.
@@ -216,10 +211,45 @@ public sealed class BackendTests : IDisposable
             Assert.Equal(("Marlinspike", "zeph.gold_2"), (NameIn(again), ProductIn(again)));
         }
 
-        using var offline = BootedGame.At(Shopping.Noon, _Folder);
-        Assert.Equal("zeph.gold_1", ProductIn(offline));
+        using (var offline = BootedGame.At(Shopping.Noon, _Folder))
+            Assert.Equal("zeph.gold_1", ProductIn(offline));
+
+        // The designers take it back.
+        Serve(ContentFiles.Shipped);
+        using var last = Join();
+        WaitUntilKept(last);
+        Assert.Equal("zeph.gold_1", ProductIn(last));
 
         static string ProductIn(BootedGame game) => game.Get<Definitions>().ShopItemDefDict["gold_1"].IAPId;
+    }
+
+    [Fact]
+    public void What_was_bought_before_a_price_rose_has_cost_what_it_said_even_if_the_server_hears_of_it_later()
+    {
+        const string Pack = "alloy_1", Price = "\"priceItemCount\": 40 }", NewPrice = "\"priceItemCount\": 90 }";
+        using var content = new ContentCopy().With("Definitions/ShopItems", ShopWhere(Price, NewPrice));
+        (long, long) belongings;
+        using (var game = Join().WithoutWindows())
+        {
+            WaitUntilKept(game);
+            _Servers.Stop();
+            foreach (var _ in Enumerable.Range(0, 2))
+                Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(Pack));
+            Rename(game, "Marlinspike");
+            belongings = BelongingsIn(game);
+        }
+
+        Serve(content.Files);
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            using var again = Join();
+            WaitUntilKept(again);
+            Assert.Equal(("Marlinspike", belongings), (NameIn(again), BelongingsIn(again)));
+            Assert.Equal(90, again.Get<Definitions>().ShopItemDefDict[Pack].PriceItemCount);
+        }
+
+        static (long, long) BelongingsIn(BootedGame game) =>
+            (game.Owned(Shopping.Gold), game.Owned(CurrencyConstants.UpgradeCurrencyItemId));
     }
 
     [Fact]
@@ -425,24 +455,18 @@ public sealed class BackendTests : IDisposable
 
     static void Rename(BootedGame game, string name) => game.Get<AccountInfoService>().UpdateNickname(name, userAction: true);
 
-    /// <summary>The shipped versions, raised by so much.</summary>
-    static string Versions(uint rules, uint definitions)
-    {
-        var versions = ContentFiles.Shipped.Read<SharedConfig>(SharedConfig.Path);
-        versions.SharedLogicCrc += rules;
-        versions.DefinitionsVersion += definitions;
-        return Encoding.UTF8.GetString(ContentJson.Write(versions));
-    }
+    static string ShopWhere(string text, string replacement) =>
+        ContentFiles.Shipped.ReadText("Definitions/ShopItems.json").Replace(text, replacement);
 
     void Serve(ContentFiles content) => _Servers.Restart(setup => setup with { Content = content });
 
-    void Cause(string trouble, BootedGame game, ContentCopy content)
+    void Cause(string trouble, BootedGame game)
     {
         Action cause = trouble switch
         {
             "ban" => () => _Servers.Order("""{ "bans": [{ "player": 1, "reason": "Ramming friends" }] }"""),
             "maintenance" => () => _Servers.Order("""{ "maintenanceFrom": "2020-01-01T00:00:00Z" }"""),
-            "other rules" => () => Serve(content.With(SharedConfig.Path, Versions(rules: 1, definitions: 0)).Files),
+            "other rules" => () => game.Get<BackendConnectionSettings>().SharedConfig.SharedLogicCrc++,
             "other session" => () => new BackendCaller(_Servers.Address) { DeviceId = game.App.Device.Id }.LogIn(),
             "gap" => () => game.Get<ISharedLogic>().CommandSerialNumber++,
             "other state" => game.Get<ZephPlayerInfoModule>().IncrementPlayersBattles,

@@ -5,6 +5,7 @@ using Quill.Net;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Formats;
+using TamberLib.Tables.Defs;
 
 namespace Quill.Tests;
 
@@ -19,7 +20,8 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 
     public event Action<Response, Exception>? OnFailed { add { } remove { } }
 
-    public static SharedConfig Versions { get; } = ContentFiles.Shipped.Read<SharedConfig>(SharedConfig.Path);
+    public static SharedConfig Versions { get; } =
+        new() { DefinitionsVersion = (uint)Definitions.Load(ContentFiles.Shipped).ToPackage().Version };
     public static HttpClient Http { get; } = new();
     public static MessageCoder Coder { get; } = new(new BackendConnectionSettings().AuthKey);
 

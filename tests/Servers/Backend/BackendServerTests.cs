@@ -148,9 +148,9 @@ public sealed class BackendServerTests : IDisposable
     [Theory]
     [InlineData(0, 0, OK)]
     [InlineData(0, -1, OK)]
-    [InlineData(0, 1, WRONG_CLIENT_VERSION)]
+    [InlineData(0, 1, OK)]
     [InlineData(1, 0, WRONG_CLIENT_VERSION)]
-    public void A_game_of_other_rules_is_refused_and_one_of_older_definitions_gets_the_new_ones(
+    public void A_game_of_other_rules_is_refused_and_one_of_other_definitions_gets_the_backends(
         int rules, int definitions, ResponseCode expected)
     {
         var request = _Caller.Stamped(Inbox());
@@ -159,7 +159,7 @@ public sealed class BackendServerTests : IDisposable
 
         var answer = _Caller.Repeat(request).Header;
 
-        Assert.Equal((expected, definitions < 0), (answer.ResponseCode, answer.DefsData is not null));
+        Assert.Equal((expected, definitions != 0), (answer.ResponseCode, answer.DefsData is not null));
     }
 
     [Theory]
@@ -441,12 +441,12 @@ public sealed class BackendTrialTests
     [Fact]
     public void The_package_of_definitions_holds_every_table_unchanged()
     {
-        var package = TestPlayer.ShippedDefinitions.ToPackage(2);
+        var package = TestPlayer.ShippedDefinitions.ToPackage();
         var received = new Definitions();
 
         received.Apply(package);
 
-        Assert.Equal(package.Json, received.ToPackage(2).Json);
+        Assert.Equivalent(package, received.ToPackage(), strict: true);
         Assert.Equivalent(TestPlayer.ShippedDefinitions, received, strict: true);
     }
 }

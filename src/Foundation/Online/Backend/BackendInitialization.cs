@@ -20,7 +20,6 @@ public sealed class BackendInitialization : AutoCompletedTask
     protected override void AutoCompletedRun()
     {
         var app = App.Current;
-        _Settings.SharedConfig = app.Content.Read<SharedConfig>(SharedConfig.Path);
         if (_Session.Server is { } server)
             _Settings.Join(server);
         _Settings.BackendUrl = app.Preferences.GetString(BackendOverrideKey) ?? _Settings.BackendUrl;

@@ -24,7 +24,10 @@ public sealed class DefinitionsUpdater : IDependent
 
     public void OnInjected()
     {
-        if (!_ConnectionSettings.UseLocalState && File.Exists(DefinitionsPath))
+        if (_ConnectionSettings.UseLocalState)
+            return;
+        _ConnectionSettings.SharedConfig.DefinitionsVersion = (uint)_GameDefinitions.ToPackage().Version;
+        if (File.Exists(DefinitionsPath))
             TryUpdateDefinitions();
     }
 
@@ -76,7 +79,7 @@ public sealed class DefinitionsUpdater : IDependent
     void TryUpdateDefinitions() => OnDisk(() =>
     {
         var package = Scrambled(Serializer.Deserialize<DefsData?>(File.ReadAllBytes(DefinitionsPath)) ?? new DefsData());
-        if (package.Version <= DefinitionsVersion || !TryApply(package))
+        if (package.Version == DefinitionsVersion || !TryApply(package))
             Forget();
     });
 }

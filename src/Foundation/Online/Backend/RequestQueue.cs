@@ -37,7 +37,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
 
     public event Action<Response, Exception>? OnFailed;
 
-    /// <summary>Newer definitions have come too late for this run.</summary>
+    /// <summary>Other definitions have come too late for this run.</summary>
     public event Action<DefsData>? OnDefUpdate;
 
     /// <summary>The third and every later failed attempt of a request. It is only a warning while the game can play on without.</summary>
@@ -178,15 +178,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
 
     void TakeDefinitions(Response response)
     {
-        if (response.DefsData is not { } package)
-        {
-            // A backend that has gone back to older definitions would else refuse this game for ever.
-            if (response.ResponseCode == ResponseCode.WRONG_CLIENT_VERSION)
-                _DefinitionsUpdater.Forget();
-            return;
-        }
-
-        if (package.Version <= _DefinitionsUpdater.DefinitionsVersion)
+        if (response.DefsData is not { } package || package.Version == _DefinitionsUpdater.DefinitionsVersion)
             return;
         _DefinitionsUpdater.SaveDefinitions(package);
         if (!_IsFirstRequest || !_DefinitionsUpdater.TryApply(package))

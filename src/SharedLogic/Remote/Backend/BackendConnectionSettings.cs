@@ -31,7 +31,6 @@ public sealed class BackendConnectionSettings
     // Platform configurations may name these; the game does not read them.
     public bool IsInExperimentalGroup, UseJsonSerialization, DontCheckDefinitionsEquality, EnableMultiInstance, DebugWriteRequestsOnDisk;
 
-    /// <summary>The same on all platforms, so it has a file of its own.</summary>
     public SharedConfig SharedConfig = new();
 
     public string DynamicURL => BackendUrl + "/api";
@@ -45,19 +44,12 @@ public sealed class BackendConnectionSettings
     }
 }
 
-/// <summary>The version stamps that game and backend must agree on.</summary>
-[ContentKind]
-public sealed class SharedConfig : DataAsset
+/// <summary>The version stamps that game and backend must agree on. Both are checksums, so nobody has to raise them.</summary>
+public sealed class SharedConfig
 {
-    public const string Path = "Config/sharedConfig";
+    /// <summary>Of the sources that this program's rules were built from.</summary>
+    public uint SharedLogicCrc = RulesVersion.Checksum;
 
-    public int SaveVersion = 45;
-
-    /// <summary>Raised whenever a rule changes.</summary>
-    public uint SharedLogicCrc;
-
-    public uint SharedLogicVersion;
-
-    /// <summary>Of the definitions that come with the game.</summary>
+    /// <summary>Of the definitions in use; 0 in a game without a backend.</summary>
     public uint DefinitionsVersion;
 }

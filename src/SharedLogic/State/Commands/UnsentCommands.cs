@@ -12,11 +12,18 @@ namespace TamberLib.State.Commands;
 public static class UnsentCommands
 {
     /// <summary>
-    /// The backend's profile, brought forward by those commands. They are logged anew under today's rules, to be sent with the next
-    /// batch. A log that does not continue this profile is dropped.
+    /// The backend's profile, brought forward by those commands. If only the definitions have changed, what was bought has cost what it
+    /// said: the backend takes the log as it is. Else the commands are run and logged anew under today's rules. A log that does not
+    /// continue this profile is dropped.
     /// </summary>
     public static UserProfile CatchUp(UserProfile accepted, IStorage storage, Definitions defs, SharedConfig versions, IFeature? features)
     {
+        if (ProfileAfterOtherDefinitions(accepted, storage, versions) is { } profile)
+        {
+            storage.RemoveCommandsRange(storage.FirstCommandSerial, accepted.CommandSerialNumber);
+            return profile;
+        }
+
         var batch = new CommandBatch
         {
             commandsList = [.. storage.GetAllCommands().Where(IsUnsent).Select(stored => stored.ToCommand())],
@@ -35,6 +42,21 @@ public static class UnsentCommands
         bool IsUnsent(StoredCommand command) => command.SerialNumber > accepted.CommandSerialNumber;
 
         bool IsOwnLog() => LocalProfile.LoadOrCreate(storage, Guid.Empty).UserId.SequenceEqual(accepted.UserId);
+    }
+
+    /// <summary>The device's own, if the unsent commands lead to it from the accepted one and some ran under other definitions.</summary>
+    static UserProfile? ProfileAfterOtherDefinitions(UserProfile accepted, IStorage storage, SharedConfig versions)
+    {
+        var unsent = storage.GetAllCommands().FindAll(command => command.SerialNumber > accepted.CommandSerialNumber);
+        if (unsent.TrueForAll(command => command.DefinitionsVersion == versions.DefinitionsVersion)
+            || unsent.Exists(command => command.SharedLogicCrc != versions.SharedLogicCrc)
+            || unsent.Count != unsent[^1].SerialNumber - accepted.CommandSerialNumber)
+        {
+            return null;
+        }
+
+        var own = LocalProfile.LoadOrCreate(storage, Guid.Empty);
+        return own.CommandSerialNumber == unsent[^1].SerialNumber && own.UserId.SequenceEqual(accepted.UserId) ? own : null;
     }
 
     static ISharedLogic? Replay(UserProfile accepted, CommandBatch batch, Definitions defs, IFeature? features)

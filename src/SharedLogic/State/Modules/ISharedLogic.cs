@@ -32,6 +32,9 @@ public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionC
     /// <summary>When the running or the last command was given; the year 1 before the first of this run.</summary>
     DateTime CommandTimestamp { get; set; }
 
+    /// <summary>The running command's time. Between commands it is the time that the next one would get.</summary>
+    DateTime Now { get; }
+
     /// <summary>Depends on the states of the modules, but not on whose they are or how many commands led to them.</summary>
     int GetStateControlHash();
 

@@ -15,6 +15,11 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
     readonly OrderedScheduledActionCaller _OrderedEvents = new();
     readonly List<ISharedLogicModule> _Modules = [];
 
+    bool _IsCommandRunning;
+
+    /// <summary>By how much the clock that stamps the commands, which is the backend's, is ahead of this device's.</summary>
+    TimeSpan _ClockLead;
+
     /// <param name="state">Not copied: its owner sees the changes.</param>
     /// <param name="features">Further services for the modules.</param>
     public SharedLogicDefault(UserProfile state, TDef defs, IFeature? features = null)
@@ -37,6 +42,8 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
     public Action? OnExecuteScheduled { get; set; }
 
     public DateTime CommandTimestamp { get; set; }
+
+    public DateTime Now => _IsCommandRunning ? CommandTimestamp : Clock.ThreadUtcNow + _ClockLead;
 
     public virtual IReadOnlyList<Type> SerializableModules => SharedLogicUtils<TDef>.SerializableModules;
 
@@ -102,7 +109,16 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
 
         CommandSerialNumber = command.SerialNumber;
         CommandTimestamp = new DateTime(command.Timestamp, DateTimeKind.Utc);
-        return envelope is not null && ProcessAutoCommand(envelope) is { } result ? (T)result : default;
+        _ClockLead = CommandTimestamp - Clock.ThreadUtcNow;
+        _IsCommandRunning = true;
+        try
+        {
+            return envelope is not null && ProcessAutoCommand(envelope) is { } result ? (T)result : default;
+        }
+        finally
+        {
+            _IsCommandRunning = false;
+        }
     }
 
     /// <summary>Runs the module method that the envelope's id stands for.</summary>

@@ -96,13 +96,17 @@ public sealed partial class Definitions
         Apply(pages);
     }
 
-    /// <summary>All tables, as a backend sends them.</summary>
-    public DefsData ToPackage(int version) => new()
+    /// <summary>
+    /// All tables, as a backend sends them. The version is a checksum of them, the same on every system, so whoever has the same version
+    /// has the same tables.
+    /// </summary>
+    public DefsData ToPackage()
     {
-        PageName = [.. DefinitionTable.All.Select(table => table.RowType.Name)],
-        Json = [.. DefinitionTable.All.Select(table => DefsParser.Write(table.RowsIn(this)))],
-        Version = version,
-    };
+        var tables = DefinitionTable.All.OrderBy(table => table.RowType.Name, StringComparer.Ordinal).ToList();
+        List<string> names = tables.ConvertAll(table => table.RowType.Name);
+        List<string> pages = tables.ConvertAll(table => DefsParser.Write(table.RowsIn(this)));
+        return new() { PageName = names, Json = pages, Version = TextHash.Of(string.Concat(names.Concat(pages))) };
+    }
 
     static void Copy(IList from, IList to)
     {

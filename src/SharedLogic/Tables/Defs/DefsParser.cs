@@ -13,6 +13,7 @@ namespace TamberLib.Tables.Defs;
 public static class DefsParser
 {
     static readonly JsonDocumentOptions _Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonSerializerOptions _Compact = new(ContentJson.Options) { WriteIndented = false };
     static readonly ConcurrentDictionary<Type, Dictionary<string, Column>> _Columns = new();
 
     /// <summary>Appends the rows of a page to a list. Columns that its row class lacks are passed over.</summary>
@@ -23,8 +24,8 @@ public static class DefsParser
             target.Add(ReadRow(cells, target.GetType().GenericTypeArguments[0]));
     }
 
-    /// <summary>The page that <see cref="PopulateObject"/> reads as these rows.</summary>
-    internal static string Write(IList rows) => JsonSerializer.Serialize(rows.Cast<object>().Select(CellsOf), ContentJson.Options);
+    /// <summary>The page that <see cref="PopulateObject"/> reads as these rows. Equal rows give equal text on every system.</summary>
+    internal static string Write(IList rows) => JsonSerializer.Serialize(rows.Cast<object>().Select(CellsOf), _Compact);
 
     internal static IEnumerable<JsonElement> Rows(string page) =>
         JsonElement.Parse(page, _Lenient) is { ValueKind: JsonValueKind.Array } rows
@@ -67,9 +68,10 @@ public static class DefsParser
 
     internal static string? IdOf(object row) => ColumnsOf(row.GetType()).GetValueOrDefault("Id")?.Get(row) as string;
 
-    static Dictionary<string, object?> CellsOf(object row) => ColumnsOf(row.GetType())
-        .Where(column => column.Value.Get(row) is not null)
-        .ToDictionary(column => column.Key, column => column.Value.Get(row));
+    static OrderedDictionary<string, object?> CellsOf(object row) => new(ColumnsOf(row.GetType())
+        .OrderBy(column => column.Key, StringComparer.Ordinal)
+        .Select(column => KeyValuePair.Create(column.Key, column.Value.Get(row)))
+        .Where(cell => cell.Value is not null));
 
     static JsonElement.ObjectEnumerator Cells(JsonElement row) =>
         row.ValueKind == JsonValueKind.Object ? row.EnumerateObject() : throw new JsonException("expected a row in { }");

@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+using TamberLib.Remote.Backend;
+using TamberLib.Serialization;
+using TamberLib.Tables.Defs;
+
+namespace Quill.Backend;
+
+/// <summary>
+/// The backend's definitions and those that it had before. A game that could not send its commands at once sends them after a change
+/// too, and they are run under the prices and rewards that the player saw.
+/// </summary>
+public sealed class DefinitionsArchive
+{
+    readonly ConcurrentDictionary<int, Definitions> _Opened = new();
+    readonly BackendDatabase _Database;
+
+    public DefinitionsArchive(BackendDatabase database, Definitions current, uint rules)
+    {
+        _Database = database;
+        Current = current;
+        Package = current.ToPackage();
+        database.Change(db =>
+        {
+            // Commands of other rules are never run again as they were.
+            db.Run("delete from Definitions where Rules <> $1", rules);
+            db.Run("insert or ignore into Definitions values ($1, $2, $3)", Package.Version, rules, Serializer.Serialize(Package));
+        });
+    }
+
+    public Definitions Current { get; }
+
+    /// <summary>The current ones, as games get them.</summary>
+    public DefsData Package { get; }
+
+    /// <summary>The current ones for a version that this backend never had.</summary>
+    public Definitions Find(int version)
+    {
+        if (version == Package.Version)
+            return Current;
+        if (_Opened.TryGetValue(version, out var earlier))
+            return earlier;
+        if (_Database.Read(db => db.Ask("select Package from Definitions where Version = $1", version)) is not byte[] package)
+            return Current;
+
+        earlier = new Definitions();
+        earlier.Apply(Serializer.Deserialize<DefsData>(package));
+        return _Opened.GetOrAdd(version, earlier);
+    }
+}
