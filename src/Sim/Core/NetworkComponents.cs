@@ -45,8 +45,6 @@ public struct NetworkMovementOutput : IComponent
 public struct ExtrapolatedData : IComponent
 {
     public Vector3 Pos;
-    public Vector3 PreviousFramePos;
-    public Vector3 CalculatedVelocity;
     public Quaternion Rot;
     public PIDController PidController;
 }

@@ -9,7 +9,7 @@ public sealed class RemoteAirplaneTests : IDisposable
 {
     static readonly Vector3 _Start = new(100, 3, 50);
 
-    readonly BattleWorld _Battle = new(area: ["Zeph.Air.Flight", "Zeph.Air.TakeOff"]);
+    readonly BattleWorld _Battle = new(area: ["Zeph.Air.Flight", "Zeph.Air.TakeOff", "Zeph.Net.Movement"]);
 
     World World => _Battle.World;
 
@@ -18,10 +18,8 @@ public sealed class RemoteAirplaneTests : IDisposable
     [Fact]
     public void Both_kinds_of_start_release_another_clients_airplane_where_it_is()
     {
-        var carrier = _Battle.Spawn("caldreth");
         var (fighter, drone) = (Remote("pawn_fighter_varrin"), Remote("pawn_drone_wespil"));
-        World.Buffer<TakeOffQueueElement>(World.Buffer<RunwayElement>(carrier)[0].RunwayEntity).Add(new() { Entity = fighter });
-        World.Buffer<VerticalTakeOffQueueElement>(carrier).Add(new() { Entity = drone });
+        Queue(_Battle.Spawn("caldreth"), fighter, drone, hasSpawnedByShip: false);
 
         _Battle.Step(frames: 10);
 
@@ -34,21 +32,57 @@ public sealed class RemoteAirplaneTests : IDisposable
     }
 
     [Fact]
-    public void Its_first_velocity_is_not_measured_from_the_middle_of_the_world()
+    public void What_becomes_of_those_that_wait_on_a_ship_that_sinks_is_for_their_own_client_to_say()
     {
-        var airplane = Remote("pawn_fighter_varrin");
-        _Battle.Step();
-        Assert.Equal(Vector3.Zero, World.Get<ExtrapolatedData>(airplane).CalculatedVelocity);
+        var carrier = _Battle.Spawn("caldreth", player: 1);
+        var (fighter, drone) = (Remote("pawn_fighter_varrin"), Remote("pawn_drone_wespil"));
+        Queue(carrier, fighter, drone, hasSpawnedByShip: true);
+        _Battle.Step(frames: 3);
+        Assert.All([fighter, drone], airplane => Assert.True(World.IsEnabled<TakeOffData>(airplane)));
 
-        World.Place(airplane, new TransformData(_Start + Vectors.Forward));
-        _Battle.Step();
-        Assert.Equal(Vectors.Forward, World.Get<ExtrapolatedData>(airplane).CalculatedVelocity.Normalized());
+        _Battle.Report(_Battle.IdOf(carrier), 0);
+        _Battle.Step(frames: 5);
+
+        Assert.All([fighter, drone], airplane => Assert.False(World.IsEnabled<TakeOffData>(airplane)));
+        Assert.Empty(_Battle.Sent);
     }
 
-    Entity Remote(string unit)
+    [Fact]
+    public void One_that_is_shot_flies_on_as_it_falls()
+    {
+        const float Speed = 8;
+        var airplane = Remote("pawn_fighter_varrin", Speed);
+        World.Disable<TakeOffData>(airplane);
+        _Battle.Step(frames: 2);
+        var shot = World.PositionOf(airplane);
+        World.Add<KilledTag>(airplane);
+        _Battle.Step(frames: 30);
+
+        var way = World.PositionOf(airplane) - shot;
+        Assert.InRange(way.Z, 0.9f * Speed, 1.1f * Speed);
+        Assert.InRange(way.Y, -6, -4);
+        Assert.Equal(0, way.X, tolerance: 0.1f);
+    }
+
+    /// <param name="speed">What its client has just told of it, in metres a second to the north.</param>
+    Entity Remote(string unit, float speed = 0)
     {
         var airplane = World.Instantiate(World.Prototypes.Get(PrefabPaths.Ships + unit), _Start, Quaternion.Identity);
         World.Add<RemoteTag>(airplane);
+        World.Get<NetworkMovementInput>(airplane).Data = new NetworkMovement
+        {
+            Position = _Start,
+            Rotation = Quaternion.Identity,
+            Velocity = speed * Vectors.Forward,
+            ReceiveTimestamp = Clock.Current.TickCount,
+        };
         return airplane;
+    }
+
+    void Queue(Entity carrier, Entity onRunway, Entity onDeck, bool hasSpawnedByShip)
+    {
+        var runway = World.Buffer<RunwayElement>(carrier)[0].RunwayEntity;
+        World.Buffer<TakeOffQueueElement>(runway).Add(new() { Entity = onRunway, HasSpawnedByShip = hasSpawnedByShip });
+        World.Buffer<VerticalTakeOffQueueElement>(carrier).Add(new() { Entity = onDeck, HasSpawnedByShip = hasSpawnedByShip });
     }
 }

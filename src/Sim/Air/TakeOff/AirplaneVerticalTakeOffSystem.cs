@@ -20,17 +20,19 @@ public sealed class AirplaneVerticalTakeOffSystem : EntitySystem
             for (int index = 0; index < queue.Count; index++)
             {
                 bool hasRoom = index == 0 || World.HasMadeRoom(queue[index - 1].Entity);
-                if (Advance(queue[index].Entity, hasRoom))
+                if (Advance(queue[index], hasRoom))
                     queue.RemoveAt(index);
             }
         }
     }
 
     /// <returns>Whether the airplane is done with the queue.</returns>
-    bool Advance(Entity airplane, bool hasRoom)
+    bool Advance(in VerticalTakeOffQueueElement waiting, bool hasRoom)
     {
-        // Nothing would brake another client's airplane, which is moved by the network.
-        if (!World.Has<LocalTag>(airplane))
+        // From the end of its climb another client's airplane is moved by the network, and nothing would brake it.
+        var airplane = waiting.Entity;
+        bool climbs = waiting.HasSpawnedByShip && World.IsEnabled<TakeOffData>(airplane);
+        if (!climbs && !World.Has<LocalTag>(airplane))
         {
             Later.EndTakeOff(airplane);
             return true;

@@ -1,13 +1,18 @@
+using Vantor.Bodies;
+
 namespace Zeph.Lifecycle.Launching;
 
 static class Ditching
 {
-    /// <summary>What waits for its start goes down with its ship. What had left that before, and is only new here, goes on.</summary>
+    /// <summary>
+    /// What waits for its start goes down with its ship. What had left that before, and is only new here, goes on. So does what another
+    /// client runs, until that says how it has ended.
+    /// </summary>
     public static void LoseShip(this World world, Changes later, Entity vehicle, bool hasSpawnedByShip)
     {
         if (!world.IsLiving(vehicle))
             return;
-        if (hasSpawnedByShip)
+        if (hasSpawnedByShip && world.Has<LocalTag>(vehicle))
             GoDown(world, later, vehicle);
         else
             GoOn(world, later, vehicle);
@@ -16,7 +21,11 @@ static class Ditching
     static void GoOn(World world, Changes later, Entity vehicle)
     {
         if (world.Has<TakeOffData>(vehicle))
+        {
             later.Disable<TakeOffData>(vehicle);
+            later.Enable<BodyCollider>(vehicle);
+        }
+
         if (world.Has<BlockSpawnData>(vehicle))
         {
             world.Body(vehicle).Data.GravityFactor = 1;

@@ -65,7 +65,10 @@ public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
     }
 }
 
-/// <summary>Moves the airplanes of other clients without their bodies. Drones fly by themselves on every client.</summary>
+/// <summary>
+/// Gives the airplanes of other clients the velocity that they have there, and draws them to their place. Drones fly by themselves on
+/// every client.
+/// </summary>
 public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
 {
     /// <summary>Seconds for which an airplane flies on without news, before it is held where it is.</summary>
@@ -84,36 +87,42 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
         {
             var state = World.Get<NetworkMovementInput>(airplane).Data;
             var body = World.Body(airplane);
-            body.Velocity = default;
             if (state.AgeInSeconds() <= LongestGuess)
-                Move(ref body.Transform, state, ref World.Get<ExtrapolatedData>(airplane));
+                Lead(body, state, ref World.Get<ExtrapolatedData>(airplane));
+            else
+                body.Velocity = default;
         }
     }
 
-    void Move(ref TransformData pose, in NetworkMovement state, ref ExtrapolatedData guess)
+    void Lead(Body body, in NetworkMovement state, ref ExtrapolatedData guess)
     {
         float age = state.AgeInSeconds();
+        bool isTurning = age < LongestTurn;
         float turned = state.AngularVelocity.Y * MathF.Min(age, LongestTurn) / Maths.ToRadians;
         var turn = Rotations.Euler(0, turned, 0);
         guess.Pos = state.Position + age * Rotations.Euler(0, turned / 2, 0).Rotate(state.Velocity);
         guess.Rot = turn * state.Rotation;
 
-        // Only pulled towards its place, it would trail behind that by a quarter of a second.
-        var flown = pose.Position + turn.Rotate(state.Velocity) * DeltaTime;
-        pose.Position = Vector3.Lerp(flown, guess.Pos, Maths.Approach(PositionRate, DeltaTime));
+        // Only drawn to its place, it would trail behind that, and would stop in the air when it is shot.
+        body.Velocity.Linear = turn.Rotate(state.Velocity);
+        body.WorldAngularVelocity = isTurning ? state.AngularVelocity : Vector3.Zero;
+        ref var pose = ref body.Transform;
+        pose.Position = Vector3.Lerp(pose.Position, guess.Pos, Maths.Approach(PositionRate, DeltaTime));
         pose.Rotation = Rotations.Slerp(pose.Rotation, guess.Rot, Maths.Approach(RotationRate, DeltaTime));
     }
 }
 
-/// <summary>Draws the landed vehicles of other clients after their last place.</summary>
+/// <summary>Draws the landing vehicles of other clients, once they have left their ship, after their last place.</summary>
 public sealed class ApplyLandingVehicleNetworkMovementSystem : EntitySystem
 {
     const float FollowRate = 3;
 
+    static readonly Query _Vehicles = Query.All<RemoteTag, LandingVehicleTag, NetworkMovementInput>().None<LandingProcessData>();
+
     protected override void OnUpdate()
     {
         float share = Maths.Approach(FollowRate, DeltaTime);
-        foreach (var vehicle in World.Each<RemoteTag, LandingVehicleTag, NetworkMovementInput>())
+        foreach (var vehicle in World.Each(_Vehicles))
         {
             if (World.Get<NetworkMovementInput>(vehicle) is not { ShouldUpdate: true, Data: var state })
                 continue;
