@@ -64,7 +64,7 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
     {
         Later.Remove<OnLandingTask>(helicopter);
         Later.Remove<IndependentMove>(helicopter);
-        if (World.Has<CameraTargetTag>(helicopter))
+        if (World.Has<LocalPlayerControlTag>(helicopter))
             _SignalBus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: false));
     }
 }

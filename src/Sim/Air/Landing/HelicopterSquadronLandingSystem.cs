@@ -60,7 +60,7 @@ public sealed class HelicopterSquadronLandingSystem : EntitySystem
         _SignalBus.FireSignal(new RemoveControlGroupSignal(ids[^1]));
 
         var vehicles = _SquadronInfoService.GetSquadronParticipants(task.LandingSquadron);
-        if (helicopters.Exists(World.Has<CameraTargetTag>) && places is [var first, ..] && first < vehicles.Count)
+        if (helicopters.Exists(World.Has<LocalPlayerControlTag>) && places is [var first, ..] && first < vehicles.Count)
             _SignalBus.FireSignal(new ChangeControlIntentionSignal(vehicles[first], Delay: 0, HandOverPatience));
     }
 }

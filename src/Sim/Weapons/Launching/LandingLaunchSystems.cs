@@ -123,7 +123,7 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
         {
             Later.Add<OnLandingTask>(member.Entity);
             Later.Add<IndependentMove>(member.Entity);
-            if (World.Has<CameraTargetTag>(member.Entity))
+            if (World.Has<LocalPlayerControlTag>(member.Entity))
                 _SignalBus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: true));
         }
     }
