@@ -23,17 +23,12 @@ public sealed class OwnersValuesTests
         ("BranderAbilitySystem", "ApplyAbility.Progress", "every client plays every use, and only its own one reports what it did"),
         ("LandingCraftView", "DirectSpawnTag", "the room tells every client which craft are set down ashore"),
         ("LandingPointView", "OnLandingTask", "points are only shown to a player who can land on them"),
+        ("PawnOnShipView", "WeaponMagasinData.CurrentMagasin", "a launch empties the launcher of a copy, too"),
         ("ZoomPawnOrientationView", "Engine.MoveThrottle Rudder.CurrentRudderAngle", "only the player's own ship is zoomed"),
 
         ("FollowersView", "TargetData.TargetPosition", "a known fault: fire directors of copies stand still"),
-        ("LauncherAirplaneView", "ShootingStatusData.IsActivated", "a known fault: what has left a copy's deck still stands there"),
-        ("LauncherHelicopterRotarView", "SelectedWeaponTag", "a known fault: on a copy's deck nothing gets ready"),
-        ("LauncherPlaneEngineView", "SelectedWeaponTag", "a known fault: on a copy's deck nothing gets ready"),
         ("MachinegunAudioSystem", "MachinegunShootingData.IsShooting", "a known fault: those of copies are silent"),
-        ("PawnOnShipView", "WeaponMagasinData.CurrentMagasin", "a known fault: on a copy's deck a unit waits that has long left"),
         ("RotationAudioSystem", "RotationData.IsMoved", "a known fault: turrets of copies are silent"),
-        ("StraightLandingAnimationView", "StraightLandingSectorData.IsLandingPossible", "a known fault: ramps of copies stay shut"),
-        ("WeaponAnimationView", "SelectedWeaponGroupData.Id", "a known fault: hatches of copies stay shut"),
     ];
 
     /// <summary>They set such values too, but give none to the copies that lack them.</summary>

@@ -18,6 +18,14 @@ public static class SocketGroupExtension
         world.Add(request, new TargetGameEntityId { Id = gameEntityId });
         world.Add(request, new SelectionOrderData { Order = order });
     }
+
+    /// <summary>Nobody tells what another client has selected, but it must be what has just been fired or launched there.</summary>
+    public static void TakeInHand(this World world, Entity item)
+    {
+        var group = world.OwnerOf(item);
+        if (!world.IsEnabled<SelectedSocketGroupTag>(group) && world.TryGet(world.OwnerOf(group), out GameEntityId pawn))
+            world.CreateSelectedSocketGroupEntity(world.Get<SocketGroupId>(group).Id, pawn.Id);
+    }
 }
 
 /// <summary>Asks weapons to reload before their magazines are empty.</summary>

@@ -133,7 +133,7 @@ public sealed class OnlineArmsTests : IDisposable
     }
 
     /// <summary>Only what the test asks for is to be fired, and that without waiting.</summary>
-    static void Disarm()
+    internal static void Disarm()
     {
         var world = OnlinePlayer.World;
         foreach (var ability in world.Each<AbilityTag, RechargingData>())

@@ -9,7 +9,7 @@ public sealed class StraightLandingVesselAssistSystem : EntitySystem
     const float Foresight = 2;
 
     static readonly Query _SelectedLandings =
-        Query.All<VehicleSocketGroup, StraightLandingTag, SelectedSocketGroupTag, OwnerData, ActiveLandingZoneData>();
+        Query.All<VehicleSocketGroup, StraightLandingTag, SelectedSocketGroupTag, OwnerData, ActiveLandingZoneData>().And<LocalTag>();
 
     protected override void OnUpdate()
     {

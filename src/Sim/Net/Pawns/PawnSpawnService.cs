@@ -4,6 +4,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using VantorDI;
 using Zeph.Air.Landing;
+using Zeph.Weapons.Reloading;
 
 namespace Zeph.Net.Pawns;
 
@@ -25,6 +26,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;
     [Dependency] readonly SatelliteConfig _SatelliteConfig = null!;
     [Dependency] readonly SatelliteZoneConfig _SatelliteZoneConfig = null!;
+    [Dependency] readonly IAmmunitionService? _AmmunitionService;
     [Dependency] readonly World _World = null!;
 
     readonly HashSet<uint> _SpawnedPawns = [];
@@ -90,9 +92,25 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         if (pose is not { } place)
             return false;
 
-        _OutBefore?.Remove(gameId);
+        bool isUnderWay = _OutBefore?.Remove(gameId) == true;
         _SpawnService.Request(gameId, vehicle.VehicleItemId, vehicle.MergeTier, vehicle.Sockets, place);
+        var launcher = _World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(gameId));
+
+        // What is met under way does not start again.
+        if (isUnderWay && _World.Has<PawnLauncher>(launcher))
+            _World.Disable<LaunchedPawnTag>(launcher);
+        else if (_World.Has<RemoteTag>(launcher))
+            FollowLaunch(launcher);
         return true;
+    }
+
+    /// <summary>Of another client's launch only the units are told. The launcher is then as it is there: in hand, and reloading.</summary>
+    void FollowLaunch(Entity launcher)
+    {
+        _World.Enable<LaunchedPawnTag>(launcher);
+        _AmmunitionService?.UpdateWeapon(launcher);
+        _World.StartReload(launcher);
+        _World.TakeInHand(launcher);
     }
 
     bool IsShipSunk(uint gameId) =>

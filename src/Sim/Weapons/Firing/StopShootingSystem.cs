@@ -7,7 +7,8 @@ public sealed class StopShootingSystem : EntitySystem
 {
     static readonly Query _Items = Query.All<ShootingStatusData, WeaponMagasinData, AmmunitionData, RechargingData, LocalTag>();
     static readonly Query _Shooting = _Items.And<IsShootingTag>();
-    static readonly Query _Launchers = _Items.And<PawnLauncher>();
+    static readonly Query _Launchers =
+        Query.All<ShootingStatusData, AmmunitionData, RechargingData, PawnLauncher>().Any<LocalTag, RemoteTag>();
 
     protected override void OnUpdate()
     {

@@ -15,7 +15,7 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
 {
     const int NoGroup = -1;
 
-    static readonly Query _Pawns = Query.All<GameEntityId, LocalTag, ItemIdData, SocketGroupElementData>().None<DeadTag>();
+    static readonly Query _Pawns = Query.All<GameEntityId, ItemIdData, SocketGroupElementData>().None<DeadTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly GameContextInfoService _GameContextInfoService = null!;

@@ -3,7 +3,7 @@ namespace Zeph.Weapons.Launching;
 /// <summary>A launcher counts as activated, and launches no more, for as long as one of its units lives.</summary>
 public sealed class UpdatePawnLauncherSystem : EntitySystem
 {
-    static readonly Query _Launchers = Query.All<LocalTag, PawnLauncher, ShootingStatusData, LaunchedVehicleData>()
+    static readonly Query _Launchers = Query.All<PawnLauncher, ShootingStatusData, LaunchedVehicleData>().Any<LocalTag, RemoteTag>()
         .None<AutoFireWeaponTag, LandingLauncher, LandingMotherShipPawnLauncher>();
 
     protected override void OnUpdate()

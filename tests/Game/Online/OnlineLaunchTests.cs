@@ -1,0 +1,129 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using Quill.Tests;
+using Zeph.Air;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Models;
+using Zeph.Models.Shapes;
+using Zeph.Presentation.Aircraft;
+using Zeph.Presentation.Animators;
+using Zeph.Startup;
+using Zeph.Weapons;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>A carrier and a landing ship, each in a game of its own, whose players see what the other sends out.</summary>
+public sealed class OnlineLaunchTests : IDisposable
+{
+    const byte Carrier = 0, Lander = 1;
+    const float Near = 2.5f;
+
+    readonly TestServers _Servers = new("--gather", "3");
+    readonly Barrier _Party = new(2);
+    readonly OnlinePlayer[] _Players;
+    readonly OnlinePlayer _Carrier, _Lander;
+
+    public OnlineLaunchTests()
+    {
+        var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago };
+        var fleet = new StagedFleet(
+            OnlineArmsTests.Offshore("caldreth", 60, 140), OnlineArmsTests.Offshore("farrowmar", 0, 48) with { Team = 1 });
+        _Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(_Servers, start, _Party, beforeTask: fleet.BeforeTask))];
+        Array.ForEach(_Players, player => player.AwaitBattle());
+        _Carrier = _Players.Single(player => player.Player == Carrier);
+        _Lander = _Players.Single(player => player.Player == Lander);
+        Array.ForEach(_Players, player => player.Do(OnlineArmsTests.Disarm));
+    }
+
+    public void Dispose()
+    {
+        Array.ForEach(_Players, player => player.Dispose());
+        _Servers.Dispose();
+        _Party.Dispose();
+    }
+
+    [Fact]
+    public void Airplanes_leave_their_deck_and_fall_and_a_ramp_opens_for_others_as_for_their_own_player()
+    {
+        var logs = _Players.ToDictionary(player => player, _ => new FlightLog());
+        foreach (var (player, log) in logs)
+        {
+            player.Do(() => player.Fought += log.Note);
+            player.Await("the airplanes stood on deck", () => Parked() == 3);
+            Assert.False(player.Ask(IsRampOpen));
+        }
+
+        OnlineArmsTests.Launch<PawnLauncher, AirplaneTag>(_Carrier);
+        OnlineArmsTests.Launch<StraightLandingTag, LandingVehicleTag>(_Lander);
+        foreach (var player in _Players)
+        {
+            player.Await("the deck was empty", () => Parked() == 0);
+            player.Await("the ramp was open", IsRampOpen);
+            player.Await("all were in the air", () => logs[player].Starts.Count == 3 && !OnlinePlayer.World.Any<TakeOffData>());
+        }
+
+        Assert.Equal(_Carrier.Ask(Launchers), _Lander.Ask(Launchers));
+        _Lander.Do(ShootDownAnAirplane);
+        Array.ForEach(_Players, player => player.Await("it fell into the sea", () => logs[player].Splash is not null));
+
+        var (own, seen) = (logs[_Carrier], logs[_Lander]);
+        Assert.All(own.Starts, start => Assert.InRange(Vector3.Distance(start.Value, seen.Starts[start.Key]), 0, Near));
+        Assert.InRange(Vector3.Distance(own.Splash!.Value, seen.Splash!.Value), 0, Near);
+        Assert.All(_Players, player => Assert.Empty(player.Errors));
+    }
+
+    /// <summary>What each launcher of the two ships still has, with a star if it is in hand.</summary>
+    static string Launchers()
+    {
+        var world = OnlinePlayer.World;
+        return string.Join(' ', world.Each<PawnLauncher, GameEntityId>().ToList().OrderBy(launcher => world.Get<GameEntityId>(launcher).Id)
+            .Select(launcher => world.Get<WeaponMagasinData>(launcher).CurrentMagasin + world.Get<AmmunitionData>(launcher).AmmunitionCount
+                + (world.IsEnabled<SelectedWeaponTag>(launcher) ? "*" : "")));
+    }
+
+    static int Parked() => App.Current.Stage.FindAll<LauncherAirplaneView>()
+        .SelectMany(deck => deck.Object.FindAll<ModelView>(Scope.Descendants))
+        .Count(airplane => airplane.Object.Name == nameof(UnitForm.Fighter));
+
+    static bool IsRampOpen() =>
+        App.Current.Stage.FindAll<ControlSurfaces>().Any(surfaces => surfaces.Animator.GetBool(StraightLandingAnimationView.Landing));
+
+    static void ShootDownAnAirplane()
+    {
+        var world = OnlinePlayer.World;
+        var blow = new DamageDataMessage
+        {
+            SourceId = world.Get<GameEntityId>(world.MainPawnOf(Lander)).Id,
+            VictimId = world.Get<GameEntityId>(world.First<AirplaneTag>()).Id,
+            DamageAmount = 1e6f,
+        };
+        Get<IMessageSender>().SendMessage(blow, reliable: true);
+    }
+
+    /// <summary>Where one player has seen the airplanes.</summary>
+    sealed class FlightLog
+    {
+        /// <summary>By game id: where it first came in sight.</summary>
+        public Dictionary<uint, Vector3> Starts { get; } = [];
+
+        /// <summary>Of the first one that has been shot down.</summary>
+        public Vector3? Splash { get; private set; }
+
+        public void Note()
+        {
+            var world = OnlinePlayer.World;
+            foreach (var airplane in world.Each<AirplaneTag>())
+            {
+                var place = world.PositionOf(airplane);
+                if (world.Has<DeadTag>(airplane) && place.Y < 0)
+                    Splash ??= place;
+                bool isBelowDeck = world.IsEnabled<TakeOffData>(airplane) && !world.Get<TakeOffData>(airplane).SetOnStart;
+                if (!isBelowDeck && world.TryGet(airplane, out GameEntityId id))
+                    Starts.TryAdd(id.Id, place);
+            }
+        }
+    }
+}
