@@ -69,7 +69,7 @@ public abstract class DefinitionRules
         Need(alwaysArrives, row, $"a player who has '{itemId}' already would get nothing: it needs a compensation");
         Need(itemId != CurrencyConstants.HolidayCurrencyItemId, row, $"'{itemId}' arrives only during an event");
         Need(item.Type != nameof(InventoryItemType.RotateShop), row, $"'{itemId}' works only when it is bought");
-        Need(FitsSomeShip(itemId), row, $"no ship has an open slot for '{itemId}'");
+        Need(FitsSomeShip(item), row, $"'{itemId}' can be fitted to no ship");
         return true;
     }
 
@@ -81,10 +81,12 @@ public abstract class DefinitionRules
         Need(page.Any(reward => reward.RewardId == rewardId), row, $"the reward '{rewardId}' has no rows, so it could never be claimed");
 
     /// <summary>Every ship wears paint, for which no slot has a row.</summary>
-    bool FitsSomeShip(string itemId)
+    bool FitsSomeShip(InventoryItemDef item)
     {
-        var equipment = Defs.EquipmentItemDefDict.GetValueOrDefault(itemId);
-        return equipment is null or { EquipmentSlotType: EquipmentSlotType.Camouflage }
-            || Defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == equipment.EquipmentSlotType && !slot.Lock);
+        var equipment = Defs.EquipmentItemDefDict.GetValueOrDefault(item.Id);
+        if (equipment is null)
+            return true;
+        return item.Enabled && (equipment.EquipmentSlotType == EquipmentSlotType.Camouflage
+            || Defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == equipment.EquipmentSlotType && !slot.Lock));
     }
 }
