@@ -40,7 +40,7 @@ public sealed partial class BackendServer
         byte[] profile = _Accounts.ProfileOf(account);
         try
         {
-            Apply(account, profile, commands, _Archive.Find((int)batch.DefinitionsVersion), request.hashCode);
+            Apply(account, profile, commands, _Archive.Find((int)batch.DefinitionsVersion), request.hashCode, envelope.State);
         }
         catch (ResponseException refusal)
         {
@@ -50,7 +50,7 @@ public sealed partial class BackendServer
         }
     }
 
-    void Apply(Account account, byte[] profile, List<Command> commands, Definitions defs, int hash)
+    void Apply(Account account, byte[] profile, List<Command> commands, Definitions defs, int hash, byte[]? gamesProfile)
     {
         var claims = _Promotions.BeginBatch(account);
         var features = new FeaturesCollection();
@@ -77,7 +77,7 @@ public sealed partial class BackendServer
         var logic = replay.Logic;
         if (logic.GetStateControlHash() != hash)
         {
-            var mismatch = new HashMismatchInfo(logic.CommandsInJson(commands), Client: $"hash {hash}", logic.StateInJson());
+            var mismatch = StateComparison.Compare(logic, commands, gamesProfile);
             throw new ResponseException(ResponseCode.HASH_CHECK_FAILED, JsonSerializer.Serialize(mismatch));
         }
 

@@ -107,14 +107,14 @@ public sealed class BackendTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ban", "The reason given: Ramming friends")]
-    [InlineData("maintenance", "closed for maintenance")]
-    [InlineData("other rules", "another version")]
-    [InlineData("other session", "opened in another game")]
-    [InlineData("gap", "missed some of your actions")]
-    [InlineData("other state", "came out differently")]
-    [InlineData("cheat", "UNSUPPORTED_COMMANDS")]
-    public void A_refusal_freezes_the_game_behind_its_own_window(string trouble, string told)
+    [InlineData("ban", "The reason given: Ramming friends", "BANNED")]
+    [InlineData("maintenance", "closed for maintenance", "SERVER_MAINTENANCE")]
+    [InlineData("other rules", "another version", "WRONG_CLIENT_VERSION")]
+    [InlineData("other session", "opened in another game", "WRONG_SESSION")]
+    [InlineData("gap", "missed some of your actions", "LOST_COMMANDS")]
+    [InlineData("other state", "came out differently", "Client state: ZephPlayerInfoModule [1,0,false,false]")]
+    [InlineData("cheat", "UNSUPPORTED_COMMANDS", "UNSUPPORTED_COMMANDS")]
+    public void A_refusal_freezes_the_game_behind_its_own_window(string trouble, string told, string logged)
     {
         using (var game = Join().WithoutWindows())
         {
@@ -127,7 +127,7 @@ public sealed class BackendTests : IDisposable
 
             Assert.Contains(game.Words, words => words.Contains(told));
             Assert.Null(game.Message);
-            Assert.Contains(game.Log.Errors, error => error.Contains("bad server response code"));
+            Assert.Contains(game.Log.Errors, error => error.Contains("bad server response code") && error.Contains(logged));
         }
 
         _Servers.Order("{}");

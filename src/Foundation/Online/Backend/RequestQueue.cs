@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using MessagePack;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
@@ -222,8 +223,23 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         string text = response.ResponseCode == ResponseCode.WRONG_REQUEST_SERIAL_NUMBER
             ? $"{CannotProcess}: wrong request serial number"
             : $"{CannotProcess} - bad server response code: {response.ResponseCode} {response.ServerStackTrace}";
-        Log.Error(text + response.DebugInfo);
+        Log.Error(text + DetailsOf(response));
         OnFailed?.Invoke(response, new PlainException(text));
+    }
+
+    static string? DetailsOf(Response response)
+    {
+        if (response is not { ResponseCode: ResponseCode.HASH_CHECK_FAILED, DebugInfo: { } json })
+            return response.DebugInfo;
+        try
+        {
+            var mismatch = JsonSerializer.Deserialize<HashMismatchInfo>(json);
+            return $"\nCommands: {mismatch?.Commands}\nServer state: {mismatch?.Server}\nClient state: {mismatch?.Client}";
+        }
+        catch (JsonException)
+        {
+            return json;
+        }
     }
 
     void ProcessRequestFail(Call call, string text, bool isCritical)

@@ -33,5 +33,5 @@ public class ResponseException(ResponseCode responseCode, string? debugMessage =
     public string? DebugMessage { get; set; } = debugMessage;
 }
 
-/// <summary>The commands and both states as text, when game and backend have come to different hashes.</summary>
+/// <summary>When game and backend have come to different hashes: the commands, and the modules that differ, in both states.</summary>
 public sealed record HashMismatchInfo(string? Commands, string? Client, string? Server);
