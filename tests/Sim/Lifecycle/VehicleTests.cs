@@ -206,8 +206,9 @@ public sealed class VehicleTests : IDisposable
         uint enemyId = _Battle.IdOf(_Enemy);
         Assert.Equal(isLocal ? 700 : 1000, _Battle.Health(_Enemy).RawHealth);
         Assert.Equal(isLocal ? 1 : 0, _Battle.Sent.OfType<SuccessfulKamikazeMessage>().Count());
-        Assert.Equal(
-            isLocal ? [enemyId, _Ids[0]] : [_Ids[0]], _Battle.Sent.OfType<RammingDamageData>().Select(message => message.VictimId));
+        var reports = _Battle.Sent.OfType<RammingDamageData>().Select(message => (message.VictimId, message.RammerId));
+        (uint, uint) itself = (_Ids[0], _Ids[0]);
+        Assert.Equal(isLocal ? [(enemyId, _Ids[0]), itself] : [itself], reports);
         Assert.Equal(drone, Assert.Single(deaths).Entity);
         Assert.False(World.Any<KamikazeIntentionData>());
     }

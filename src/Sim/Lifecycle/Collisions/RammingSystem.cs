@@ -55,8 +55,10 @@ public sealed class RammingSystem : EntitySystem
             return;
 
         uint victimId = World.Get<GameEntityId>(victim).Id;
-        float amount = World.TryGet(rammer, out DamageData damage) ? damage.Damage : DefaultRamDamage;
-        uint rammerId = World.TryGet(rammer, out GameEntityId source) ? source.Id : victimId;
+        // Only a drone has come to do harm: no ship earns anything by being flown into.
+        bool isArmed = World.TryGet(rammer, out DamageData charge);
+        float amount = isArmed ? charge.Damage : DefaultRamDamage;
+        uint rammerId = isArmed && World.TryGet(rammer, out GameEntityId drone) ? drone.Id : victimId;
         World.Hurt(victim, rammerId, amount, World.Singleton<ServerTime>().ServerTimestamp);
 
         // Every client flies its own copy of a drone. If any copy could end it, the owner's might never arrive.
