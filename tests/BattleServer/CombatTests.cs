@@ -204,6 +204,24 @@ public class CombatTests
     }
 
     [Fact]
+    public void A_drone_or_charge_of_the_enemy_sinks_a_ship_and_any_other_collision_is_her_own_doing()
+    {
+        using var match = Started();
+        (uint Rammer, bool IsEnemy)[] collisions =
+            [(Member(AirSquadron(0), 1), true), (Repair(2), true), (Ship(3), false), (Ship(1), false), (0, false)];
+        foreach (var (rammer, isEnemy) in collisions)
+        {
+            match.Get<HealthService>().RestoreHealth(Ship(1));
+            match.Send(0, new RammingDamageData { VictimId = Ship(1), DamageAmount = 2 * ShipHealth, RammerId = rammer });
+            Assert.True(match.Get<HealthService>().TryGetDamagableState(Ship(1), out var ship));
+            Assert.Equal((0, isEnemy ? rammer : Ship(1)), (ship.HealthAmount, ship.KillerGameId));
+        }
+
+        var credits = match.Rows<DealtDamageSnapshot>().Where(row => row.VictimGameId == Ship(1));
+        Assert.Equal([(0, ShipHealth), (2, ShipHealth)], credits.Select(row => ((int)row.DealerShortPlayerId!, (float)row.Amount!)));
+    }
+
+    [Fact]
     public void An_ability_is_relayed_for_as_long_as_it_has_charges()
     {
         using var match = Started();

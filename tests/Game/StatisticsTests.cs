@@ -57,6 +57,22 @@ public sealed class StatisticsTests : IDisposable
     }
 
     [Fact]
+    public void A_drone_that_sinks_a_ship_earns_its_player_the_kill_and_whoever_has_helped_an_assist()
+    {
+        var drones = _Battle.Get<SquadronConfig>().Squadrons.First(squadron => squadron.OwnerGameId == _Battle.ShipId(OtherEnemy));
+        var blast = new RammingDamageData
+        {
+            VictimId = _Battle.ShipId(Own),
+            DamageAmount = 1e6f,
+            RammerId = drones.SquadronParticipants[0],
+        };
+        _Battle.Strike(Enemy, Own, share: 0.2f);
+        _Battle.Get<IMessageSender>().SendMessage(blast, reliable: true);
+        _Battle.RunUntil(() => !_Battle.Get<HealthService>().IsAlive(_Battle.ShipId(Own)), limitSeconds: 3);
+        Assert.Equal((1, 1), (Statistics.GetKills(PawnType.Ship, OtherEnemy), Statistics.GetAssistKillPawns(PawnType.Ship, Enemy)));
+    }
+
+    [Fact]
     public void An_aircraft_counts_each_time_it_is_shot_down()
     {
         var squadron = _Battle.Get<SquadronConfig>().Squadrons

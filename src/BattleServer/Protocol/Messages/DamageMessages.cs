@@ -67,7 +67,7 @@ public sealed class HealDataMessage : IPersistentMessage
     [Key(3)] public int HealTimestamp;
 }
 
-/// <summary>Damage from a collision; the victim counts as its own killer.</summary>
+/// <summary>Damage from a collision, a drone or a ship that blows itself up.</summary>
 [MessagePackObject, GameMessage]
 public sealed class RammingDamageData : IPersistentMessage
 {
@@ -75,6 +75,6 @@ public sealed class RammingDamageData : IPersistentMessage
     [Key(1)] public uint VictimId;
     [Key(2)] public float DamageAmount;
 
-    /// <summary>What it ran into, to whose player the damage is credited if that is an enemy.</summary>
+    /// <summary>The drone or charge that did it, or the victim itself. If that is no enemy, the victim counts as its own killer.</summary>
     [Key(3)] public uint RammerId;
 }

@@ -1,3 +1,4 @@
+using Quill.Referee.Pawns;
 using Quill.Referee.Players;
 using Quill.Referee.Spawning;
 
@@ -14,12 +15,12 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
         _HealthService.DealDamage(message.SourceId, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: false);
 }
 
-// The message names no dealer, so the room asks whether anything that the sender commands could be one. Drones and fire ships hurt
+// The message may name no dealer, so the room asks whether anything that the sender commands could be one. Drones and fire ships hurt
 // enemies, which a reported hit can do as well. An ally can be hurt only by a collision with a launched unit.
 sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 {
     [Dependency] readonly HealthService _HealthService = null!;
-    [Dependency] readonly DamageTallyService _DamageTally = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
 
@@ -34,12 +35,15 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         return Need(commanded.Any(CanHurt), "the sender has nothing that could have rammed");
     }
 
+    // Whoever runs into land or a friend is their own killer.
     protected override void Handle(RammingDamageData message)
     {
-        int now = Clock.Current.TickCount;
-        float taken = _HealthService.DealDamage(message.VictimId, message.VictimId, message.DamageAmount, now, isRamming: true);
-        _DamageTally.Add(message.RammerId, message.VictimId, taken);
+        uint dealer = IsEnemy(message.RammerId, message.VictimId) ? message.RammerId : message.VictimId;
+        _HealthService.DealDamage(dealer, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: true);
     }
+
+    bool IsEnemy(uint rammer, uint victim) =>
+        _PawnService.IsPawn(rammer.GetPawnId()) && _TeamService.AreEnemies(rammer.GetShortPlayerId(), victim.GetShortPlayerId());
 }
 
 // The message names no healer, but a repair reaches only its own pawn and that player's ship.
