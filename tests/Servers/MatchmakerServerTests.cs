@@ -33,6 +33,20 @@ public sealed class MatchmakerServerTests : IDisposable
         Assert.Null(second.Verdict());
     }
 
+    /// <summary>An older client does not tell its version, and meets its like.</summary>
+    [Fact]
+    public void Only_those_meet_who_have_the_same_version_of_a_map()
+    {
+        string?[] versions = ["old", null, "new"];
+        var first = versions.Select(version => Seek(With(version))).ToList();
+        var second = versions.Select(version => Seek(With(version) + AtOnce)).ToList();
+        Assert.All(first, seeker => Assert.Equal(8, Assert.IsType<Host>(seeker.Verdict()).Match.CountBots));
+        first.Concat(second).ToList().ForEach(seeker => seeker.Dispose());
+
+        static Action<MatchmakerRequestImplementation> With(string? version) =>
+            request => request.MatchmakerPlayerData.AvailableMaps.ForEach(map => map.Hash = version);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -1,3 +1,4 @@
+using Quill.Net;
 using Quill.Online.Matchmaking;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Upgrades;
@@ -8,6 +9,7 @@ using Zeph.Bundles;
 using Zeph.Contexts;
 using Zeph.Items.Maps;
 using Zeph.Items.Stats;
+using Zeph.Models.Land;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Weather;
 
@@ -32,6 +34,10 @@ public sealed class MatchmakerDataToolService
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
+
+    /// <summary>Tells the version that this game has of a map and its weathers: a server may have renewed them since it was opened.</summary>
+    public static string HashOf(string map, IEnumerable<string> weathers) => BundleBuilder.HashOf(
+        App.Current.Content, weathers.Select(weather => new EnvironmentSettingsData(weather).Path).Append($"{MapLayout.Folder}/{map}"));
 
     /// <summary>Null, with an error in the log, when there is no map to play on.</summary>
     public MatchmakerRequestImplementation? GenerateRequest(string userId, string nickname)
@@ -89,8 +95,8 @@ public sealed class MatchmakerDataToolService
     AvailableMapData Offer(string name)
     {
         var weathers = _Maps.BattleMapConfig.FirstOrDefault(map => map.BattleMapName == name)?.AvailableEnvironments ?? [];
-        var shared = weathers.Where(weather => !_Bundles.IsLeftOut(new EnvironmentSettingsData(weather).Path));
-        return new AvailableMapData { Name = name, AvailableEnvironments = [.. shared] };
+        HashSet<string> shared = [.. weathers.Where(weather => !_Bundles.IsLeftOut(new EnvironmentSettingsData(weather).Path))];
+        return new AvailableMapData { Name = name, AvailableEnvironments = shared, Hash = HashOf(name, shared) };
     }
 
     bool IsPlayedAt(string map, int rank) =>

@@ -80,6 +80,7 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
         _MatchInfo.Rank = match.MatchRank;
         _MatchInfo.MatchDifficulty = match.MatchDifficulty;
         _MatchInfo.AvailableEnvironment = [.. match.AvailableEnvironments];
+        _MatchInfo.MapHash = MatchmakerDataToolService.HashOf(_MatchInfo.Map, _MatchInfo.AvailableEnvironment);
         _MatchInfo.Players = match.Party.ConvertAll(Describe);
         Log.Info($"match info updated, master {response.IsMaster} room name {response.RoomName}");
 
@@ -162,6 +163,7 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
         _MatchInfo.Rank = match.Rank;
         _MatchInfo.MatchDifficulty = match.MatchDifficulty;
         _MatchInfo.AvailableEnvironment = match.AvailableEnvironment;
+        _MatchInfo.MapHash = match.MapHash;
         _MatchInfo.Players = match.Players;
         _MatchInfo.TeamsCount = match.TeamsCount;
 

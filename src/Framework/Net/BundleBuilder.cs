@@ -36,6 +36,12 @@ public static class BundleBuilder
 
     public static string HashOf(ReadOnlySpan<byte> bundle) => Convert.ToHexStringLower(SHA256.HashData(bundle).AsSpan(0, HashBytes));
 
+    /// <summary>Of those data files that exist. It is the same on every system, in whatever order their paths come.</summary>
+    public static string HashOf(ContentFiles content, IEnumerable<string> paths) => HashOf(Pack(content, paths
+        .Select(path => path + ContentFiles.DataEnding)
+        .Where(path => content.Find(path) is not null)
+        .Order(StringComparer.Ordinal)));
+
     public static byte[] WriteManifest(Dictionary<string, byte[]> bundles) =>
         JsonSerializer.SerializeToUtf8Bytes(bundles.Select(each => new BundleInfo(each.Key, HashOf(each.Value), each.Value.Length)));
 

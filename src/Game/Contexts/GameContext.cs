@@ -96,8 +96,12 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static bool MayReturn(Container container) => HostIsOnline(container) && Kept(container).RoomName is not null;
 
-    static bool CanReturn(Container container) =>
-        Kept(container).RoomName is { } room && container.Require<IGameServer>().RoomExists(room);
+    static bool CanReturn(Container container) => Kept(container) is { RoomName: { } room, Match: { } match }
+        && container.Require<IGameServer>().RoomExists(room) && HasMapOf(match);
+
+    /// <summary>Since the game was closed it may have got another version, in which the others do not sail.</summary>
+    static bool HasMapOf(MatchmakerMatchInfo match) =>
+        match.MapHash is null || match.MapHash == MatchmakerDataToolService.HashOf(match.Map, match.AvailableEnvironment);
 
     static bool MatchmakerIsOnline(Container container) => !container.Require<MatchmakerConnectionSettings>().ForceOfflineMode;
 }

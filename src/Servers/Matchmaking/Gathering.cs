@@ -79,7 +79,7 @@ sealed class Gathering
 
     // The map is drawn only at the close, so that players of different ranks meet wherever all of them may sail.
     static List<AvailableMapData> CommonMaps(List<Request> requests) => requests[0].MatchmakerPlayerData.AvailableMaps.FindAll(
-        map => requests.TrueForAll(request => request.MatchmakerPlayerData.AvailableMaps.Exists(own => own.Name == map.Name)));
+        map => requests.TrueForAll(request => request.MatchmakerPlayerData.AvailableMaps.Exists(map.IsSameAs)));
 
     static Request Bot(int number)
     {

@@ -19,6 +19,7 @@ using Zeph.Matchmaking;
 using Zeph.Models.Land;
 using Zeph.Models.Shapes;
 using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Startup;
@@ -184,6 +185,27 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_was_open_while_a_map_changed_never_shares_it_with_one_that_has_the_new()
+    {
+        const string Map = nameof(Scenes.map_1_archipelago);
+        using var servers = new TestServers("--gather", "3");
+        using var party = new Barrier(2);
+        using var old = new OnlinePlayer(servers, new StartOptions(FirstContext.Menu), party);
+        old.Await("it was in port", () => App.Current.Stage.Find<MainPanel>() is not null);
+        Renew(Map);
+        servers.Restart(setup => setup with { Content = _Newer.Files });
+
+        using var fresh = new OnlinePlayer(servers, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago }, party);
+        old.Await("it could leave the port", () => OnlinePlayer.Get<GameStartService>()
+            .StartGame(GameStartParameters.AnyTeam, Map, forceScene: true, botOnly: false, default));
+        OnlinePlayer[] players = [old, fresh];
+        Array.ForEach(players, player => player.AwaitBattle());
+
+        Assert.Equal([false, true], players.Select(player => player.Ask(() => MapLayout.Load(Map).Name == Renamed)));
+        Assert.All(players, player => Assert.Equal(1, player.Ask(() => OnlinePlayer.Get<MatchmakerMatchInfo>().RealPlayersCount)));
+    }
+
+    [Fact]
     public void A_ship_wears_newer_looks_on_her_own_hull_and_her_old_ones_when_those_cannot_be_had()
     {
         const string Own = "pawn_ship_destroyer_tarrick", Foreign = "pawn_ship_frigate_perrenax", Lost = "pawn_ship_frigate_velnar";
@@ -224,6 +246,19 @@ public sealed class BundleTests : IDisposable
         Assert.False(game.Get<AssetBundleService>().HasCurrentVersionCached(looks));
         game.Get<OfferFeatureResourceLoadService>().StartCachingOfferContent("offer_wings_over_water");
         game.WaitFor(() => game.Get<AssetBundleService>().HasCurrentVersionCached(looks));
+    }
+
+    [Fact]
+    public void Files_have_the_same_hash_on_every_system_until_one_of_them_changes()
+    {
+        const string Map = $"{MapLayout.Folder}/{Fjords}", Weather = "Weather/snow";
+        string snow = ContentFiles.Shipped.ReadText(Weather + ContentFiles.DataEnding);
+        string own = BundleBuilder.HashOf(ContentFiles.Shipped, [Map, Weather]);
+
+        _Newer.With(Weather, snow.ReplaceLineEndings("\r\n"));
+        Assert.Equal(own, BundleBuilder.HashOf(_Newer.Files, [Weather, Map, "Maps/none"]));
+        _Newer.With(Weather, snow + " ");
+        Assert.NotEqual(own, BundleBuilder.HashOf(_Newer.Files, [Map, Weather]));
     }
 
     [Theory]

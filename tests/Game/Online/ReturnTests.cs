@@ -338,6 +338,26 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_got_another_version_of_the_map_meanwhile_begins_a_new_battle()
+    {
+        string left;
+        using (var first = Join())
+            left = first.Ask(() => Get<IGameServer>().CurrentRoomName);
+
+        using (new App(new AppOptions { FrameSeconds = null, DataPath = _Folder }))
+        {
+            var kept = new KeptMatch(_Servers.Address);
+            var match = kept.Match!;
+            match.MapHash = "another";
+            kept.Keep(left, match);
+        }
+
+        using var second = Join();
+        Assert.NotEqual(left, second.Ask(() => Get<IGameServer>().CurrentRoomName));
+        Assert.Empty(second.Errors);
+    }
+
+    [Fact]
     public void Nobody_is_led_back_to_a_room_that_has_closed()
     {
         using (BootedGame.Joining(_Servers.Address, _Folder))

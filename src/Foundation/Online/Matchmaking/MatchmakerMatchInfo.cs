@@ -8,6 +8,9 @@ public sealed class MatchmakerMatchInfo
 {
     public string RoomName { get; set; } = "";
     public string Map { get; set; } = "";
+
+    /// <summary>Of the map and its weathers, as this game has them. Null in what an older one has kept.</summary>
+    public string? MapHash { get; set; }
     public int Rank { get; set; }
     public float MatchDifficulty { get; set; }
     public List<string> AvailableEnvironment { get; set; } = [];

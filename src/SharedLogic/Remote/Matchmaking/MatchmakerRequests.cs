@@ -62,4 +62,10 @@ public sealed class AvailableMapData
 {
     public string Name { get; set; } = "";
     public HashSet<string> AvailableEnvironments { get; set; } = [];
+
+    /// <summary>Of the map and these weathers, as the client has them. Null from an older client, which does not tell.</summary>
+    public string? Hash { get; set; }
+
+    /// <summary>Who has another version of it would sail through islands, or in other waves.</summary>
+    public bool IsSameAs(AvailableMapData other) => Name == other.Name && Hash == other.Hash;
 }
