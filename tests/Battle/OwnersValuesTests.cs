@@ -26,7 +26,6 @@ public sealed class OwnersValuesTests
         ("PawnOnShipView", "WeaponMagasinData.CurrentMagasin", "a launch empties the launcher of a copy, too"),
         ("ZoomPawnOrientationView", "Engine.MoveThrottle Rudder.CurrentRudderAngle", "only the player's own ship is zoomed"),
 
-        ("FollowersView", "TargetData.TargetPosition", "a known fault: fire directors of copies stand still"),
         ("MachinegunAudioSystem", "MachinegunShootingData.IsShooting", "a known fault: those of copies are silent"),
         ("RotationAudioSystem", "RotationData.IsMoved", "a known fault: turrets of copies are silent"),
     ];

@@ -107,8 +107,10 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
                 continue;
 
-            // Its next captain must take command anew: that silences the ship's own tree.
+            // Its next captain must take command anew: that silences the ship's own tree. Until then nobody's old orders drive it.
             _World.Remove<ControlTag>(pawn);
+            if (_World.Has<MoveData>(pawn))
+                _World.Get<MoveData>(pawn).Value = Vector2.Zero;
             SwapMembers(pawn);
         }
 

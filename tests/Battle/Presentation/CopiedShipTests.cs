@@ -1,11 +1,15 @@
 using Quill.EcsView;
+using Quill.Signals;
 using Vantor.Animation;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Models;
 using Zeph.Physics;
+using Zeph.Presentation;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Animators;
+using Zeph.Signals;
+using Zeph.Weapons;
 
 namespace Zeph.Tests.Presentation;
 
@@ -17,7 +21,7 @@ public sealed class CopiedShipTests : IDisposable
     static readonly Vector3 _Apart = new(300, 0, 0);
 
     readonly App _App = new();
-    readonly ViewRange _Range = new(more: "Zeph.Net.Movement");
+    readonly ViewRange _Range = new(more: ["Zeph.Net.Movement", "Zeph.Weapons.Aiming"]);
 
     public CopiedShipTests() => OceanAuthoring.Build([]);
 
@@ -55,6 +59,29 @@ public sealed class CopiedShipTests : IDisposable
                 MathF.Abs(own[part] - copied[part]) < (part == "rudder" ? 0.3f : 0.15f),
                 $"At throttle {throttle} and helm {helm} the {part} of a copy is at {copied[part]:0.00} instead of {own[part]:0.00}."));
         }
+    }
+
+    [Theory, InlineData(60), InlineData(-100), InlineData(170)]
+    public void The_fire_director_of_a_copy_looks_where_its_guns_point(float bearing)
+    {
+        const float Heading = 30;
+        _Range.SpawnsCopies = true;
+        uint id = _Range.Spawn("orsundar", heading: Heading);
+        _App.RunFor(0.2f);
+        var copy = _Range.Find(id);
+        var director = new SceneObject(ModelView.Director, _Range.ViewOf(copy).Find<ModelView>(Scope.Descendants)!.Object);
+        director.Add(new FollowerItem { RotationSpeed = 30 });
+        _Range.Get<SignalBus>().FireSignal(new HighResViewInitializedSignal(copy));
+
+        foreach (var turret in _Range.TurretsOf(copy))
+        {
+            float mount = World.Get<WorldMatrix>(turret).Forward.Heading() - Heading;
+            float end = World.Get<RotationData>(turret).RotationRange / 2;
+            World.Get<RotationBufferData>(turret).Y = Maths.Clamp(Maths.DeltaAngle(mount, bearing), -end, end);
+        }
+
+        _App.RunFor(20);
+        Assert.Equal(0, Maths.DeltaAngle(bearing + Heading, director.Transform.Forward.Heading()), 3f);
     }
 
     Dictionary<string, float> Shown(Entity ship)

@@ -261,6 +261,16 @@ public sealed class BotOwnershipTests : IDisposable
         Assert.InRange(_Battle.World.Get<BodyVelocity>(bot).Linear.Length(), 1, 5);
     }
 
+    [Fact]
+    public void A_ship_that_another_client_takes_over_is_no_longer_driven_here()
+    {
+        var (world, bot) = (_Battle.World, _Battle.Ship(1));
+        _Battle.RunUntil(() => world.EngineOf(bot).Throttle != 0, limitSeconds: 20);
+        HandTo(OtherClient);
+        _Battle.App.Step();
+        Assert.Equal(0, world.EngineOf(bot).Throttle);
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
