@@ -5,7 +5,7 @@ public sealed class ClearSatellitesSpeedBuffOnControlSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
-        foreach (var satellite in World.Each<DesiredCameraTargetTag, SatelliteTag, AIBuffElementData>())
+        foreach (var satellite in World.Each<LocalPlayerControlTag, SatelliteTag, AIBuffElementData>())
         {
             if (World.Buffer<AIBuffElementData>(satellite).IsEmpty)
                 continue;

@@ -179,7 +179,8 @@ public sealed class VehicleTests : IDisposable
         foreach (var escort in _Members)
             World.Buffer<AIBuffElementData>(escort).Add(new() { Id = new StatModificationId(5) });
         World.Add<ControlTag>(_Members[1]);
-        World.Add<DesiredCameraTargetTag>(_Members[1]);
+        World.Add<LocalPlayerControlTag>(_Members[1]);
+        World.Add<DesiredCameraTargetTag>(_Members[2]);
         World.Add<KilledTag>(_Ship);
         _Battle.Step();
         Assert.Equal([1, 0, 1], _Members.Select(escort => World.Buffer<AIBuffElementData>(escort).Count));
