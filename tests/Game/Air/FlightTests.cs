@@ -41,9 +41,13 @@ public sealed class FlightTests
     {
         using var battle = TestBattle.TeamBattle(new PlacedShip("tarrick", 0, -260), new PlacedShip("caldreth", 150, -260, Team: 1));
         battle.Get<AIService>().DisableAI();
-        uint aircraft = battle.Get<SquadronConfig>().Squadrons
-            .First(squadron => squadron.OwnerGameId == battle.ShipId(1) && !squadron.Landing).SquadronParticipants[0];
+        var squadron = battle.Get<SquadronConfig>().Squadrons
+            .First(squadron => squadron.OwnerGameId == battle.ShipId(1) && !squadron.Landing);
+        uint aircraft = squadron.SquadronParticipants[0];
         var place = new Vector3(0, 30, 100);
+
+        // From an earlier launch.
+        battle.World.Enable<LaunchedPawnTag>(battle.World.LauncherOf(squadron.LauncherGameId));
         var news = new TestGameModeSnapshot
         {
             ShipPositionSnapshot = [new() { GameId = aircraft, Position = place }],
@@ -52,6 +56,7 @@ public sealed class FlightTests
         int back = battle.World.Singleton<ServerTime>().ServerTimestamp + 2 * PlayersConnectionService.TTL;
         battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(news, back);
         battle.RunUntil(() => !battle.World.Find<GameEntityId>(aircraft).IsNull, limitSeconds: 1);
+        battle.Run(0.2);
         Assert.InRange(Vector3.Distance(place, battle.PoseOf(battle.World.Find<GameEntityId>(aircraft)).Position), 0, 5);
     }
 
