@@ -185,17 +185,19 @@ public sealed class HealthTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 0, false, 200, 200)]
-    [InlineData(1, 1, false, 0, 0)]
-    [InlineData(1, 0, true, 0, 0)]
-    [InlineData(0.6f, 0.5f, false, 40, 80)]
-    public void Enemies_catch_fire_as_often_as_chance_and_resistance_say(float chance, float resistance, bool ally, int least, int most)
+    [InlineData(1, 0, 1, false, 200, 200)]
+    [InlineData(1, 1, 1, false, 0, 0)]
+    [InlineData(1, 0, 0, false, 0, 0)]
+    [InlineData(1, 0, 1, true, 0, 0)]
+    [InlineData(0.6f, 0.5f, 1, false, 40, 80)]
+    public void Enemies_that_are_hurt_catch_fire_as_often_as_chance_and_resistance_say(
+        float chance, float resistance, float damage, bool ally, int least, int most)
     {
         foreach (ref var entry in World.Buffer<StatusEffectResistanceData>(_Enemy))
             entry.BuffedResistanceChance = resistance;
         World.Get<TeamData>(_Own).TeamID = (byte)(ally ? 1 : 0);
         for (uint shell = 1; shell <= 200; shell++)
-            World.AddBuffer<StatusEffectSourceData>(Hit(_Battle.IdOf(_Own) + shell))
+            World.AddBuffer<StatusEffectSourceData>(Hit(_Battle.IdOf(_Own) + shell, Entry(damage)))
                 .Add(new() { StatusEffectType = StatusEffectType.Fire, SuccessChance = chance, Duration = 2.5f });
         _Battle.Step();
 

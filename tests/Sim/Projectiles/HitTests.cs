@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Vantor.Bodies;
 using Vantor.Entities;
@@ -170,7 +171,9 @@ public sealed class HitTests
     public void Only_flat_hits_glance_off_and_then_fly_on_harmless(float heading, float side, int least, int most)
     {
         using var firing = new FiringRange("autocannon_s_pikrel");
+        firing.World.Buffer<StatusEffectSourceData>(firing.Weapon).Add(new() { StatusEffectType = StatusEffectType.Fire, SuccessChance = 1 });
         var enemy = firing.Target(60, heading: heading);
+        firing.World.Buffer<StatusEffectResistanceData>(enemy).Clear();
         firing.World.Get<RicochetChanceData>(enemy).Chance = 1;
         HashSet<Entity> glanced = [];
         for (int shot = 0; shot < 30; shot++)
@@ -185,6 +188,7 @@ public sealed class HitTests
         Assert.Equal(ricochets.Count, glanced.Count);
         Assert.Equal(30, firing.Hits.Count(hit => hit.Target == enemy));
         Assert.All(ricochets, report => Assert.Equal(0, report.HitDamages[0].DamageAmount));
+        Assert.Equal(30 - ricochets.Count, firing.Battle.Sent.OfType<ApplyStatusEffectMessage>().Count());
         Assert.Equal(1000 - (30 - ricochets.Count) * firing.Damage, firing.Battle.Health(enemy).RawHealth);
     }
 

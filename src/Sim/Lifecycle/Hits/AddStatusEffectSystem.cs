@@ -8,11 +8,11 @@ using Zeph.Weapons.Firing;
 
 namespace Zeph.Lifecycle.Hits;
 
-/// <summary>Rolls whether a hit sets an enemy on fire or floods it, and asks the room for what succeeds.</summary>
+/// <summary>Rolls whether a hit sets each enemy that it hurts on fire or floods it, and asks the room for what succeeds.</summary>
 public sealed class AddStatusEffectSystem : EntitySystem
 {
     /// <summary>The roll is the shooter's: other clients learn of it from the room.</summary>
-    static readonly Query _Hits = ReadyHits.OfProjectiles.And<StatusEffectSourceData>().None<RemoteTag>();
+    static readonly Query _Hits = ReadyHits.OfProjectiles.And<StatusEffectSourceData, HitDamageData>().None<RemoteTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IMessageSender _MessageSender = null!;
@@ -22,16 +22,11 @@ public sealed class AddStatusEffectSystem : EntitySystem
     {
         foreach (var entity in World.Each(_Hits))
         {
-            var struck = World.Get<HitData>(entity).Target;
-            Roll(entity, struck, die: 0);
-            if (!World.TryGetBuffer<HitDamageData>(entity, out var damages))
-                continue;
-
-            // A burst strikes nobody, and hurts all around.
+            var damages = World.Buffer<HitDamageData>(entity);
             for (int index = 0; index < damages.Count; index++)
             {
                 var (victim, amount) = (damages[index].Target, damages[index].DamageAmount);
-                if (amount > 0 && victim != struck && !World.Has<DeadTag>(victim))
+                if (amount > 0 && !World.Has<DeadTag>(victim))
                     Roll(entity, victim, die: (uint)index);
             }
         }
