@@ -66,7 +66,7 @@ public sealed partial class BattlePassService
 
     public string GetSeasonId(int month) => _SeasonDefs.Values.FirstOrDefault(season => season.MonthNumber == month)?.Id ?? NoSeasonId;
 
-    /// <summary>Runs each time that the menu is entered without a lesson.</summary>
+    /// <summary>Runs each time that the menu is entered without a lesson, and when the lesson of the rookie path ends.</summary>
     public void OnLoad()
     {
         if (!BattlePassAvailable || CheckSeasonEnd())

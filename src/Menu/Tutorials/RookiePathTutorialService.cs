@@ -21,6 +21,7 @@ public sealed class RookiePathTutorialService : MenuTutorialService<RookiePathTu
 {
     [Dependency] readonly RookiePathSoftTutorialService _RookiePathSoftTutorialService = null!;
     [Dependency] readonly MenuRookiePathService _MenuRookiePathService = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
 
     public override void Load()
     {
@@ -33,6 +34,8 @@ public sealed class RookiePathTutorialService : MenuTutorialService<RookiePathTu
 
     protected override void OnTutorialComplete(string tutorialId)
     {
+        // The rookie season is for whoever has fought two battles at most, and this is the port visit between the second and the third.
+        _Pass.OnLoad();
         _RookiePathSoftTutorialService.OnLoad();
         base.OnTutorialComplete(tutorialId);
     }

@@ -1,4 +1,5 @@
 using Quill.UI.Windows;
+using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
 using Vantor.Controls;
@@ -13,6 +14,7 @@ using Zeph.Profile.Tutorials;
 using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
+using Zeph.Tests.Pass;
 using Zeph.Tutorials;
 using Zeph.Tutorials.Soft;
 using Zeph.UI.Windows;
@@ -125,6 +127,23 @@ public sealed class PortLessonTests : IDisposable
             game.CutPower(cuts[^1]);
             return true;
         }
+    }
+
+    [Fact]
+    public void The_end_of_the_lessons_begins_the_rookie_season_and_its_tile_comes_with_the_first_stage()
+    {
+        using var game = Start(NewFolder(), FirstContext.FirstShip);
+        game.ChooseFirstShip();
+        for (int battles = 0; battles < 2; battles++)
+        {
+            game.WinAndReturnToPort();
+            game.WalkPortLesson();
+        }
+
+        Assert.Equal((BattlePassModule.RookieBPSeasonId, 10), (game.Pass.CurrentSeasonId, game.Pass.CurrentDailyChallenges.Count));
+        Assert.Null(game.Get<MenuBattlePassService>().PortWidget);
+        game.WalkStages(1);
+        Assert.True(game.Get<MenuBattlePassService>().PortWidget!.Object.Active);
     }
 
     [Fact]
