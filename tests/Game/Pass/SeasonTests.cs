@@ -6,6 +6,7 @@ using Zeph.Pass;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Windows;
 using Zeph.Shop;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Pass;
 
@@ -60,6 +61,22 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal("fog_bank_0", track.GetLevelRewardController(0)!.Rewards[0].Id);
         Assert.False(track.GetLevelRewardController(1)!.Complete);
         Assert.Equal(BattlePassModule.DailyChallengesCount, game.Pass.CurrentDailyChallenges.Count);
+    }
+
+    [Theory]
+    [InlineData(typeof(BuyBattlePassWindow))]
+    [InlineData(typeof(BattlePassPurchaseLevelsWindow))]
+    public void Nothing_is_sold_for_a_season_that_has_ended_under_the_open_window(Type window)
+    {
+        using var game = Seasoned.Start(stages: 1);
+        game.App.Clock.SetDate(_April.AddSeconds(-1));
+        game.Get<IWindowsService>().ScheduleWindowOpening(window, WindowsParameters.Default, null);
+        game.Wait(0.8f);
+        Assert.IsType(window, game.Get<IWindowsService>().GetActiveWindow());
+        Assert.Contains(game.Words, words => words.EndsWith("s left", StringComparison.Ordinal));
+        game.Wait(1);
+        Assert.False(game.Get<IWindowsService>().AnyWindow);
+        Assert.Equal("bp_season_fog_bank", game.Pass.CurrentSeasonId);
     }
 
     [Theory]

@@ -5,13 +5,12 @@ using VantorDI;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Shop;
-using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Windows;
 
 /// <summary>Sells levels of the season, in three packs.</summary>
 [Window("BattlePassPurchaseLevelsWindow")]
-public sealed class BattlePassPurchaseLevelsWindow : ZephWindowBase<bool, object?>
+public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, object?>
 {
     static readonly string[] _Packs =
     [
@@ -19,7 +18,6 @@ public sealed class BattlePassPurchaseLevelsWindow : ZephWindowBase<bool, object
         CurrencyConstants.BattlePassExperienceBigPack,
     ];
 
-    [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
     RectTransform _Row = null!;
@@ -28,24 +26,24 @@ public sealed class BattlePassPurchaseLevelsWindow : ZephWindowBase<bool, object
 
     protected override void Build()
     {
-        var frame = this.Window("", 900, CloseWindow);
+        var frame = BuildFrame(900);
         frame.Title.Says("Pass/BuyLevels");
         frame.Body.Paragraph("").Says("Pass/LevelsWindow/Note");
         _Row = frame.Body.Row(16, new Insets(0, 8), across: Align.Stretch);
-        frame.Footer.Shown(false);
     }
 
     protected override void InitializeWindow(object? setup)
     {
+        SellUntil(Pass.SeasonEndTime);
         foreach (var (size, packId) in _Packs.Index())
         {
             var pack = _ShopService.GetDescriptor(packId);
-            int reached = Math.Min(_Pass.CurrentLevel + pack.MainItem.Count, _Pass.MaxLevel);
+            int reached = Math.Min(Pass.CurrentLevel + pack.MainItem.Count, Pass.MaxLevel);
             Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, reached, () => Buy(packId)));
         }
     }
 
-    void Buy(string packId) => _Pass.InitiateBattleBassPointPurchase(packId, isDelivered =>
+    void Buy(string packId) => Pass.InitiateBattleBassPointPurchase(packId, isDelivered =>
     {
         if (isDelivered)
             CloseWith(true);

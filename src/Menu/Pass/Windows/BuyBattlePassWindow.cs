@@ -1,6 +1,5 @@
 using Quill.Extensions;
 using Quill.UI.Windows;
-using TamberLib.Remote.Backend;
 using TamberLib.Tables;
 using TamberLib.Trade.Offers;
 using Vantor.Interface;
@@ -8,29 +7,21 @@ using VantorDI;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Shop;
-using Zeph.UI.Timers;
-using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Windows;
 
 /// <summary>What the two windows that sell a pass share.</summary>
-public abstract class PassSaleWindow<TResult, TSetupData> : ZephWindowBase<TResult, TSetupData>
+public abstract class PassSaleWindow<TResult, TSetupData> : SeasonSaleWindow<TResult, TSetupData>
 {
-    [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
     public BattlePassPurchaseItemsView ItemsView { get; private set; } = null!;
 
     protected WindowFrame Frame { get; private set; } = null!;
-    protected BattlePassService Pass => _Pass;
     protected OffersService Offers => _OffersService;
 
-    protected override void Build()
-    {
-        Frame = this.Window("", BattlePassPurchaseItemsView.WindowWidth, CloseWindow);
-        Frame.Footer.Shown(false);
-    }
+    protected override void Build() => Frame = BuildFrame(BattlePassPurchaseItemsView.WindowWidth);
 
     /// <summary>Without an offer, or for a pass that the offer lacks, the usual pack is sold.</summary>
     protected void Sell(string? offerId)
@@ -70,6 +61,7 @@ public sealed class BuyBattlePassWindow : PassSaleWindow<bool, object?>
     protected override void InitializeWindow(object? setup)
     {
         Frame.Title.Says("Pass/BuyWindow/Title", Pass.CurrentSeasonName);
+        SellUntil(Pass.SeasonEndTime);
         Sell(Offers.CommonOffers.Where(offer => offer.Type == OfferType.BattlePass).MaxBy(offer => offer.Def.Priority)?.Def.Id);
     }
 
@@ -80,23 +72,13 @@ public sealed class BuyBattlePassWindow : PassSaleWindow<bool, object?>
 [Window("OfferBattlePassWindow")]
 public sealed class OfferBattlePassWindow : PassSaleWindow<OfferWindowResult, OfferWindowSetupData>
 {
-    [Dependency] readonly SharedTime _SharedTime = null!;
-
-    DateTime _End = DateTime.MaxValue;
-
     protected override void InitializeWindow(OfferWindowSetupData setup)
     {
         Frame.Title.Says(Offers.GetOfferDef(setup.OfferId)!.TitleLocalizationKey);
         Result = new OfferWindowResult(Offers.GetOfferContents(setup.OfferId).First().ShopId, OfferWindowResultType.Cancel);
-        _End = Offers.GetOfferEnd(setup.OfferId);
-        Countdown.Build(Frame.Body, sentenceKey: "Pass/TimeLeft").To(_End);
+        var offerEnd = Offers.GetOfferEnd(setup.OfferId);
+        SellUntil(offerEnd < Pass.SeasonEndTime ? offerEnd : Pass.SeasonEndTime);
         Sell(setup.OfferId);
-    }
-
-    protected override void OnFrame()
-    {
-        if (IsInFront && !Pass.IsPurchasing && _SharedTime.Now > _End)
-            CloseWindow();
     }
 
     protected override void OnBought(string packId) => CloseWith(new OfferWindowResult(packId, OfferWindowResultType.Purchase));

@@ -1,0 +1,40 @@
+using TamberLib.Remote.Backend;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.UI.Timers;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass.Windows;
+
+/// <summary>Sells something that a season takes with it: it says how long that is, and closes then.</summary>
+public abstract class SeasonSaleWindow<TResult, TSetupData> : ZephWindowBase<TResult, TSetupData>
+{
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    Countdown _TimeLeft = null!;
+    DateTime _End = DateTime.MaxValue;
+
+    protected BattlePassService Pass => _Pass;
+
+    protected WindowFrame BuildFrame(float width)
+    {
+        var frame = this.Window("", width, CloseWindow);
+        frame.Footer.Shown(false);
+        _TimeLeft = Countdown.Build(frame.Body, sentenceKey: "Pass/TimeLeft");
+        return frame;
+    }
+
+    /// <summary>Of the season that runs as the window opens: at midnight the next one may begin before the window hears of it.</summary>
+    protected void SellUntil(DateTime end)
+    {
+        _End = end;
+        _TimeLeft.To(end);
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsInFront && !_Pass.IsPurchasing && _SharedTime.Now > _End)
+            CloseWindow();
+    }
+}
