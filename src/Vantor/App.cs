@@ -335,7 +335,7 @@ public sealed class App : IDisposable
     {
         if (Window is not { } window || IsSteady)
             return;
-        if (Input[Key.F11].WasPressed || (Input.Alt.IsDown && Input[Key.Enter].WasPressed))
+        if (Input.WantsFullScreen)
             window.ToggleFillsScreen();
         if (Clock.RealTime < _NextSave)
             return;

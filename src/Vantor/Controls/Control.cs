@@ -61,10 +61,10 @@ public sealed class Control
     };
 
     /// <summary>
-    /// A text field has had this key since it went down. Until it is up it drives no action, or the Enter that ends typing would also
-    /// press the button of the window that it opens. Escape is no such key: the interface says by itself whether it has used it.
+    /// A text field or the window has had this key since it went down. Until it is up it drives no action, or the Enter that ends typing
+    /// would also press the button of the window that it opens. Escape is no such key: the interface says by itself whether it has used it.
     /// </summary>
-    internal bool BelongsToField { get; private set; }
+    internal bool IsTaken { get; private set; }
 
     internal bool IsOfGamepad => Path.StartsWith("<Gamepad>", StringComparison.Ordinal);
     internal bool IsOfMouse => Path.StartsWith("<Mouse>", StringComparison.Ordinal);
@@ -101,6 +101,8 @@ public sealed class Control
 
     public override string ToString() => Path;
 
+    internal void Take() => IsTaken = true;
+
     internal void ReportRepeat() => _RepeatReported = true;
 
     internal void LetGo()
@@ -123,7 +125,7 @@ public sealed class Control
         }
 
         Value = _FromScreen.LengthSquared() > _FromDevice.LengthSquared() ? _FromScreen : _FromDevice;
-        BelongsToField = IsDown && _CanType && (isTyping || BelongsToField);
+        IsTaken = IsDown && (IsTaken || (_CanType && isTyping));
         WasTyped = WasPressed || _RepeatReported;
         _RepeatReported = false;
         if (_IsMovement)

@@ -14,7 +14,7 @@ public sealed class Input
     readonly Dictionary<string, Control> _ByPath = [];
     readonly Dictionary<Key, Control> _Keys;
     readonly Dictionary<PadButton, Control> _PadButtons;
-    readonly Control[] _MouseButtons, _LockedButtons;
+    readonly Control[] _MouseButtons, _LockedButtons, _Enters;
     readonly Control _MouseDelta, _LockedDelta, _Wheel;
     readonly (Control Control, Vector2 Direction)[] _StickDirections;
     readonly List<Touch> _Touches = [];
@@ -29,6 +29,7 @@ public sealed class Input
         _PadButtons = Enum.GetValues<PadButton>().ToDictionary(button => button, button => Add("<Gamepad>/" + PathName(button)));
         _MouseButtons = [.. Enum.GetValues<MouseButton>().Select(button => Add($"<Mouse>/{PathName(button)}Button"))];
         (_MouseDelta, _Wheel) = (Add("<Mouse>/delta"), Add("<Mouse>/scroll/y"));
+        _Enters = [this[Key.Enter], this[Key.NumpadEnter]];
         (LeftStick, RightStick) = (Add("<Gamepad>/leftStick"), Add("<Gamepad>/rightStick"));
         (Shift, Ctrl, Alt) = (Add("<Keyboard>/shift"), Add("<Keyboard>/ctrl"), Add("<Keyboard>/alt"));
         _LockedButtons = [.. Enum.GetValues<MouseButton>().Select(button => Add($"{LockedMouse}/{PathName(button)}Button"))];
@@ -78,6 +79,9 @@ public sealed class Input
 
     /// <summary>Whether the window knows of one.</summary>
     public bool HasGamepad => _Devices is not null && WindowDevices.HasGamepad;
+
+    /// <summary>F11 or Alt+Enter went down. With Alt, Enter is the window's alone.</summary>
+    internal bool WantsFullScreen { get; private set; }
 
     /// <summary>While a text field has the keyboard, keys drive no action, save for Escape.</summary>
     public bool IsTyping { get; set; }
@@ -188,6 +192,7 @@ public sealed class Input
         Text = _Typed.ToString();
         _Typed.Clear();
         GatherTouches();
+        HearForWindow();
 
         _Maps.RemoveAll(static map => map.IsDisposed);
         for (int i = 0; i < _Maps.Count; i++)
@@ -197,6 +202,18 @@ public sealed class Input
     Control Add(string path) => _ByPath[path] = new Control(path);
 
     void Join(Control both, Key left, Key right) => both.Write(Math.Max(this[left].Coming.X, this[right].Coming.X));
+
+    void HearForWindow()
+    {
+        WantsFullScreen = this[Key.F11].WasPressed;
+        foreach (var enter in _Enters)
+        {
+            if (!enter.WasPressed || !Alt.IsDown)
+                continue;
+            enter.Take();
+            WantsFullScreen = true;
+        }
+    }
 
     /// <summary>A press that began while the cursor was free belongs to the interface to its end.</summary>
     void FollowLockedButtons()

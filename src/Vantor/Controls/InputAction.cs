@@ -92,7 +92,7 @@ public sealed class InputAction
         return binding is null ? "" : string.Concat(binding.Select(control => control.Label));
     }
 
-    static Vector2 Read(Control control) => control.BelongsToField ? Vector2.Zero : control.Value;
+    static Vector2 Read(Control control) => control.IsTaken ? Vector2.Zero : control.Value;
 
     Control[] Parse(string binding) => binding.Split(' ', StringSplitOptions.RemoveEmptyEntries) is { Length: 1 or 4 } paths
         ? [.. paths.Select(path => _Input[path])]

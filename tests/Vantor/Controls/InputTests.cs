@@ -16,6 +16,7 @@ public sealed class InputTests : IDisposable
                 new("Shoot", ActionType.Button, ["<Keyboard>/space", "<Gamepad>/buttonSouth"]),
                 new("Steer", ActionType.Value, ["<Gamepad>/rightStick", "<Keyboard>/w <Keyboard>/s <Keyboard>/a <Keyboard>/d"]),
                 new("Zoom", ActionType.PassThrough, ["<Mouse>/scroll/y"]),
+                new("Confirm", ActionType.Button, ["<Keyboard>/enter", "<Keyboard>/numpadEnter"]),
             ],
         });
         _Map.Enabled = true;
@@ -88,6 +89,23 @@ public sealed class InputTests : IDisposable
         Input[Key.Space].Press();
         _App.Step(3);
         Assert.True(_Map["Shoot"].IsDown);
+    }
+
+    [Theory, InlineData(Key.Enter), InlineData(Key.NumpadEnter)]
+    public void Enter_with_Alt_belongs_to_the_window_even_if_Alt_is_let_go_first(Key enter)
+    {
+        Input[Key.LeftAlt].Press();
+        Input[enter].Press();
+        _App.Step();
+        Assert.Equal((true, false), (Input.WantsFullScreen, _Map["Confirm"].IsDown));
+        Input[Key.LeftAlt].Release();
+        _App.Step();
+        Assert.False(_Map["Confirm"].IsDown);
+
+        Input[enter].Release();
+        Input[enter].Press();
+        _App.Step(2);
+        Assert.Equal((false, true), (Input.WantsFullScreen, _Map["Confirm"].IsDown));
     }
 
     [Fact]
