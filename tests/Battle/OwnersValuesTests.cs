@@ -23,11 +23,7 @@ public sealed class OwnersValuesTests
         ("BranderAbilitySystem", "ApplyAbility.Progress", "every client plays every use, and only its own one reports what it did"),
         ("LandingCraftView", "DirectSpawnTag", "the room tells every client which craft are set down ashore"),
         ("LandingPointView", "OnLandingTask", "points are only shown to a player who can land on them"),
-        ("PawnOnShipView", "WeaponMagasinData.CurrentMagasin", "a launch empties the launcher of a copy, too"),
         ("ZoomPawnOrientationView", "Engine.MoveThrottle Rudder.CurrentRudderAngle", "only the player's own ship is zoomed"),
-
-        ("MachinegunAudioSystem", "MachinegunShootingData.IsShooting", "a known fault: those of copies are silent"),
-        ("RotationAudioSystem", "RotationData.IsMoved", "a known fault: turrets of copies are silent"),
     ];
 
     /// <summary>They set such values too, but give none to the copies that lack them.</summary>

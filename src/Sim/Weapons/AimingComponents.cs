@@ -48,6 +48,9 @@ public struct RotationData : IComponent
 
     public bool IsMoved;
 
+    /// <summary>Seconds for which another client's turret counts as turning unless it gets a new angle.</summary>
+    public float RemoteTurnTime;
+
     /// <param name="bearing">Degrees from the mount's forward, -180 to 180.</param>
     public readonly bool Covers(float bearing) => MathF.Abs(bearing) <= RotationRange / 2;
 }

@@ -39,6 +39,9 @@ public struct ShootingStatusData : IComponent
     public int NextPivotIndex;
 
     public bool TransitionToSquadron;
+
+    /// <summary>Seconds for which another client's weapon counts as firing unless it is heard again.</summary>
+    public float RemoteFireTime;
 }
 
 /// <summary>Rounds in reserve, or charges of an ability.</summary>

@@ -2,7 +2,9 @@ using Quill.Net;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
+using Quill.Signals;
 using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
@@ -337,6 +339,32 @@ public sealed class BotOwnershipTests : IDisposable
             Report(player: 1, isLoaded: false);
             _Battle.Run(3);
             Assert.Single(bots.Agents, agent => agent.ShortPlayerID == 1);
+        }
+    }
+
+    [Fact]
+    public void Whoever_takes_over_a_bot_finds_its_guns_as_loaded_as_they_were()
+    {
+        var world = _Battle.World;
+        var weapons = world.PartsOf(_Battle.Ship(1));
+        Entity gun = weapons.First(world.Has<TurretTag>), launcher = weapons.First(world.Has<RocketLauncherTag>);
+        HandTo(OtherClient);
+        for (int round = world.Get<WeaponMagasinData>(gun).CurrentMagasin; round > 0; round--)
+            _Battle.Get<SignalBus>().FireSignal(ShotOf(gun, round));
+
+        HandTo(_Battle.OwnPlayer);
+        _Battle.Run(0.5f);
+        Assert.Equal((false, true), (world.IsLoaded(gun), world.IsLoaded(launcher)));
+
+        ShootData ShotOf(Entity gun, int round)
+        {
+            var muzzle = world.Buffer<ShootPivotElement>(gun)[0].Entity;
+            return new ShootData
+            {
+                Position = world.PositionOf(muzzle) + 50 * Vectors.Up,
+                ShootTimestamp = world.Singleton<ServerTime>().ServerTimestamp,
+                ProjectileId = world.Get<GameEntityId>(muzzle).Id + (uint)round,
+            };
         }
     }
 

@@ -13,7 +13,7 @@ sealed class AbilityRange : IDisposable
 {
     public AbilityRange()
     {
-        Battle = new BattleWorld(area: "Zeph.Abilities", register: battle =>
+        Battle = new BattleWorld(area: ["Zeph.Abilities", "Zeph.Weapons.Reloading"], register: battle =>
         {
             battle.Add(new AbilityService());
             battle.Add(new StatusEffectService());

@@ -1,5 +1,6 @@
 using Quill.Protocol.Messages;
 using Vantor.Entities;
+using Zeph.Abilities.Use;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Tests.Abilities;
@@ -22,8 +23,10 @@ public sealed class AbilityUseTests : IDisposable
         Assert.Equal(
             [typeof(AbilityActivateMessage), typeof(ClearNegativeStatusMessage), typeof(HealDataMessage)],
             _Range.Battle.Sent.Select(message => message.GetType()));
-        Assert.Equal(new AbilityStatusData { Status = AbilityStatus.Reloading, CurrentValue = 50, CurrentValueNormalized = 1 },
-            World.Get<AbilityStatusData>(repair));
+        var status = World.Get<AbilityStatusData>(repair);
+        Assert.Equal(AbilityStatus.Reloading, status.Status);
+        Assert.Equal(50, status.CurrentValue, 0.1f);
+        Assert.Equal(1, status.CurrentValueNormalized, 0.01f);
 
         _Range.Use(ship);
         _Range.CoolDown(repair);
@@ -97,6 +100,25 @@ public sealed class AbilityUseTests : IDisposable
         Assert.Equal(680, _Range.Battle.Health(other).RawHealth, tolerance: 0.01);
         Assert.Equal(1000, _Range.Battle.Health(own).RawHealth);
         Assert.Empty(_Range.Battle.Sent);
+    }
+
+    [Theory]
+    [InlineData("smoke_1")]
+    [InlineData("instant_heal_1")]
+    public void Another_players_ability_is_ready_again_when_it_is_with_them(string item)
+    {
+        var (ship, ability) = _Range.Ship(item);
+        var (_, known) = _Range.Ship(item, player: 1, x: 100);
+        for (int use = 0; use < 2; use++)
+        {
+            _Range.Use(ship);
+            _Range.Relay(known, millisecondsAgo: 0);
+            for (float seconds = 1; seconds > 0; seconds = World.SecondsToReady(ability))
+            {
+                _Range.Run(1);
+                Assert.Equal(World.SecondsToReady(ability), World.SecondsToReady(known), 0.1f);
+            }
+        }
     }
 
     [Fact]

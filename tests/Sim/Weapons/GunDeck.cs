@@ -20,9 +20,10 @@ sealed class GunDeck : IDisposable
 
     /// <param name="refit">A weapon that takes the place of those in the first slot.</param>
     /// <param name="register">Adds services, before the systems are injected.</param>
-    public GunDeck(string ship = "tarrick", string? refit = null, Action<BattleWorld>? register = null)
+    /// <param name="area">The namespaces in and below which more systems are to run.</param>
+    public GunDeck(string ship = "tarrick", string? refit = null, Action<BattleWorld>? register = null, params string[] area)
     {
-        Battle = new BattleWorld(area: "Zeph.Weapons", register: battle =>
+        Battle = new BattleWorld(area: ["Zeph.Weapons", .. area], register: battle =>
         {
             battle.Load(new GameStateService());
             register?.Invoke(battle);
@@ -33,7 +34,7 @@ sealed class GunDeck : IDisposable
         Shots = Battle.Listen<ShootData>();
         Enter(GameState.InProgress);
 
-        Ship = Battle.Spawn(ship, change: request => Refit(request, refit));
+        Ship = Spawn(ship, player: 0, refit);
         World.Add<LocalPlayerControlTag>(Ship);
         foreach (var weapon in Battle.ItemsOf(Ship))
             World.Get<AmmunitionData>(weapon).Infinity = true;
@@ -65,6 +66,9 @@ sealed class GunDeck : IDisposable
         if (state == GameState.InProgress)
             World.Create(new GameInProgressTag());
     }
+
+    public Entity Spawn(string ship, byte player, string? refit = null) =>
+        Battle.Spawn(ship, player, request => Refit(request, refit));
 
     /// <summary>A ship that the player's can see, lying broadside on when it is dead ahead.</summary>
     public Entity Sight(Vector3 position, byte team = 1)

@@ -3,9 +3,14 @@ namespace Zeph.Abilities.Use;
 /// <summary>The moments and phases of one use, on the room's clock.</summary>
 public static class AbilityTimeline
 {
-    /// <summary>Begins a use, be it this client's or one that the room has told of.</summary>
+    /// <summary>Spends a charge and begins a use, be it this client's or one that the room has told of.</summary>
     public static void BeginUse(this World world, Entity ability, int timestamp)
     {
+        ref var charges = ref world.Get<AmmunitionData>(ability);
+        charges.AmmunitionCount = charges.Infinity ? charges.AmmunitionCount : Math.Max(charges.AmmunitionCount - 1, 0);
+
+        // Here the cooldown of another client's may lag a little behind. It could not begin anew before it has ended.
+        world.Get<RechargingData>(ability).RechargeTime = 0;
         world.Get<ActivationAbilityTimestamp>(ability).Value = timestamp;
         world.Add<ActiveAbility>(ability);
         world.Add<ActivationAbility>(ability);

@@ -1,6 +1,6 @@
 namespace Zeph.Abilities.Use;
 
-/// <summary>Spends a charge on each granted request of this client and begins the use, without waiting for the room.</summary>
+/// <summary>Begins a use for each granted request of this client, without waiting for the room.</summary>
 public sealed class AbilityUseSystem : EntitySystem
 {
     static readonly Query _Abilities = Query.All<AbilityTag, GameEntityId, AbilityPrefabData, AbilityUseStatusData, AmmunitionData>();
@@ -11,10 +11,6 @@ public sealed class AbilityUseSystem : EntitySystem
         {
             if (!World.Get<AbilityUseStatusData>(ability).Use || !World.IsRunHere(ability))
                 continue;
-
-            ref var charges = ref World.Get<AmmunitionData>(ability);
-            if (!charges.Infinity)
-                charges.AmmunitionCount--;
 
             int now = World.Singleton<ServerTime>().ServerTimestamp;
             var record = World.Instantiate(World.Get<AbilityPrefabData>(ability).UsePrefab);

@@ -70,7 +70,7 @@ public sealed class SquadronFlySystem : EntitySystem
         World.Get<TargetData>(member) = World.Get<TargetData>(leader);
         World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
 
-        // Nobody would take up the request for a pawn of another client, and a new one would come in every frame.
+        // The pawns of another client have in hand what they were last seen to fire.
         int group = SelectedGroupIdOf(leader);
         if (SelectedGroupIdOf(member) != group && World.Has<LocalTag>(member))
             World.CreateSelectedSocketGroupEntity(group, World.Get<GameEntityId>(member).Id);

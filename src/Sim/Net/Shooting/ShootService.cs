@@ -11,6 +11,7 @@ using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Projectiles.Flight;
 using Zeph.Signals;
+using Zeph.Weapons.Firing;
 
 namespace Zeph.Net.Shooting;
 
@@ -120,8 +121,12 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
         if (Launch(shot) is not var (weapon, visibilityFee))
             return;
         GiveAway(weapon.SourceEntity, visibilityFee);
-        if (!shot.IsFakeShot && !IsLocal(shot.ProjectileId))
-            KeepCount(weapon.WeaponEntity, shot.ProjectileId);
+        if (!IsLocal(shot.ProjectileId))
+        {
+            _World.FollowShot(weapon.WeaponEntity, shot.IsFakeShot);
+            if (!shot.IsFakeShot)
+                KeepCount(weapon.WeaponEntity, shot.ProjectileId);
+        }
 
         int muzzle = shot.ProjectileId.GetNumberOfMuzzle() - 1;
         var direction = Rotations.Euler(shot.Rotation);

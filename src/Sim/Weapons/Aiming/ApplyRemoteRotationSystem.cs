@@ -3,6 +3,9 @@ namespace Zeph.Weapons.Aiming;
 /// <summary>The turrets of other clients follow the angles last received, at their own speed and always the short way.</summary>
 public sealed class ApplyRemoteRotationSystem : EntitySystem
 {
+    /// <summary>Seconds. A turn comes here in steps of some ten degrees, and the turret waits for each.</summary>
+    const float LongestWait = 0.35f;
+
     protected override void OnUpdate()
     {
         foreach (var turret in World.Each<RotationData, RotationBufferData, RemoteTag>())
@@ -10,6 +13,9 @@ public sealed class ApplyRemoteRotationSystem : EntitySystem
             ref var traverse = ref World.Get<RotationData>(turret);
             float goal = World.Get<RotationBufferData>(turret).Y;
             World.Traverse(turret, ref traverse, Follow(traverse.CurrentRotationAngle, goal, traverse.RotationSpeed));
+            bool isAtGoal = MathF.Abs(Maths.DeltaAngle(traverse.CurrentRotationAngle, goal)) <= Joints.RestAngle;
+            traverse.RemoteTurnTime = isAtGoal ? Maths.AtLeast(traverse.RemoteTurnTime - DeltaTime, 0) : LongestWait;
+            traverse.IsMoved = traverse.RemoteTurnTime > 0;
         }
 
         foreach (var turret in World.Each<ElevationData, RotationBufferData, RemoteTag>())

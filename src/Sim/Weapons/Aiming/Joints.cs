@@ -3,6 +3,9 @@ namespace Zeph.Weapons.Aiming;
 /// <summary>Moves the two joints of a weapon. Angles are degrees.</summary>
 static class Joints
 {
+    /// <summary>Degrees from its goal within which a turret counts as at rest.</summary>
+    public const float RestAngle = 1;
+
     /// <summary>Degrees times metres: an error of this over the distance puts the shot just under a metre beside its point.</summary>
     const float LockTargetRotationAngle = 55;
 

@@ -11,7 +11,7 @@ public sealed class RotationAudioSystem : EntitySystem
     /// <summary>Just long enough not to click.</summary>
     const float FadeSeconds = 0.08f;
 
-    static readonly Query _Turrets = Query.All<RotationData, LocalTag>().None<RocketLauncherTag>();
+    static readonly Query _Turrets = Query.All<RotationData>().None<RocketLauncherTag>();
 
     [Dependency] readonly ECSViewService? _ViewService;
     [Dependency] readonly AudioService? _AudioService;

@@ -11,9 +11,6 @@ public sealed class RotationSystem : EntitySystem
     /// <summary>A sine below this is rounding, and names no side.</summary>
     const float NoSide = 0.00001f;
 
-    /// <summary>Degrees from its goal within which a turret counts as at rest.</summary>
-    const float RestAngle = 1;
-
     static readonly Query _Turrets = Query.All<RotationData, TargetData, TargetWeaponDirectionData, AimData>()
         .And<RotationBufferData, WorldMatrix, OwnerData, LocalTag>();
 
@@ -42,7 +39,7 @@ public sealed class RotationSystem : EntitySystem
         float goal = Maths.Clamp(traverse.AimRotationAngle, -halfArc, halfArc);
         World.Traverse(turret, ref traverse, NextAngle(traverse, goal));
         World.Get<RotationBufferData>(turret).Y = traverse.CurrentRotationAngle;
-        traverse.IsMoved = MathF.Abs(traverse.CurrentRotationAngle - goal) > RestAngle;
+        traverse.IsMoved = MathF.Abs(traverse.CurrentRotationAngle - goal) > Joints.RestAngle;
 
         return traverse.Covers(traverse.AimRotationAngle)
             && traverse.IsOnBearing(Vector3.Distance(World.PositionOf(World.OwnerOf(turret)), point));

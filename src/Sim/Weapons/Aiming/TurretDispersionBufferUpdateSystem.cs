@@ -5,7 +5,7 @@ public sealed class TurretDispersionBufferUpdateSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
-        foreach (var turret in World.Each<TurretDispersionData, LocalTag>())
+        foreach (var turret in World.Each<TurretDispersionData>())
         {
             ref var spread = ref World.Get<TurretDispersionData>(turret);
             float heat = Maths.Clamp01(spread.Buffer + TakeHeatOfShot(turret) + HeatOfTurn(turret));

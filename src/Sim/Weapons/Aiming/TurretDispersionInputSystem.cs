@@ -1,11 +1,11 @@
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>Notes where each own turret stands before it turns.</summary>
+/// <summary>Notes where each turret stands before it turns.</summary>
 public sealed class TurretDispersionInputSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
-        foreach (var turret in World.Each<RotationDispersionData, RotationData, LocalTag>())
+        foreach (var turret in World.Each<RotationDispersionData, RotationData>())
             World.Get<RotationDispersionData>(turret).PreviousRotationAngle = World.Get<RotationData>(turret).CurrentRotationAngle;
     }
 }

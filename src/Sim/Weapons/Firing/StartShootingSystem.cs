@@ -3,12 +3,14 @@ namespace Zeph.Weapons.Firing;
 /// <summary>
 /// Decides anew in every frame which own weapons want to fire. The trigger is the pawn's for the selected ones, a target for
 /// automatic ones and an ability for hidden ones. Only a volley outlasts its trigger: it goes on until the magazine is empty.
+/// Those of other clients fire for as long as their shots come.
 /// </summary>
 public sealed class StartShootingSystem : EntitySystem
 {
     static readonly Query _Items = Query.All<ShootingStatusData, WeaponMagasinData, RechargingData, OwnerData, LocalTag>();
     static readonly Query _Weapons = _Items.And<AimData>().None<PawnLauncher>();
     static readonly Query _Launchers = _Items.And<PawnLauncher>();
+    static readonly Query _Remote = Query.All<ShootingStatusData, AimData, RemoteTag>();
 
     protected override void OnUpdate()
     {
@@ -21,6 +23,13 @@ public sealed class StartShootingSystem : EntitySystem
 
         foreach (var launcher in World.Each(_Launchers))
             StartLauncher(launcher, isMatchOn);
+
+        foreach (var weapon in World.Each(_Remote))
+        {
+            ref var status = ref World.Get<ShootingStatusData>(weapon);
+            status.RemoteFireTime = Maths.AtLeast(status.RemoteFireTime - DeltaTime, 0);
+            status.Fire = status.RemoteFireTime > 0 && World.IsLoaded(weapon);
+        }
 
         // An ability's request lasts one frame, whether or not its weapon could follow it.
         foreach (var weapon in World.Each<AbilityWeaponData, LocalTag>())

@@ -31,29 +31,8 @@ public sealed class StopShootingSystem : EntitySystem
     void Stop(Entity weapon)
     {
         ref var status = ref World.Get<ShootingStatusData>(weapon);
-        if (World.Get<WeaponMagasinData>(weapon).CurrentMagasin <= 0)
-        {
-            status.Fire = false;
-            World.StartReload(weapon);
-        }
-        else
-        {
-            StartPause(weapon, status.IsFakeShot);
-        }
-
+        World.EndShot(weapon, status.IsFakeShot);
         status.IsShooting = false;
         status.IsFakeShot = false;
-    }
-
-    void StartPause(Entity weapon, bool wasFake)
-    {
-        ref var timers = ref World.Get<RechargingData>(weapon);
-        if (!wasFake)
-            timers.ShootWaitTime = timers.ShootCooldownTime;
-        if (!World.Has<FakeShotRechargingData>(weapon))
-            return;
-
-        ref var fake = ref World.Get<FakeShotRechargingData>(weapon);
-        fake.FakeCooldownTime = fake.FakeShotCooldownTime;
     }
 }

@@ -9,7 +9,8 @@ namespace Zeph.Weapons.Groups;
 
 /// <summary>
 /// Carries out requests to select a weapon group. One group is in the player's hand; in a battle automatic ones are on beside it.
-/// A request waits for its pawn, and in a battle for the start of the match; of several, the latest counts.
+/// A request waits for its pawn, and in a battle for the start of the match; of several, the latest counts. The pawns of other
+/// clients have in hand what they fire or launch.
 /// </summary>
 public sealed class SelectWeaponGroupSystem : EntitySystem
 {
