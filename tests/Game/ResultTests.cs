@@ -235,6 +235,27 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Who_still_fires_by_gamepad_presses_nothing_until_the_finger_has_rested()
+    {
+        Start();
+        Win();
+        var actions = Battle.Game.Heard<AnalyticsBattleResultPanelActionSignal>();
+        var fire = Input[PadButton.ButtonSouth];
+        for (int shot = 0; shot < 8; shot++)
+        {
+            Tap(fire);
+            Battle.Run(0.3);
+        }
+
+        Assert.Equal((true, 0), (Screen.IsPresenting, actions.Count));
+        Battle.Run(0.65);
+        Tap(fire);
+        Assert.Equal((false, 0), (Screen.IsPresenting, actions.Count));
+        Tap(fire);
+        Assert.Equal(BattleResultPanelAction.to_battle, Assert.Single(actions).Action);
+    }
+
+    [Fact]
     public void A_result_that_nobody_answers_returns_to_the_port_after_two_minutes()
     {
         Start();

@@ -12,6 +12,9 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Back => _Map[nameof(Back)];
     public InputAction Confirm => _Map[nameof(Confirm)];
     public InputAction Play => _Map[nameof(Play)];
+
+    /// <summary>What presses the control with the ring on a gamepad. The ring does so by itself.</summary>
+    public InputAction Press => _Map[nameof(Press)];
     public InputAction Previous => _Map[nameof(Previous)];
     public InputAction Next => _Map[nameof(Next)];
     public InputAction Chat => _Map[nameof(Chat)];
@@ -21,6 +24,9 @@ public sealed class InterfaceControls : IDisposable
 
     /// <summary>The same, where Enter asks for it too.</summary>
     public bool WantsToGoOn => IsForScreen(Play) || IsForScreen(Confirm);
+
+    /// <summary>Anything that may press a button, with or without the ring.</summary>
+    public bool PressesAnything => Play.WasPressed || Confirm.WasPressed || Press.WasPressed;
 
     /// <summary>-1 in the frame in which the previous one was asked for, 1 for the next one, and else 0.</summary>
     public int Step => (Next.WasPressed ? 1 : 0) - (Previous.WasPressed ? 1 : 0);

@@ -2,6 +2,7 @@ using Vantor.Interface;
 using Zeph.Hangar.Widgets;
 using Zeph.Items.Stats;
 using Zeph.Localization;
+using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.FirstShip;
@@ -15,13 +16,12 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     const float ConfirmHeight = 84;
 
     /// <summary>The choice is for good, so a second press of the key that chose a card must not make it.</summary>
-    const float DeafSeconds = 0.5f;
+    readonly Deafness _Deafness = new(0.5f);
 
     readonly List<(RectTransform Row, Icon Symbol, Text Name, Text Meaning)> _Peculiarities = [];
     ShipTitle _Title = null!;
     Text _ShipInfoText = null!, _BonusValueText = null!;
     RectTransform _BonusWidget = null!, _Camouflages = null!;
-    double _ShownAt;
 
     /// <summary>The player takes the ship, or wants to buy her.</summary>
     public event Action? Confirmed;
@@ -81,7 +81,13 @@ public sealed class ApplySelectedShipPanel : HangarPanel
         ToBattleButton.WithKey("Enter");
     }
 
-    protected override void OnShown() => _ShownAt = App.Clock.RealTime;
+    protected override void OnShown() => _Deafness.Renew();
+
+    protected override void OnShownFrame()
+    {
+        if (_Deafness.IsOn && Input.Interface.PressesAnything)
+            _Deafness.Renew();
+    }
 
     void BuildDescription(IElement pane)
     {
@@ -98,7 +104,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
 
     void Confirm()
     {
-        if (IsShown && App.Clock.RealTime - _ShownAt >= DeafSeconds)
+        if (IsShown && _Deafness.Hears())
             Confirmed?.Invoke();
     }
 }

@@ -128,6 +128,21 @@ public sealed class FirstShipTests : IDisposable
         Assert.Equal("pawn_ship_frigate_velnar", _Game.Get<ShipService>().CurrentShipTemplateId);
     }
 
+    [Fact]
+    public void Who_presses_on_and_on_takes_no_ship_for_good()
+    {
+        _Game.Wait();
+        var button = _Game.App.Input[PadButton.ButtonSouth];
+        for (int press = 0; press < 8; press++)
+            _Game.Press(button, thenWait: 0.3f);
+        Assert.Equal((true, 0), (Details.IsShown, _Game.Get<ShipService>().ShipsCount));
+
+        _Game.Wait(0.5f);
+        _Game.Press(button);
+        _Game.Settle();
+        Assert.Equal(1, _Game.Get<ShipService>().ShipsCount);
+    }
+
     ItemCardView CardOf(string camouflage) =>
         Details.CamosHost.Object.FindAll<ItemCardView>(Scope.Descendants).Single(card => card.TemplateId == camouflage);
 }

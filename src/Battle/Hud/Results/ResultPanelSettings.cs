@@ -4,6 +4,7 @@ using Zeph.Hud.Menus;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Profile.Challenges;
+using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Hud.Results;
@@ -16,11 +17,11 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
     const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1700, WidestContent = 2080;
 
-    /// <summary>The battle ends under a finger that is still firing. Its key or click means nothing here until it has rested so long.</summary>
-    const float DeafSeconds = 0.8f;
-
     /// <summary>Not the action's name: in a battle that also means going astern.</summary>
     const string BackKey = "Esc";
+
+    /// <summary>The battle ends under a finger that is still firing.</summary>
+    readonly Deafness _Deafness = new(0.8f);
 
     CanvasGroup _Shade = null!;
     CanvasGroup _Content = null!;
@@ -28,7 +29,6 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
     RevealedView[] _Views = [];
     float _ContentDelay;
-    double _QuietSince;
     bool _ShowsTeams;
 
     public ResultView ResultView { get; private set; } = null!;
@@ -48,7 +48,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
 
-    public bool IsDeaf => Clock.Current.RealTime <= _QuietSince + DeafSeconds;
+    public bool IsDeaf => _Deafness.IsOn;
 
     public override float Duration => _ContentDelay + Motion.Reward;
 
@@ -80,7 +80,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     public void Present(Verdict verdict, bool isFirstTime)
     {
         Skip();
-        _QuietSince = Clock.Current.RealTime;
+        _Deafness.Renew();
         ResultView.SetResult(verdict);
         _ContentDelay = isFirstTime ? VerdictSeconds + Motion.PanelOut : 0;
         Play();
@@ -104,7 +104,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     }
 
     /// <summary>The finger still fires.</summary>
-    public void StayDeaf() => _QuietSince = Clock.Current.RealTime;
+    public void StayDeaf() => _Deafness.Renew();
 
     /// <summary>Shows everything as it ends up.</summary>
     public void Skip()
@@ -113,12 +113,19 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
             view.Finish();
     }
 
+    /// <summary>What the pointer and the ring cannot reach they cannot press. Whoever has no pointer must skip the show first.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        bool isWithoutPointer = App.Input.UsesGamepad || Layer.Focus.IsShown;
+        _Content.BlocksPointer = _Content.Alpha > 0 && !IsDeaf && !(IsPresenting && isWithoutPointer);
+    }
+
     protected override void Draw(float seconds)
     {
         float arrived = Arrived(seconds, _ContentDelay, Motion.Reward);
         _Shade.Alpha = arrived;
         _Content.Alpha = arrived;
-        _Content.BlocksPointer = arrived > 0;
         _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (arrived - 1));
     }
 
@@ -160,9 +167,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     void OnClicked()
     {
-        if (IsDeaf)
-            StayDeaf();
-        else
+        if (_Deafness.Hears())
             Skip();
     }
 

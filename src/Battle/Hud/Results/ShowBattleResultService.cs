@@ -122,15 +122,17 @@ public sealed class ShowBattleResultService : HudService
     protected override void Update()
     {
         var keys = _InputService.Interface;
-        if (_Panel.IsDeaf && (keys.Play.WasPressed || keys.Confirm.WasPressed))
+        if (_Panel.IsDeaf && keys.PressesAnything)
             _Panel.StayDeaf();
         if (IsOpen && !MatchIsOver && (int)_GameStateService.GetTimeWithStartGameInProgress() != _ShownSecond)
             ShowBattle();
         if (!TakesKeys)
             return;
 
-        if (keys.WantsToGoOn)
-            SkipOrClick(_Panel.NextBattleButton);
+        if (_Panel.IsPresenting && keys.PressesAnything)
+            _Panel.Skip();
+        else if (keys.WantsToGoOn)
+            Click(_Panel.NextBattleButton);
         else if (keys.Previous.WasPressed)
             Click(_Panel.PersonalResultButton);
         else if (keys.Next.WasPressed)
@@ -143,18 +145,16 @@ public sealed class ShowBattleResultService : HudService
             button.Click();
     }
 
-    void SkipOrClick(Button button)
-    {
-        if (_Panel.IsPresenting)
-            _Panel.Skip();
-        else
-            Click(button);
-    }
-
     bool OnBackKey()
     {
         if (TakesKeys)
-            SkipOrClick(CanWatch ? _Panel.BackButton : _Panel.GoToMenuButton);
+        {
+            if (_Panel.IsPresenting)
+                _Panel.Skip();
+            else
+                Click(CanWatch ? _Panel.BackButton : _Panel.GoToMenuButton);
+        }
+
         return false;
     }
 

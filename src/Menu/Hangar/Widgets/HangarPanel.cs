@@ -35,7 +35,7 @@ public abstract class HangarPanel : MenuPanel
     /// <summary>Beside the longest title of the header.</summary>
     const float LinkLeft = HeaderPanel.TitleLeft + 200;
 
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] protected readonly InputService Input = null!;
 
     /// <summary>The keys for the previous (-1) and the next (1) card.</summary>
     public event Action<int>? Stepped;
@@ -87,9 +87,9 @@ public abstract class HangarPanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        if (_Input.Interface.Step is not 0 and var step)
+        if (Input.Interface.Step is not 0 and var step)
             Stepped?.Invoke(step);
-        else if (_Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown && DefaultButton is { IsReachable: true } button)
+        else if (Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown && DefaultButton is { IsReachable: true } button)
             button.Click();
     }
 }
