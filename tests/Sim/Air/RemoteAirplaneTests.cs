@@ -48,6 +48,16 @@ public sealed class RemoteAirplaneTests : IDisposable
     }
 
     [Fact]
+    public void One_that_has_left_its_deck_does_not_wait_for_news_of_that()
+    {
+        var airplane = Remote("pawn_fighter_varrin");
+        World.Disable<TakeOffData>(airplane);
+        World.Get<BodyVelocity>(airplane).Linear = 10 * Vectors.Forward;
+        _Battle.Step(frames: 6);
+        Assert.Equal(2, (World.PositionOf(airplane) - _Start).Z, tolerance: 0.4f);
+    }
+
+    [Fact]
     public void One_that_is_shot_flies_on_as_it_falls()
     {
         const float Speed = 8;

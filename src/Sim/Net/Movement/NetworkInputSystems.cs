@@ -78,6 +78,9 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
     const float LongestTurn = 0.8f;
     const float PositionRate = 4, RotationRate = 8;
 
+    /// <summary>Metres a second below which none flies: such news is from before the end of its run along the deck.</summary>
+    const float LeastSpeed = 1;
+
     static readonly Query _Airplanes = Query.All<RemoteTag, AirplaneTag, NetworkMovementInput, ExtrapolatedData>().And<BodyVelocity>()
         .None<KamikazeTag, TakeOffData>();
 
@@ -87,10 +90,10 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
         {
             var state = World.Get<NetworkMovementInput>(airplane).Data;
             var body = World.Body(airplane);
-            if (state.AgeInSeconds() <= LongestGuess)
-                Lead(body, state, ref World.Get<ExtrapolatedData>(airplane));
-            else
+            if (state.AgeInSeconds() > LongestGuess)
                 body.Velocity = default;
+            else if (state.Velocity.Length() >= LeastSpeed)
+                Lead(body, state, ref World.Get<ExtrapolatedData>(airplane));
         }
     }
 
