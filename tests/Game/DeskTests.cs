@@ -78,6 +78,17 @@ public sealed class DeskTests : IDisposable
     }
 
     [Fact]
+    public void The_gamepads_start_opens_the_menu_and_closes_it()
+    {
+        var windows = _Battle.Get<IWindowsService>();
+        Tap(Input[PadButton.Start]);
+        Assert.True(windows.IsWindowActive(typeof(BattleMenuWindow)));
+        Tap(Input[PadButton.Start]);
+        _Battle.Run(0.5);
+        Assert.Equal((false, true), (windows.AnyWindow, Input.CursorLocked));
+    }
+
+    [Fact]
     public void Leaving_by_the_menu_is_announced_and_gives_the_port_its_pointer_and_keys_back()
     {
         var leaves = _Battle.Game.Heard<PlayerLeaveSignal>();

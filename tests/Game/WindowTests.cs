@@ -3,6 +3,7 @@ using Quill.Tasks;
 using Quill.UI.Windows;
 using Vantor.Controls;
 using Vantor.Interface;
+using Zeph.Shop;
 using Zeph.UI;
 using Zeph.UI.Windows;
 using static Zeph.UI.Windows.DialogWindow;
@@ -62,6 +63,24 @@ public sealed class WindowTests : IDisposable
         _Game.App.Input[Key.Enter].Tap();
         _Game.App.Step(3);
         Assert.Equal(expected, answer);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Keys_reach_nothing_below_a_message(bool coversWindow)
+    {
+        _Game.Open<ShopUIState>();
+        if (coversWindow)
+            Open("a", WindowsParameters.Default);
+        _Game.Wait();
+        MessageScreen.Show("", "", "", new Choice("Aye"));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Escape, Key.E, Key.Space])
+            _Game.Press(key);
+        Assert.Equal((true, coversWindow), (_Game.Screen is ShopUIState, _Windows.AnyWindow));
+
+        _Game.Press(Key.NumpadEnter);
+        Assert.Equal((null, coversWindow), (_Game.Message, _Windows.AnyWindow));
+        _Game.Press(Key.NumpadEnter);
+        Assert.False(_Windows.AnyWindow);
     }
 
     [Fact]

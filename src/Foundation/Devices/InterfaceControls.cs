@@ -17,6 +17,9 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Press => _Map[nameof(Press)];
     public InputAction Previous => _Map[nameof(Previous)];
     public InputAction Next => _Map[nameof(Next)];
+
+    /// <summary>Closes the battle's menu by the button that has opened it.</summary>
+    public InputAction Menu => _Map[nameof(Menu)];
     public InputAction Chat => _Map[nameof(Chat)];
 
     /// <summary>Whether the screen's main button was asked for.</summary>

@@ -1,4 +1,3 @@
-using Vantor.Controls;
 using Vantor.Interface;
 
 namespace Zeph.UI;
@@ -9,10 +8,7 @@ public sealed record Choice(string Label, Action? Act = null);
 /// <summary>A message above everything, which needs no service and so works when the start-up has failed. A choice closes it.</summary>
 public sealed class MessageScreen : Component
 {
-    /// <summary>Its own, since the file of the other screens' actions may be what is broken.</summary>
-    static readonly ActionMapRecord _Keys = new() { Actions = [new("Confirm", ActionType.Button, ["<Keyboard>/enter"])] };
-
-    ActionMap _Map = null!;
+    BoxKeys _Keys = null!;
 
     public required string Title { get; init; }
     public required string Text { get; init; }
@@ -26,7 +22,7 @@ public sealed class MessageScreen : Component
     {
         var screen = Ui.Screen("Message", ScreenOrder.Message);
         screen.Object.KeepAcrossScenes();
-        var message = screen.Add(new MessageScreen { Title = title, Text = text, Detail = detail });
+        var message = screen.Add(new MessageScreen { Title = title, Text = text, Detail = detail, _Keys = screen.Add(new BoxKeys()) });
         screen.Shade();
 
         var window = screen.Window(title, width: 800);
@@ -48,23 +44,17 @@ public sealed class MessageScreen : Component
         return message;
     }
 
-    protected override void OnCreated()
-    {
-        _Map = App.Input.CreateMap(_Keys);
-        _Map.Enabled = true;
-    }
-
-    protected override void OnDestroyed() => _Map.Dispose();
-
     /// <summary>Enter takes the recommended way, unless keys lead the focus: then it presses the button that wears the ring.</summary>
     protected override void OnFrame()
     {
-        if (_Map["Confirm"].WasPressed && App.Interface.Focus is not { IsShown: true, Navigates: true })
+        if (_Keys.IsConfirmed && App.Interface.Focus is not { IsShown: true, Navigates: true } && Buttons[^1].IsReachable)
             Buttons[^1].Click();
     }
 
     void Choose(Choice choice)
     {
+        if (!_Keys.Hears())
+            return;
         Object.Active = false;
         Object.Destroy();
         choice.Act?.Invoke();

@@ -35,7 +35,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     /// <summary>Shortcuts count: the panel is shown, nothing lies over it, and no text is being typed.</summary>
     public bool TakesKeys =>
         IsShown && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !Screens.ShortcutsLocked
-        && Layer.Focus.Selected is not TextField && Layer.Focus.Selected?.Object.Root.Get<MessageScreen>() is null;
+        && Layer.Focus.Selected is not TextField;
 
     /// <summary>It connects when it is built.</summary>
     public sealed override void Attach() { }

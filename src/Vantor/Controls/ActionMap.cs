@@ -6,9 +6,9 @@ public sealed class ActionMap : IDisposable
     readonly InputAction[] _Actions;
     readonly string[] _Names;
 
-    internal ActionMap(Input input, ActionMapRecord record)
+    internal ActionMap(Input input, ActionMapRecord record, bool isModal)
     {
-        (Name, Schemes) = (record.AssetName, record.Schemes);
+        (Name, Schemes, IsModal) = (record.AssetName, record.Schemes, isModal);
         _Actions = [.. record.Actions.Select(Create)];
         _Names = [.. _Actions.Select(action => action.Name)];
 
@@ -37,6 +37,9 @@ public sealed class ActionMap : IDisposable
     /// <summary>The actions of a disabled map read as released.</summary>
     public bool Enabled { get; set; }
 
+    /// <summary>Belongs to a box over everything. While such a map is enabled, the actions of all others are locked.</summary>
+    public bool IsModal { get; }
+
     internal bool IsDisposed { get; private set; }
 
     public InputAction this[string name] => Find(name) ?? throw new PlainException($"Action map '{Name}' has no action '{name}'.");
@@ -48,9 +51,9 @@ public sealed class ActionMap : IDisposable
 
     public void Dispose() => (IsDisposed, Enabled) = (true, false);
 
-    internal void BeginFrame()
+    internal void BeginFrame(bool isCovered)
     {
         foreach (var action in _Actions)
-            action.BeginFrame(Enabled, BindingMask);
+            action.BeginFrame(Enabled, BindingMask, isCovered);
     }
 }

@@ -80,6 +80,21 @@ public sealed class Input
     /// <summary>Whether the window knows of one.</summary>
     public bool HasGamepad => _Devices is not null && WindowDevices.HasGamepad;
 
+    /// <summary>A box stands over everything, and only its actions are heard.</summary>
+    public bool IsModal
+    {
+        get
+        {
+            foreach (var map in _Maps)
+            {
+                if (map is { IsModal: true, Enabled: true })
+                    return true;
+            }
+
+            return false;
+        }
+    }
+
     /// <summary>F11 or Alt+Enter went down. With Alt, Enter is the window's alone.</summary>
     internal bool WantsFullScreen { get; private set; }
 
@@ -146,9 +161,9 @@ public sealed class Input
     /// <summary>Builds a map from its text in <c>content</c>. It starts disabled.</summary>
     public ActionMap LoadMap(string path) => CreateMap(Resources.Require<ActionMapRecord>(path));
 
-    public ActionMap CreateMap(ActionMapRecord record)
+    public ActionMap CreateMap(ActionMapRecord record, bool isModal = false)
     {
-        var map = new ActionMap(this, record);
+        var map = new ActionMap(this, record, isModal);
         _Maps.Add(map);
         return map;
     }
@@ -195,8 +210,9 @@ public sealed class Input
         HearForWindow();
 
         _Maps.RemoveAll(static map => map.IsDisposed);
+        bool isModal = IsModal;
         for (int i = 0; i < _Maps.Count; i++)
-            _Maps[i].BeginFrame();
+            _Maps[i].BeginFrame(isCovered: isModal && !_Maps[i].IsModal);
     }
 
     Control Add(string path) => _ByPath[path] = new Control(path);

@@ -42,14 +42,15 @@ public sealed class InputAction
 
     public override string ToString() => Name;
 
-    internal void BeginFrame(bool enabled, ControlScheme? mask)
+    internal void BeginFrame(bool enabled, ControlScheme? mask, bool isCovered)
     {
+        bool isLocked = Locked || isCovered;
         bool isButton = _Type == ActionType.Button;
         var before = Vector;
         _WasDown = IsDown;
         var given = enabled ? Strongest(mask) : Vector2.Zero;
-        _AwaitsRelease = isButton && (Locked || _AwaitsRelease) && given.Length() >= Control.PressPoint;
-        Vector = Locked || Withheld || _AwaitsRelease ? Vector2.Zero : given;
+        _AwaitsRelease = isButton && (isLocked || _AwaitsRelease) && given.Length() >= Control.PressPoint;
+        Vector = isLocked || Withheld || _AwaitsRelease ? Vector2.Zero : given;
 
         bool wasActive = isButton ? _WasDown : before != Vector2.Zero, isActive = isButton ? IsDown : Vector != Vector2.Zero;
         if (_Type == ActionType.PassThrough)

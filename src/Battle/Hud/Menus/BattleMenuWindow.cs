@@ -6,6 +6,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Results;
 using Zeph.Localization;
@@ -24,6 +25,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
 
@@ -55,6 +57,12 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         bool isTestDrive = _StartParameters.GameModeIndex == GameMode.TestDriveMode;
         _Leave.Shown(!isLesson).Says(isTestDrive ? "Game/Result/ToPort" : "Game/Menu/Leave");
         _Title.Says(isLesson ? "Game/Menu/Title/Lesson" : isTestDrive ? "Hangar/TestDrive" : "Game/Menu/Title");
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsInFront && _Input.Interface.Menu.WasPressed)
+            CloseWindow();
     }
 
     protected override void OnWindowClose()

@@ -1,0 +1,36 @@
+using Vantor.Controls;
+
+namespace Zeph.UI;
+
+/// <summary>
+/// Gives a box that stands over everything the keys for as long as it is shown: nothing below hears them, and a battle lets go of the
+/// mouse. It needs no service and no file, since those may be what the box complains of.
+/// </summary>
+public sealed class BoxKeys : Component
+{
+    static readonly ActionMapRecord _Keys = new()
+    {
+        Actions = [new("Confirm", ActionType.Button, ["<Keyboard>/enter", "<Keyboard>/numpadEnter"])],
+    };
+
+    readonly Deafness _Deafness = new(0.8f);
+    ActionMap _Map = null!;
+
+    public bool IsConfirmed => _Map["Confirm"].WasPressed;
+
+    /// <summary>Whether a press is meant for the box, and not for the guns of the battle over which it has come up.</summary>
+    public bool Hears() => _Deafness.Hears();
+
+    protected override void OnCreated() => _Map = App.Input.CreateMap(_Keys, isModal: true);
+
+    protected override void OnEnabled()
+    {
+        _Map.Enabled = true;
+        if (App.Input.CursorLocked)
+            _Deafness.Renew();
+    }
+
+    protected override void OnDisabled() => _Map.Enabled = false;
+
+    protected override void OnDestroyed() => _Map.Dispose();
+}
