@@ -1,6 +1,7 @@
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Vantor.Entities;
+using Zeph.Signals;
 
 namespace Zeph.Tests.Abilities;
 
@@ -18,6 +19,17 @@ public sealed class StatusEffectTests : IDisposable
     Engine Engine => World.EngineOf(_Ship);
 
     public void Dispose() => _Range.Dispose();
+
+    [Theory]
+    [InlineData(OwnGun, 0)]
+    [InlineData(OthersGun, 1)]
+    public void An_effect_that_another_client_has_caused_is_announced_once_here_too(uint source, int times)
+    {
+        var heard = _Range.Battle.Listen<AddStatusEffectSignal>();
+        _Range.List(_Ship, source, "Fire_2");
+        _Range.Run(1);
+        Assert.Equal(Enumerable.Repeat(new AddStatusEffectSignal(StatusEffectType.Fire, source, _Range.Battle.IdOf(_Ship)), times), heard);
+    }
 
     [Theory]
     [InlineData("Fire_2", OwnGun, 3)]

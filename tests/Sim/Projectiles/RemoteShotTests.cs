@@ -86,6 +86,20 @@ public sealed class RemoteShotTests : IDisposable
         Assert.InRange(Vector3.Distance(Assert.Single(_Range.Hits).HitPosition, new Vector3(1, 1, 3)), 0, 0.3f);
     }
 
+    [Theory]
+    [InlineData(false, HitMessageData.NoDetonation, new[] { false })]
+    [InlineData(false, 1, new[] { true })]
+    [InlineData(true, HitMessageData.NoDetonation, new bool[0])]
+    public void A_reported_hit_is_announced_as_what_it_was(bool isRicochet, byte detonatedSector, bool[] crits)
+    {
+        var heard = _Range.Battle.Listen<DamageSignal>();
+        var report = HitOf(ShotOf("cannon_m_tolvar", out _), ahead: 0);
+        (report.Data.IsRicochet, report.Data.DetonatedSector) = (isRicochet, detonatedSector);
+        Receive(new HitResponseHandler(), report);
+        _Range.Finish();
+        Assert.Equal(crits, heard.Select(damage => damage.IsCrit));
+    }
+
     [Theory, InlineData(-50), InlineData(400)]
     public void A_shell_for_a_ship_that_has_just_sunk_ends_on_the_wreck_and_not_in_the_middle_of_the_map(int ahead)
     {

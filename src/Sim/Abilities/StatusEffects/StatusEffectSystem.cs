@@ -2,8 +2,10 @@ using System.Text;
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Effects;
+using Quill.Signals;
 using VantorDI;
 using Zeph.Net;
+using Zeph.Signals;
 using StatusEffectService = Zeph.Net.Pawns.StatusEffectService;
 
 namespace Zeph.Abilities.StatusEffects;
@@ -16,6 +18,7 @@ public sealed class StatusEffectSystem : EntitySystem
     [Dependency] readonly EntityResourceLoader _EntityResourceLoader = null!;
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IBotControl? _AIControlService;
 
     readonly HashSet<string> _Mirrored = [];
@@ -50,8 +53,13 @@ public sealed class StatusEffectSystem : EntitySystem
 
             foreach (var (effectId, snapshot) in listed)
             {
-                if (!_Mirrored.Contains(effectId) && Stage(effectId, snapshot, now) is { } effect)
-                    staged.Add(effect);
+                if (_Mirrored.Contains(effectId) || Stage(effectId, snapshot, now) is not { } effect)
+                    continue;
+                staged.Add(effect);
+
+                // Those that this client has caused were announced with their hit.
+                if (!effect.IsLocal && !effect.IsControlledByPlayer)
+                    _SignalBus.FireSignal(new AddStatusEffectSignal(effect.StatusEffectType, effect.SourceId, id));
             }
         }
     }

@@ -69,12 +69,14 @@ public sealed class HitEffectSystem : EntitySystem
 
     bool Show(Entity entity, in HitData hit, in WeaponHitEffectState weapon, bool detonation)
     {
-        bool ricochet = World.TryGet(entity, out RicochetData glance);
+        // Of another client's shell nobody tells where it has flown on to.
+        bool fliesOn = World.TryGet(entity, out RicochetData glance);
+        bool ricochet = fliesOn || World.Has<RicochetTag>(entity);
         if (GetEffect(weapon, hit.HitPhysicsCategory, ricochet, detonation) is not { EffectName.Length: > 0 } record
             || _VisualEffects.GetEffect(record.EffectName, hit.HitPosition) is not { } effect)
             return false;
 
-        var up = ricochet ? glance.Velocity : record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
+        var up = fliesOn ? glance.Velocity : record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
         effect.Transform.Position = hit.HitPosition;
         effect.Transform.Rotation = up == Vector3.Zero ? Quaternion.Identity : Rotations.FromTo(Vectors.Up, up);
         effect.Transform.LocalScale = new Vector3(record.Scale * Enlargement(hit.HitPosition));

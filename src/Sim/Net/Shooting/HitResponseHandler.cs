@@ -93,14 +93,25 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
             World.Add<RicochetTag>(hit);
 
         var damages = World.AddBuffer<HitDamageData>(hit);
-        foreach (var damage in data.HitDamages)
+        for (int index = 0; index < data.HitDamages.Count; index++)
         {
+            var damage = data.HitDamages[index];
             var victim = World.FindAmong(_Hitable, damage.VictimId);
             if (victim.IsNull || !float.IsFinite(damage.DamageAmount) || damage.DamageAmount < 0)
                 continue;
 
             bool isAlly = World.TeamOf(victim) == World.TeamOf(author);
-            damages.Add(new() { DamageAmount = damage.DamageAmount, TargetId = damage.VictimId, Target = victim, isFriendDamage = isAlly });
+            damages.Add(new()
+            {
+                DamageAmount = damage.DamageAmount,
+                TargetId = damage.VictimId,
+                Target = victim,
+                isFriendDamage = isAlly,
+
+                // The shell has glanced off the first, or has blown up her magazine. The others were only near.
+                isRicochet = index == 0 && data.IsRicochet,
+                isCrit = index == 0 && data.DetonatedSector != HitMessageData.NoDetonation,
+            });
         }
         return hit;
     }
