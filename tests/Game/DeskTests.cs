@@ -1,5 +1,6 @@
 using Quill.Settings;
 using Quill.UI.Windows;
+using TamberLib.UI.Library;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Interface;
@@ -10,6 +11,7 @@ using Zeph.Hud.Weapons;
 using Zeph.Lifecycle;
 using Zeph.Settings;
 using Zeph.Signals;
+using Zeph.UI;
 using Zeph.Weapons;
 
 namespace Zeph.Tests;
@@ -86,6 +88,27 @@ public sealed class DeskTests : IDisposable
         Tap(Input[PadButton.Start]);
         _Battle.Run(0.5);
         Assert.Equal((false, true), (windows.AnyWindow, Input.CursorLocked));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_box_that_comes_up_has_pointer_and_keys_until_it_is_answered(bool isOfBackend)
+    {
+        int answers = 0;
+        if (isOfBackend)
+            GenericMessageBoxScreen.Show(new() { ButtonALabel = "Aye", ButtonAAction = () => answers++ });
+        else
+            MessageScreen.Show("", "", "", new Choice("Aye", () => answers++));
+        for (int shot = 0; shot < 4; shot++)
+            Tap(Input[PadButton.ButtonSouth]);
+        _Battle.Run(0.6);
+        Tap(Input[Key.W]);
+        Tap(Input[Key.Escape]);
+        Assert.Equal((0, false, 0, false), (answers, Input.CursorLocked, Gear, _Battle.Get<IWindowsService>().AnyWindow));
+
+        Tap(Input[Key.Tab]);
+        Hold(Input[Key.Space]);
+        _Battle.Run(0.3);
+        Assert.Equal((1, true, false), (answers, Input.CursorLocked, IsShooting));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ using Zeph.UI;
 namespace Zeph.Hud.Desk;
 
 /// <summary>
-/// Decides each frame who has mouse, keys and gamepad: the battle, or a window in front of it. While the player commands a unit the
+/// Decides each frame who has mouse, keys and gamepad: the battle, or a window or box before it. While the player commands a unit the
 /// mouse is captured and turns the view.
 /// </summary>
 public sealed class DeskControlService : HudService
@@ -31,7 +31,8 @@ public sealed class DeskControlService : HudService
     ActionMap Actions => _InputService.InputControls.Map;
 
     bool IsInterrupted =>
-        _CompositionRoot.SwitchInProgress || _WindowsService.AnyWindow || _UIPanelService.CurrentState is MatchEndUIState;
+        _CompositionRoot.SwitchInProgress || _WindowsService.AnyWindow || App.Current.Input.IsModal
+        || _UIPanelService.CurrentState is MatchEndUIState;
 
     /// <summary>An observer has nothing to aim, and buttons to click.</summary>
     bool WantsPointer => Actions[BattleActions.FreePointer].IsDown || !App.Current.HasFocus || App.Current.Interface.Overlay.IsOpen

@@ -2,6 +2,7 @@ using Quill.Toolbox;
 using TamberLib.Online.Backend;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.UI;
 
 namespace TamberLib.UI.Library;
 
@@ -13,6 +14,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
 
     GenericMessageBoxDef _Message = new();
     Routine? _Inversion;
+    BoxKeys _Keys = null!;
 
     /// <summary>A press or <see cref="Close"/> has taken it away.</summary>
     public event Action? OnClose;
@@ -92,7 +94,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     {
         var root = Ui.Root(GenericMessageBoxDef.DefaultPrefabName).Stretch().Solid();
         var view = GenericMessageBoxView.AddTo(root);
-        var box = root.Add(new GenericMessageBoxScreen());
+        var box = root.Add(new GenericMessageBoxScreen { _Keys = root.Add(new BoxKeys()) });
         view.ButtonA.Clicked += box.OnPressA;
         view.ButtonB.Clicked += box.OnPressB;
         return root.Object;
@@ -100,6 +102,8 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
 
     void Answer(Action? action)
     {
+        if (!_Keys.Hears())
+            return;
         if (IsAutoHide)
         {
             Gui.Hide(Object);
