@@ -180,7 +180,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     {
         if (_IAPShopService.IsOnItsWay(packId))
         {
-            _IAPShopService.ShowDeferred();
+            _IAPShopService.ShowOnItsWay();
             return;
         }
 

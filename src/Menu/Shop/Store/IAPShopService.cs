@@ -73,12 +73,12 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         _Events.OnUpdate -= ConfirmWhatIsSaved;
     }
 
-    /// <summary>The store has put off its delivery, or that of another pack with the same ship, so buying it would pay twice.</summary>
+    /// <summary>The store has put off its delivery, or that of a pack with the same ship or pass, so buying it would pay twice.</summary>
     public bool IsOnItsWay(string packId) =>
         _OnTheirWay.Contains(packId) || SingleThingsIn(packId).Intersect(_OnTheirWay.SelectMany(SingleThingsIn)).Any();
 
-    public void ShowDeferred() => _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(
-        WindowsParameters.DefaultModal, new(_Localization.Get("Store/Deferred/Title"), _Localization.Get("Store/Deferred/Text")));
+    /// <summary>The answer to a second order, which the store is not asked for.</summary>
+    public void ShowOnItsWay() => Tell("Store/OnItsWay");
 
     /// <param name="callback">Called once, with whether the player has the goods now.</param>
     /// <param name="showSuccessNotification">The reward window follows.</param>
@@ -88,7 +88,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     {
         if (IsOnItsWay(purchaseId))
         {
-            ShowDeferred();
+            ShowOnItsWay();
             callback?.Invoke(false);
         }
         else if (_UKassaService.CanUseUKassa(iapId))
@@ -120,7 +120,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
             if (code == IAPService.ErrorCode.Deferred)
             {
                 _OnTheirWay.Add(purchaseId);
-                ShowDeferred();
+                Tell("Store/Deferred");
                 OnItsWayChanged?.Invoke();
             }
             else
@@ -194,10 +194,14 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         _Unconfirmed.Clear();
     }
 
-    /// <summary>What a player can have but once.</summary>
+    /// <summary>What a player can have but once. Passes stack, and a second one brings nothing.</summary>
     IEnumerable<string> SingleThingsIn(string packId) =>
-        (_ShopModule.GetPurchaseDef(packId)?.PackDefs ?? []).Select(line => line.ItemId)
-        .Where(itemId => _InventoryModule.GetDef(itemId) is { Stackable: false, UnlimitedCount: false });
+        (_ShopModule.GetPurchaseDef(packId)?.PackDefs ?? []).Select(line => line.ItemId).Where(itemId => _InventoryModule.GetDef(itemId)
+            is { Stackable: false, UnlimitedCount: false }
+            or { Type: nameof(InventoryItemType.BattlePass) or nameof(InventoryItemType.BattlePassElite) });
+
+    void Tell(string textKey) => _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(
+        WindowsParameters.DefaultModal, new(_Localization.Get(textKey + "/Title"), _Localization.Get(textKey + "/Text")));
 
     void OnStoreReady() => OnInappsInitialized?.Invoke();
 }
