@@ -26,7 +26,6 @@ public abstract class PassSaleWindow<TResult, TSetupData> : SeasonSaleWindow<TRe
     /// <summary>Without an offer, or for a pass that the offer lacks, the usual pack is sold.</summary>
     protected void Sell(string? offerId)
     {
-        const int UsualEliteDiscount = 50;
         var packs = offerId is null ? [] : Offers.GetOfferContents(offerId).Select(content => content.ShopId).ToList();
         string? premium = packs.Find(pack => Holds(pack, ItemConstants.TokenBattlePassId) && !IsElite(pack));
         string? elite = packs.Find(IsElite);
@@ -34,7 +33,7 @@ public abstract class PassSaleWindow<TResult, TSetupData> : SeasonSaleWindow<TRe
         ItemsView = PassWidget.Build<BattlePassPurchaseItemsView>(Frame.Body);
         ItemsView.Setup(
             premium is null ? new(ItemConstants.TokenBattlePassId, 0) : new(premium, discount),
-            elite is null ? new(ItemConstants.TokenBattlePassEliteId, UsualEliteDiscount) : new(elite, discount),
+            elite is null ? new(ItemConstants.TokenBattlePassEliteId, 0) : new(elite, discount),
             pack => Buy(pack.ShopPackId));
     }
 
