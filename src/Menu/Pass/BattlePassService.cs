@@ -93,6 +93,9 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _ChallengeModule.ChallengeCompleted.Unsubscribe(OnChallengeCompleted);
     }
 
+    /// <summary>Where so many levels more would lead. The track ends with the last one.</summary>
+    public int LevelAfter(int added) => Math.Min(CurrentLevel + added, MaxLevel);
+
     public int GetLevelRequiredExperience(int level) => _LevelDefs.Find(row => row.Level == level)?.RequiredXP ?? 0;
 
     public bool RewardCollected(string rewardId) => _Module.RewardCollected(rewardId);

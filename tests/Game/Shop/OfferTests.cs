@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Tables;
 using TamberLib.Trade.Offers;
 using Vantor.Interface;
 using Zeph.Events;
@@ -110,6 +111,19 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(PassOffer, Assert.Single(purchases).PurchaseId);
         Assert.True(_Game.Pass.HasPremium);
         Assert.DoesNotContain(Shop.OfferCards, card => card.OfferId == PassOffer);
+    }
+
+    [Fact]
+    public void Whoever_holds_the_elite_pass_is_offered_none()
+    {
+        const string PassOffer = "offer_season_pass";
+        var offers = _Game.Get<ZephOffersModule>().State;
+        offers.CurrentOffers[0].OfferId = PassOffer;
+        offers.OffersStates[PassOffer].LastOfferStartTimeTicks = Noon.Ticks;
+        _Game.Present(ItemConstants.TokenBattlePassId, 1);
+        Assert.True(Offers.GetOfferActive(PassOffer));
+        _Game.Present(ItemConstants.TokenBattlePassEliteId, 1);
+        Assert.False(Offers.GetOfferActive(PassOffer));
     }
 
     /// <summary>A letter for each return to the port: O where the offer's window has opened.</summary>

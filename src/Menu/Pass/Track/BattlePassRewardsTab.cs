@@ -42,7 +42,7 @@ public sealed class BattlePassRewardsTab : PassWidget
     {
         var due = _Pass.ClaimableRewards;
         ClaimAllButton.Shown(due.DistinctBy(reward => reward.Level).Count() >= LeastLevelsOfClaimAll).Says("Pass/ClaimAll", due.Count);
-        BuyBattlePassButton.Shown(!_Pass.HasPremium);
+        BuyBattlePassButton.Shown(!_Pass.HasElite).Says(_Pass.HasPremium ? "Pass/Held/Elite" : "Pass/GetPass");
         AddPointsButton.Shown(_Pass.HasPremium && _Pass.CurrentLevel < _Pass.MaxLevel);
 
         var held = (_Pass.HasElite, _Pass.HasPremium) switch
@@ -84,8 +84,7 @@ public sealed class BattlePassRewardsTab : PassWidget
         _PassName = rail.Label("", new TextStyle(24, FontWeight.Bold)).Aligned(TextAlign.Center);
         _PassNote = rail.Paragraph("").Aligned(TextAlign.Center);
         rail.Box("gap").Sized(0, 12);
-        BuyBattlePassButton = rail.Button("", () => _SignalBus.FireSignal(new BuyBattlePassButtonPressedSignal()), ButtonKind.Paid, "crown")
-            .Says("Pass/GetPass");
+        BuyBattlePassButton = rail.Button("", () => _SignalBus.FireSignal(new BuyBattlePassButtonPressedSignal()), ButtonKind.Paid, "crown");
     }
 
     void AddPoints() =>

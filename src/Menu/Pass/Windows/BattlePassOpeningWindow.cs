@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib;
+using TamberLib.Progress.BattlePass;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;
@@ -48,7 +49,11 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
         {
             string grandest = featured[0].ItemId;
             string nameKey = Constants.SharedStringKeys.GetItemNameKey(grandest);
-            banner.Line.Says("Pass/Opening/Win", _Localization.Get(nameKey));
+            var type = _Pass.AllCurrentSeasonRewards.First(reward => reward.IsFeatured && reward.ItemId == grandest).Type;
+            if (type == BattlePassRewardType.Free)
+                banner.Line.Says("Pass/PointsHint");
+            else
+                banner.Line.Says("Pass/Opening/Win/" + type, _Localization.Get(nameKey));
             banner.ShowReward(grandest);
         }
 

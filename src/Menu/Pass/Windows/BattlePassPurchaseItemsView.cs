@@ -1,61 +1,59 @@
-using Quill.Extensions;
 using TamberLib.Progress.BattlePass;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
+using Zeph.Shop;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>What a pass brings next, without the rewards that come to everybody, and below it the two passes with their prices.</summary>
+/// <summary>The two passes, each with its price and with what it brings next. What comes to everybody is left out.</summary>
 public sealed class BattlePassPurchaseItemsView : PassWidget
 {
     public const float WindowWidth = 1200;
 
-    const int CardsInLine = 6, Lines = 2, LevelsAhead = 10;
+    /// <summary>In square cards, of which that of a ship counts as two.</summary>
+    const int PlacesInLine = 8;
+
+    const int LevelsAhead = 10;
     const float CardHeight = 130;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
 
-    readonly List<RewardCards> _Lines = [];
-    RectTransform _LinesRoot = null!;
+    public PassForSale Premium { get; private set; } = null!;
+    public PassForSale Elite { get; private set; } = null!;
 
-    public PassPackRow Premium { get; private set; } = null!;
-    public PassPackRow Elite { get; private set; } = null!;
-
-    /// <summary>The cards that have a place, start rewards first, and how many of the track's are left over.</summary>
-    public static (List<T> Placed, int More) Arrange<T>(IReadOnlyList<T> start, IReadOnlyList<T> track)
+    /// <summary>The first items that fit into a line, and how many are left over. Their number takes a place too.</summary>
+    public static (List<T> Placed, int More) Arrange<T>(IReadOnlyList<T> items, Func<T, int> placesOf)
     {
-        const int AllPlaces = CardsInLine * Lines;
-        int places = start.Count + track.Count > AllPlaces ? AllPlaces - 1 : AllPlaces;
-        var fromStart = start.Take(CardsInLine).ToList();
-        var fromTrack = track.Take(places - fromStart.Count).ToList();
-        return ([.. fromStart, .. fromTrack], track.Count - fromTrack.Count);
+        int free = items.Sum(placesOf) > PlacesInLine ? PlacesInLine - 1 : PlacesInLine;
+        var placed = items.TakeWhile(item => (free -= placesOf(item)) >= 0).ToList();
+        return (placed, items.Count - placed.Count);
     }
 
-    /// <summary>Only the elite pass shows its sale. The premium pass is not sold to a player who holds it.</summary>
+    /// <summary>Only the elite pass shows its sale. No pass is sold to a player who holds it.</summary>
     public void Setup(BattlePassPackDescriptor premium, BattlePassPackDescriptor elite, Action<BattlePassPackDescriptor> buy)
     {
-        Premium.Setup(BattlePassRewardType.Premium, premium with { Discount = 0 }, () => buy(premium));
-        Elite.Setup(BattlePassRewardType.Elite, elite, () => buy(elite));
-        Premium.Shown(!_Pass.HasPremium);
+        Premium.Offer.Setup(BattlePassRewardType.Premium, premium with { Discount = 0 }, () => buy(premium));
+        Premium.Root.Shown(!_Pass.HasPremium);
+        Show(Premium, RewardsOf(BattlePassRewardType.Premium));
 
-        int lastLevel = _Pass.CurrentLevel + LevelsAhead;
-        var coming = _Pass.AllCurrentSeasonRewards
-            .Where(reward => reward.Level <= lastLevel && reward.Type != BattlePassRewardType.Free && !_Pass.RewardCollected(reward.Id))
-            .Select(_Pass.AsReceived)
-            .ToLookup(reward => reward.Level == 0);
-        var (placed, more) = Arrange(coming[true].AsItems(), RewardItemUtils.StackItems(coming[false].AsItems(), _InventoryService));
+        Elite.Offer.Setup(BattlePassRewardType.Elite, elite, () => buy(elite));
+        Elite.Root.Shown(!_Pass.HasElite);
+        List<(string ItemId, int Count)> inPack = _Pass.HasPremium ? [] : [(ItemConstants.TokenBattlePassId, 1)];
+        if (LevelsIn(elite.ShopPackId) is [var (itemId, count)] && _Pass.LevelAfter(count) is var level && level > _Pass.CurrentLevel)
+        {
+            inPack.Add((itemId, level - _Pass.CurrentLevel));
+            Elite.Offer.Note.Says("Pass/Opens/EliteAndLevels", level);
+        }
 
-        // Lines of one length: a full one above two left-overs looks like a mistake.
-        int lines = (placed.Count + CardsInLine - 1) / CardsInLine;
-        int inLine = (placed.Count + lines - 1) / Math.Max(1, lines);
-        _Lines.ShowEach([.. placed.Chunk(Math.Max(1, inLine))], () => RewardCards.Build(_LinesRoot, CardHeight), (line, items) => line.Show(items));
-        if (more > 0)
-            _Lines[^1].Plate(Palette.Ink700, Contour.Card).Sized(CardHeight).Label("", TextStyle.Figure(32)).Says("Pass/More", more);
+        Show(Elite, [.. inPack, .. RewardsOf(BattlePassRewardType.Elite)]);
     }
 
     protected override void Build()
@@ -69,10 +67,45 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
             perk.Label("", TextStyle.Row).Says(key);
         }
 
-        var well = this.Plate(Palette.Abyss.WithAlpha(0.45f), Metrics.PanelCorner).AsColumn(12, 16, across: Align.Center);
-        well.Label("", TextStyle.Label, Palette.TextMid).Says("Pass/BuyWindow/Coming", LevelsAhead);
-        _LinesRoot = well.Column(8, across: Align.Center);
-        Premium = Build<PassPackRow>(this);
-        Elite = Build<PassPackRow>(this);
+        this.Label("", TextStyle.Label, Palette.TextMid).Says("Pass/BuyWindow/Coming", LevelsAhead);
+        Premium = BuildPass();
+        Elite = BuildPass();
     }
+
+    PassForSale BuildPass()
+    {
+        var root = this.Plate(Palette.Abyss.WithAlpha(0.45f), Metrics.PanelCorner).AsColumn(12, new Insets(0, 0, 0, 14));
+        return new PassForSale(root, Build<PassPackRow>(root), RewardCards.Build(root.Row(padding: new Insets(24, 0)), CardHeight));
+    }
+
+    void Show(PassForSale pass, IReadOnlyList<(string ItemId, int Count)> items)
+    {
+        var (placed, more) = Arrange(items, item => _ShipService.CheckCompatability(item.ItemId) ? 2 : 1);
+        pass.Cards.Show(placed);
+        if (more > 0)
+            pass.Cards.Plate(Palette.Ink700, Contour.Card).Sized(CardHeight).Label("", TextStyle.Figure(32)).Says("Pass/More", more);
+    }
+
+    /// <summary>The rewards that this pass alone opens, the grandest first.</summary>
+    IReadOnlyList<(string ItemId, int Count)> RewardsOf(BattlePassRewardType type)
+    {
+        int lastLevel = _Pass.CurrentLevel + LevelsAhead;
+        var coming = _Pass.AllCurrentSeasonRewards
+            .Where(reward => reward.Type == type && reward.Level <= lastLevel && !_Pass.RewardCollected(reward.Id))
+            .Select(_Pass.AsReceived);
+        return RewardItemUtils.PrepareItems(coming.AsItems(), _InventoryService, sort: true, stack: true);
+    }
+
+    List<(string ItemId, int Count)> LevelsIn(string packId) =>
+    [
+        .. _ShopService.GetPurchaseDef(packId)!.PackDefs
+            .Where(line => BattlePassModule.CheckBattlePassLevel(_InventoryService.InventoryDefsDict[line.ItemId]))
+            .Select(line => (line.ItemId, line.Count)),
+    ];
+}
+
+/// <summary>A pass with its price, and below it the cards of what it brings.</summary>
+public sealed record PassForSale(Shape Root, PassPackRow Offer, RewardCards Cards)
+{
+    public Button BuyButton => Offer.BuyButton;
 }

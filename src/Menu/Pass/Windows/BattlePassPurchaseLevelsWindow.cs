@@ -38,8 +38,7 @@ public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, obje
         foreach (var (size, packId) in _Packs.Index())
         {
             var pack = _ShopService.GetDescriptor(packId);
-            int reached = Math.Min(Pass.CurrentLevel + pack.MainItem.Count, Pass.MaxLevel);
-            Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, reached, () => Buy(packId)));
+            Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, Pass.LevelAfter(pack.MainItem.Count), () => Buy(packId)));
         }
     }
 

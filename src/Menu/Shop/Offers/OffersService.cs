@@ -3,6 +3,7 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
+using TamberLib.Progress.BattlePass;
 using TamberLib.State.Commands;
 using TamberLib.Trade.Offers;
 using VantorDI;
@@ -20,6 +21,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     static readonly TimeSpan _RefreshRate = TimeSpan.FromSeconds(60);
 
     [Dependency] readonly ZephOffersModule _Module = null!;
+    [Dependency] readonly BattlePassModule _BattlePassModule = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
@@ -68,9 +70,11 @@ public sealed class OffersService : ILoadableService, IUnloadableService
         _Module.OfferDefsDict[offerId], _Module.ZephOfferDefsDict[offerId].OfferType,
         _ShopService.GetDescriptor(GetOfferContents(offerId)[0].ShopId), GetOfferEnd(offerId));
 
-    /// <summary>False for one that has been bought and is still to come.</summary>
+    /// <summary>False for one that has been bought and is still to come, and for passes that the player holds.</summary>
     public bool GetOfferActive(string offerId) =>
-        _Module.GetOfferActive(offerId) && !GetOfferContents(offerId).Exists(row => _IAPShopService.IsOnItsWay(row.ShopId));
+        _Module.GetOfferActive(offerId)
+        && !(_BattlePassModule.HasElite && _Module.ZephOfferDefsDict[offerId].OfferType == OfferType.BattlePass)
+        && !GetOfferContents(offerId).Exists(row => _IAPShopService.IsOnItsWay(row.ShopId));
 
     public OfferDef? GetOfferDef(string? offerId) => _Module.GetOfferDef(offerId);
 
