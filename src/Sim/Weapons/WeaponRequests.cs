@@ -19,6 +19,14 @@ public static class SocketGroupExtension
         world.Add(request, new SelectionOrderData { Order = order });
     }
 
+    /// <summary>A member of a squadron takes in hand what its leader has. Those of another client have what they were last seen to fire.</summary>
+    public static void ShareWeaponGroup(this World world, Entity leader, Entity member)
+    {
+        int group = world.Get<SelectedWeaponGroupData>(leader).Id;
+        if (world.Get<SelectedWeaponGroupData>(member).Id != group && world.Has<LocalTag>(member))
+            world.CreateSelectedSocketGroupEntity(group, world.Get<GameEntityId>(member).Id);
+    }
+
     /// <summary>Nobody tells what another client has selected, but it must be what has just been fired or launched there.</summary>
     public static void TakeInHand(this World world, Entity item)
     {

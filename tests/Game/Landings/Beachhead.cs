@@ -28,6 +28,9 @@ sealed class Beachhead : IDisposable
 {
     const string LandingShip = "farrowmar";
 
+    /// <summary>Degrees by which the camera looks up.</summary>
+    const float BelowLevel = -8;
+
     /// <param name="offshore">Metres from the zone to the ship.</param>
     public Beachhead(
         string vehicle = "pawn_landing_bolgard_1", Scenes map = Scenes.map_1_archipelago, int zone = 0, int framesASecond = 30,
@@ -91,9 +94,9 @@ sealed class Beachhead : IDisposable
         Battle.Run(0.5);
     }
 
-    public void LookToSea()
+    public void LookToSea(float elevation = BelowLevel)
     {
-        Look(World.PositionOf(Controlled) - Zone.Site.Position);
+        Look(World.PositionOf(Controlled) - Zone.Site.Position, elevation);
         Battle.Run(0.2);
     }
 
@@ -167,5 +170,6 @@ sealed class Beachhead : IDisposable
         return way.Length();
     }
 
-    void Look(Vector3 way) => Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
+    void Look(Vector3 way, float elevation = BelowLevel) =>
+        Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), elevation);
 }

@@ -222,6 +222,33 @@ public sealed class LandingTests
         Assert.All(flak, gun => Assert.True(world.Get<TargetData>(gun).Target.IsNull));
     }
 
+    [Fact]
+    public void All_vehicles_of_a_troop_have_in_hand_what_their_leader_has_and_none_aims_beyond_its_reach()
+    {
+        using var beach = new Beachhead();
+        var world = beach.World;
+        beach.Battle.Get<AIService>().BlockAttack = true;
+        beach.SendCraft();
+        beach.WaitUntilDeployed();
+        uint leader = world.Get<GameEntityId>(beach.Vehicles[0]).Id;
+        beach.Battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(leader, Delay: 0, MaxLifetime: 1));
+        beach.Battle.RunUntil(() => beach.Controlled == beach.Vehicles[0], limitSeconds: 3);
+        beach.Battle.Run(2);
+
+        foreach (int group in new[] { 1, 0 })
+        {
+            world.CreateSelectedSocketGroupEntity(group, leader);
+            beach.LookToSea(elevation: 15);
+            Assert.Equal([group, group], beach.Vehicles.Select(vehicle => world.Get<SelectedWeaponGroupData>(vehicle).Id));
+        }
+        Assert.All(beach.Vehicles, vehicle =>
+        {
+            var gun = world.FirstWeaponOf(world.GroupOf(vehicle, 0));
+            float aim = Vector3.Distance(world.PositionOf(gun), world.Get<TargetData>(gun).TargetPosition);
+            Assert.Equal(world.Get<WeaponRangeData>(gun).MaxRange, aim, tolerance: 3);
+        });
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_is_invited_to_land_troops_that_are_still_ashore(bool byAir)
     {

@@ -69,21 +69,6 @@ public sealed class SquadronFlySystem : EntitySystem
     {
         World.Get<TargetData>(member) = World.Get<TargetData>(leader);
         World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
-
-        // The pawns of another client have in hand what they were last seen to fire.
-        int group = SelectedGroupIdOf(leader);
-        if (SelectedGroupIdOf(member) != group && World.Has<LocalTag>(member))
-            World.CreateSelectedSocketGroupEntity(group, World.Get<GameEntityId>(member).Id);
-    }
-
-    int SelectedGroupIdOf(Entity pawn)
-    {
-        foreach (var group in World.Buffer<SocketGroupElementData>(pawn))
-        {
-            if (World.IsEnabled<SelectedSocketGroupTag>(group.Entity))
-                return World.Get<SocketGroupId>(group.Entity).Id;
-        }
-
-        return -1;
+        World.ShareWeaponGroup(leader, member);
     }
 }

@@ -38,20 +38,11 @@ public sealed class LandingGroupUpdateSystem : EntitySystem
 
     void Follow(Entity member, Entity leader)
     {
-        var aim = World.Get<TargetData>(leader);
-        World.Get<TargetData>(member) = aim;
-        foreach (var part in World.Buffer<LinkedElement>(member))
-        {
-            if (World.Has<TargetData>(part.Entity) && !AimsByItself(part.Entity))
-                World.Get<TargetData>(part.Entity) = aim;
-        }
-
+        World.Get<TargetData>(member) = World.Get<TargetData>(leader);
         var sight = World.Get<SightData>(leader);
         sight.Position += World.Get<TransformData>(member).Position - World.Get<TransformData>(leader).Position;
         World.Get<SightData>(member) = sight;
         World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
+        World.ShareWeaponGroup(leader, member);
     }
-
-    /// <summary>Flak picks those whom it can reach, and quick guns lead their target: the leader's point would be behind it.</summary>
-    bool AimsByItself(Entity weapon) => World.Has<AutoAimWeaponTag>(weapon) || World.Has<PredictionShootTag>(weapon);
 }
