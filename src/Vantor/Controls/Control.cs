@@ -13,7 +13,7 @@ public sealed class Control
 
     internal Control(string path)
     {
-        Path = path;
+        (Path, Label) = (path, LabelOf(path));
         _CanType = path.StartsWith("<Keyboard>", StringComparison.Ordinal) && path != "<Keyboard>/escape";
         _IsMovement = path.EndsWith("/delta", StringComparison.Ordinal) || path.Contains("/scroll", StringComparison.Ordinal);
     }
@@ -30,35 +30,7 @@ public sealed class Control
     public bool WasTyped { get; private set; }
 
     /// <summary>What stands on its key cap; "L3" presses the left stick.</summary>
-    public string Label => Path[(Path.IndexOf('/') + 1)..] switch
-    {
-        "escape" => "Esc",
-        "leftButton" => "LMB",
-        "rightButton" => "RMB",
-        "middleButton" => "MMB",
-        "scroll/y" => "Wheel",
-        "buttonSouth" => "A",
-        "buttonEast" => "B",
-        "buttonWest" => "X",
-        "buttonNorth" => "Y",
-        "leftShoulder" => "LB",
-        "rightShoulder" => "RB",
-        "leftTrigger" => "LT",
-        "rightTrigger" => "RT",
-        "leftStickPress" => "L3",
-        "rightStickPress" => "R3",
-        "leftStick" => "LS",
-        "rightStick" => "RS",
-        "leftStick/up" => "LS ↑",
-        "leftStick/down" => "LS ↓",
-        "leftStick/left" => "LS ←",
-        "leftStick/right" => "LS →",
-        "dpadUp" => "↑",
-        "dpadDown" => "↓",
-        "dpadLeft" => "←",
-        "dpadRight" => "→",
-        var name => char.ToUpperInvariant(name[0]) + name[1..],
-    };
+    public string Label { get; internal set; }
 
     /// <summary>
     /// A text field or the window has had this key since it went down. Until it is up it drives no action, or the Enter that ends typing
@@ -131,4 +103,34 @@ public sealed class Control
         if (_IsMovement)
             _FromScreen = Vector2.Zero;
     }
+
+    static string LabelOf(string path) => path[(path.IndexOf('/') + 1)..] switch
+    {
+        "escape" => "Esc",
+        "leftButton" => "LMB",
+        "rightButton" => "RMB",
+        "middleButton" => "MMB",
+        "scroll/y" => "Wheel",
+        "buttonSouth" => "A",
+        "buttonEast" => "B",
+        "buttonWest" => "X",
+        "buttonNorth" => "Y",
+        "leftShoulder" => "LB",
+        "rightShoulder" => "RB",
+        "leftTrigger" => "LT",
+        "rightTrigger" => "RT",
+        "leftStickPress" => "L3",
+        "rightStickPress" => "R3",
+        "leftStick" => "LS",
+        "rightStick" => "RS",
+        "leftStick/up" => "LS ↑",
+        "leftStick/down" => "LS ↓",
+        "leftStick/left" => "LS ←",
+        "leftStick/right" => "LS →",
+        "dpadUp" => "↑",
+        "dpadDown" => "↓",
+        "dpadLeft" => "←",
+        "dpadRight" => "→",
+        var name => char.ToUpperInvariant(name[0]) + name[1..],
+    };
 }

@@ -14,7 +14,7 @@ public sealed class Input
     readonly Dictionary<string, Control> _ByPath = [];
     readonly Dictionary<Key, Control> _Keys;
     readonly Dictionary<PadButton, Control> _PadButtons;
-    readonly Control[] _MouseButtons, _LockedButtons, _Enters;
+    readonly Control[] _MouseButtons, _LockedButtons, _Enters, _LetterKeys;
     readonly Control _MouseDelta, _LockedDelta, _Wheel;
     readonly (Control Control, Vector2 Direction)[] _StickDirections;
     readonly List<Touch> _Touches = [];
@@ -29,6 +29,7 @@ public sealed class Input
         _PadButtons = Enum.GetValues<PadButton>().ToDictionary(button => button, button => Add("<Gamepad>/" + PathName(button)));
         _MouseButtons = [.. Enum.GetValues<MouseButton>().Select(button => Add($"<Mouse>/{PathName(button)}Button"))];
         (_MouseDelta, _Wheel) = (Add("<Mouse>/delta"), Add("<Mouse>/scroll/y"));
+        _LetterKeys = [.. Enumerable.Range((int)Key.A, Key.Z - Key.A + 1).Select(key => this[(Key)key])];
         _Enters = [this[Key.Enter], this[Key.NumpadEnter]];
         (LeftStick, RightStick) = (Add("<Gamepad>/leftStick"), Add("<Gamepad>/rightStick"));
         (Shift, Ctrl, Alt) = (Add("<Keyboard>/shift"), Add("<Keyboard>/ctrl"), Add("<Keyboard>/alt"));
@@ -79,6 +80,20 @@ public sealed class Input
 
     /// <summary>Whether the window knows of one.</summary>
     public bool HasGamepad => _Devices is not null && WindowDevices.HasGamepad;
+
+    /// <summary>What the keys from the place of A to that of Z on a US keyboard are called on the player's, as far as is known.</summary>
+    public string Letters
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            for (int place = 0; place < value.Length; place++)
+                _LetterKeys[place].Label = value[place].ToString();
+        }
+    } = KeyboardLetters.Of(KeyboardLayout.Qwerty);
 
     /// <summary>A box stands over everything, and only its actions are heard.</summary>
     public bool IsModal
@@ -168,6 +183,9 @@ public sealed class Input
         return map;
     }
 
+    /// <summary>Names the keys as they usually are where the player lives, until a press tells better.</summary>
+    public void ExpectLayout(KeyboardLayout layout) => Letters = KeyboardLetters.Of(layout);
+
     /// <summary>The action of that name in any map.</summary>
     public InputAction? FindAction(string name)
     {
@@ -178,6 +196,14 @@ public sealed class Input
         }
 
         return null;
+    }
+
+    /// <summary>Learns what stands on a key from what it types by itself. Keyboards for other scripts have these letters too.</summary>
+    internal void LearnLetter(Control key, string typed)
+    {
+        int place = Array.IndexOf(_LetterKeys, key);
+        if (place >= 0 && typed is [> ' ' and < (char)127 and var letter] && !Shift.IsDown && !Ctrl.IsDown && !Alt.IsDown)
+            Letters = KeyboardLetters.Learn(Letters, place, char.ToUpperInvariant(letter));
     }
 
     /// <summary>Notes what the window has just heard.</summary>

@@ -7,7 +7,7 @@ public sealed class InputAction
     readonly ActionType _Type;
     readonly Control[][] _Bindings;
     readonly string[] _Schemes;
-    readonly string _KeyLabel, _PadLabel;
+    readonly Control[] _KeyBinding, _PadBinding;
     Vector2 _FromScreen;
     bool _WasDown, _AwaitsRelease;
 
@@ -15,7 +15,7 @@ public sealed class InputAction
     {
         (_Input, Name, _Type) = (input, record.Name, record.Type);
         _Bindings = [.. record.Bindings.Select(Parse)];
-        (_KeyLabel, _PadLabel) = (LabelOf(gamepad: false), LabelOf(gamepad: true));
+        (_KeyBinding, _PadBinding) = (FirstBinding(gamepad: false), FirstBinding(gamepad: true));
         _Schemes = [.. record.Bindings.Select((_, index) => record.Schemes?.ElementAtOrDefault(index) ?? "")];
     }
 
@@ -35,7 +35,11 @@ public sealed class InputAction
     public bool WasPressed => IsDown && !_WasDown;
 
     /// <summary>What a button shows as its key: the first binding to the device in use, or "" if there is none.</summary>
-    public string Label => _Input.UsesGamepad ? _PadLabel : _KeyLabel;
+    public string Label => (_Input.UsesGamepad ? _PadBinding : _KeyBinding) switch
+    {
+        [var control] => control.Label,
+        var controls => string.Concat(controls.Select(control => control.Label)),
+    };
 
     /// <summary>What an on-screen control says, from the next frame on, whichever keys the action is bound to.</summary>
     public void Write(Vector2 value) => _FromScreen = value;
@@ -87,11 +91,7 @@ public sealed class InputAction
         return strongest;
     }
 
-    string LabelOf(bool gamepad)
-    {
-        var binding = _Bindings.FirstOrDefault(controls => controls[0].IsOfGamepad == gamepad);
-        return binding is null ? "" : string.Concat(binding.Select(control => control.Label));
-    }
+    Control[] FirstBinding(bool gamepad) => Array.Find(_Bindings, controls => controls[0].IsOfGamepad == gamepad) ?? [];
 
     static Vector2 Read(Control control) => control.IsTaken ? Vector2.Zero : control.Value;
 

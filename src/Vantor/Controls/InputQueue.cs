@@ -49,6 +49,8 @@ sealed class InputQueue(Input input)
     /// <summary>Answers whether the same frame may hear more.</summary>
     bool Give(Heard heard)
     {
+        if (heard is { What: What.Press, Control: { } key })
+            input.LearnLetter(key, heard.Text);
         switch (heard.What)
         {
             case What.Press when input.IsTyping && heard.Text.Length > 0:

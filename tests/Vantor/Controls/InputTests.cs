@@ -108,6 +108,22 @@ public sealed class InputTests : IDisposable
         Assert.Equal((false, true), (Input.WantsFullScreen, _Map["Confirm"].IsDown));
     }
 
+    [Theory]
+    [InlineData(Key.Z, "w", "ZSQD")]
+    [InlineData(Key.Q, "A", "ZSQD")]
+    [InlineData(Key.Z, "y", "WSAD")]
+    [InlineData(Key.W, ",", ",SAD")]
+    [InlineData(Key.W, "ц", "WSAD")]
+    public void A_press_teaches_what_stands_on_the_keys(Key key, string typed, string steering)
+    {
+        Input.Queue.Press(Input[key], typed);
+        _App.Step();
+        Assert.Equal(steering, _Map["Steer"].Label);
+        Input[PadButton.ButtonSouth].Press();
+        _App.Step();
+        Assert.Equal("A", _Map["Shoot"].Label);
+    }
+
     [Fact]
     public void A_held_mouse_button_is_a_touch()
     {

@@ -14,7 +14,7 @@ public abstract class HintWidget : Widget
     RectPositionData _Position;
     float _Shown;
     bool _IsWanted;
-    (bool ForGamepad, string Locale) _Wording;
+    (bool ForGamepad, string Locale, string Keys) _Wording;
 
     public bool Hidden => !_IsWanted && _Shown == 0;
     public bool Visible => _IsWanted && _Shown == 1;
@@ -27,7 +27,7 @@ public abstract class HintWidget : Widget
     protected abstract RectPositionData StartPos { get; }
 
     SceneObject Screen => Object.Parent!;
-    (bool, string) Wording => (App.Input.UsesGamepad, LocalizationService.Current.CurrentLocale);
+    (bool, string, string) Wording => (App.Input.UsesGamepad, LocalizationService.Current.CurrentLocale, App.Input.Letters);
 
     public void ShowHint(TextHintConfig hint, RectPositionData? position)
     {
@@ -58,7 +58,7 @@ public abstract class HintWidget : Widget
 
     protected abstract void SetupPrintText(TextHintConfig hint);
 
-    /// <summary>The player has changed between keys and gamepad, or to another language.</summary>
+    /// <summary>The player has changed between keys and gamepad or to another language, or a key turns out to have another name.</summary>
     protected abstract void Reword();
 
     protected override void OnFrame()
