@@ -38,7 +38,7 @@ public class GetSatelliteMovePosition : InstantAction
 
     protected virtual Entity GetTargetEntity(Entity mother) => mother;
 
-    protected virtual void SetSatelliteZone(ref SatelliteZoneData zone)
+    protected virtual void SetSatelliteZone(ref SatelliteZoneData zone, in WorldMatrix target)
     {
         zone.CurrentMinRadius = zone.MinRadius;
         zone.CurrentMaxRadius = zone.MaxRadius;
@@ -58,7 +58,7 @@ public class GetSatelliteMovePosition : InstantAction
 
         var target = World.Get<WorldMatrix>(GetTargetEntity(mother));
         var position = World.PositionOf(Unit);
-        SetSatelliteZone(ref zone);
+        SetSatelliteZone(ref zone, target);
         Output.Value = FindTargetPoint(ref zone, target);
         NeedBuff.Value = Vector3.Distance(position, target.Position) >= GetBuffDistance(zone);
         NeedMove.Value = !SatelliteUtils.IsInsideZone(position, target.Position, zone);
@@ -91,24 +91,25 @@ public sealed class GetFireRaiserSatelliteMovePosition : GetSatelliteMovePositio
     /// <summary>Metres ahead of the target's middle, since a boat lags behind its station.</summary>
     const float Lead = 3;
 
+    /// <summary>Degrees from the target's bow.</summary>
+    const float Abeam = 90;
+
     [Dependency] readonly SatelliteZoneConfig _SatelliteZoneConfig = null!;
 
     public required Variable<EntityAIData> Target { get; init; }
 
     protected override Entity GetTargetEntity(Entity mother) => World.Has<WorldMatrix>(Target.Value.Entity) ? Target.Value.Entity : mother;
 
-    protected override void SetSatelliteZone(ref SatelliteZoneData zone)
+    protected override void SetSatelliteZone(ref SatelliteZoneData zone, in WorldMatrix target)
     {
+        bool isToPort = Vector3.Dot(World.PositionOf(Unit) - target.Position, target.Right) < 0;
+        zone.MinAngleDeg = zone.MaxAngleDeg = isToPort ? -Abeam : Abeam;
         zone.CurrentMinRadius = _SatelliteZoneConfig.FireRaiserAttackMinRadius;
         zone.CurrentMaxRadius = _SatelliteZoneConfig.FireRaiserAttackMaxRadius;
     }
 
-    protected override Vector3 GetTargetPoint(in SatelliteZoneData zone, in WorldMatrix target)
-    {
-        var ahead = target.Position + target.Forward * Lead;
-        float side = Vector3.Dot(World.PositionOf(Unit) - ahead, target.Right) < 0 ? -1 : 1;
-        return SatelliteUtils.GetZoneCenterPoint(ahead + target.Right * (side * zone.CurrentMinRadius), target.Forward, zone);
-    }
+    protected override Vector3 GetTargetPoint(in SatelliteZoneData zone, in WorldMatrix target) =>
+        SatelliteUtils.GetZoneCenterPoint(target.Position + target.Forward * Lead, target.Forward, zone);
 
     protected override float GetBuffDistance(in SatelliteZoneData zone) => MathF.Min(zone.CurrentMinRadius, BuffActiveDistance.Value);
 }

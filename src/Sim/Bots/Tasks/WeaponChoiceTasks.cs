@@ -139,6 +139,10 @@ public sealed class ChoosePawnLauncher : ChooseWeaponGroup
 public sealed class FindFightingRange : InstantAction
 {
     public Variable<float> Share { get; init; } = new(1);
+
+    /// <summary>It fails for whoever reaches further.</summary>
+    public Variable<float> Longest { get; init; } = new(float.PositiveInfinity);
+
     public required Variable<float> Output { get; init; }
 
     protected override bool Do()
@@ -149,8 +153,13 @@ public sealed class FindFightingRange : InstantAction
         {
             var group = element.Entity;
             bool hitsShips = World.TryGet(group, out FocusingData focusing) && (focusing.FocusingTargetType & FocusTargetType.Ship) != 0;
-            if (!hitsShips || !World.IsFiredByHand(group) || !World.TryGet(group, out WeaponRangeData range))
+
+            // The flames of a fire boat go off by themselves, but she has to bring them there.
+            bool counts = World.IsFiredByHand(group) || World.Has<FlamethrowerTag>(World.FirstWeaponOf(group));
+            if (!hitsShips || !counts || !World.TryGet(group, out WeaponRangeData range))
                 continue;
+            if (range.MaxRange > Longest.Value)
+                return false;
             Output.Value = range.MaxRange * Share.Value;
             return true;
         }

@@ -19,9 +19,23 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
                 if (sockets.First().ItemId is { Length: > 0 } itemId)
                     Attempt(itemId, made => SpawnSockets(request, [.. sockets], made));
 
-            if (request.IsLocalPlayer)
+            if (request.IsLocalPlayer || HasOnlyHiddenWeapons(request.PawnEntity))
                 SelectGroups(request);
         }
+    }
+
+    /// <summary>Bots choose what they fire by hand, but without a choice the flames of a fire boat would have no target.</summary>
+    bool HasOnlyHiddenWeapons(Entity pawn)
+    {
+        if (!World.TryGetBuffer<SocketGroupElementData>(pawn, out var groups) || groups.IsEmpty)
+            return false;
+        foreach (var group in groups)
+        {
+            if (!World.Has<HiddenWeaponTag>(World.FirstWeaponOf(group.Entity)))
+                return false;
+        }
+
+        return true;
     }
 
     void SpawnSockets(SpawnWeaponIntention request, List<SocketSpawnData> sockets, List<Entity> made)
