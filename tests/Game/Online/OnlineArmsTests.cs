@@ -3,25 +3,20 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Damage;
 using Quill.Referee.Landing;
-using Quill.Tests;
 using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Abilities;
 using Zeph.Abilities.Kinds;
 using Zeph.Air;
-using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Core.Lookup;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
-using Zeph.Models.Land;
 using Zeph.Net;
 using Zeph.Projectiles;
 using Zeph.Rendering.Cameras;
-using Zeph.Startup;
-using Zeph.Tests.Landings;
 using Zeph.Weapons;
 using static Zeph.Tests.Online.OnlinePlayer;
 
@@ -33,30 +28,14 @@ public sealed class OnlineArmsTests : IDisposable
     const byte Lander = 0, Frigate = 1;
     const float Near = 3;
 
-    static readonly LandingZone _Zone = Beachhead.LayoutOf(Scenes.map_1_archipelago).LandingZones[0];
+    readonly OnlineDuel _Duel = new(
+        OnlineDuel.Offshore("farrowmar", 0, 48), OnlineDuel.Offshore("perrenax", 22, 98) with { Refit = GiveSmoke });
 
-    readonly TestServers _Servers = new("--gather", "3");
-    readonly Barrier _Party = new(2);
-    readonly OnlinePlayer[] _Players;
     readonly OnlinePlayer _Lander, _Frigate;
 
-    public OnlineArmsTests()
-    {
-        var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago };
-        var fleet = new StagedFleet(Offshore("farrowmar", 0, 48), Offshore("perrenax", 22, 98) with { Team = 1, Refit = GiveSmoke });
-        _Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(_Servers, start, _Party, beforeTask: fleet.BeforeTask))];
-        Array.ForEach(_Players, player => player.AwaitBattle());
-        _Lander = _Players.Single(player => player.Player == Lander);
-        _Frigate = _Players.Single(player => player.Player == Frigate);
-        Array.ForEach(_Players, player => player.Do(Disarm));
-    }
+    public OnlineArmsTests() => (_Lander, _Frigate) = (_Duel.CaptainOf(Lander), _Duel.CaptainOf(Frigate));
 
-    public void Dispose()
-    {
-        Array.ForEach(_Players, player => player.Dispose());
-        _Servers.Dispose();
-        _Party.Dispose();
-    }
+    public void Dispose() => _Duel.Dispose();
 
     [Fact]
     public void Smoke_a_mine_a_helicopter_and_a_landing_are_the_same_for_all_and_a_fire_outlasts_the_game_that_lit_it()
@@ -70,14 +49,14 @@ public sealed class OnlineArmsTests : IDisposable
         _Frigate.Do(() => OnlinePlayer.World.LayMine(Frigate, Ship(Lander)));
         _Lander.Await("the mine was seen", () => OnlinePlayer.World.Any<NavalMineProjectileTag>());
         _Frigate.Await("it went off", () => HealthInRoom() < health);
-        Array.ForEach(_Players, player => player.Await("the room's health was shown", () => Math.Abs(HealthHere() - HealthInRoom()) < 1));
+        Array.ForEach(_Duel.Players, player => player.Await("the room's health was shown", () => Math.Abs(HealthHere() - HealthInRoom()) < 1));
 
         Launch<PawnLauncher, HelicopterMovementData>(_Frigate);
         AwaitSameFor<HelicopterMovementData>("helicopter");
         Launch<StraightLandingTag, LandingVehicleTag>(_Lander);
         AwaitSameFor<LandingVehicleTag>("landing craft");
         _Frigate.Await("the troops were seen to set up", () => OnlinePlayer.World.Any<LandingReady>());
-        Assert.All(_Players, player => Assert.Equal(HeldInRoom(), player.Ask(HeldHere)));
+        Assert.All(_Duel.Players, player => Assert.Equal(HeldInRoom(), player.Ask(HeldHere)));
 
         int smokes = _Frigate.Ask(SmokesLeft);
         _Frigate.Line.Loss = 1;
@@ -95,13 +74,7 @@ public sealed class OnlineArmsTests : IDisposable
         _Lander.Await("the frigate changed hands", IsFrigateRunHere);
         health = HealthInRoom();
         _Lander.Await("the fire burned on", () => HealthInRoom() < health);
-        Assert.All(_Players, player => Assert.Empty(player.Errors));
-    }
-
-    internal static PlacedShip Offshore(string ship, float along, float away)
-    {
-        var place = _Zone.Site.Moved(new Vector2(along, away)).Place;
-        return new PlacedShip(ship, place.X, place.Y, _Zone.Heading);
+        Assert.All(_Duel.Players, player => Assert.Empty(player.Errors));
     }
 
     static void GiveSmoke(EquippedShip ship) => ship.Equipment.EquipmentItems
@@ -130,19 +103,6 @@ public sealed class OnlineArmsTests : IDisposable
     {
         var world = OnlinePlayer.World;
         return world.Get<AbilityStatusData>(world.First<SmokeAbility>()).Status == AbilityStatus.Ready;
-    }
-
-    /// <summary>Only what the test asks for is to be fired, and that without waiting.</summary>
-    internal static void Disarm()
-    {
-        var world = OnlinePlayer.World;
-        foreach (var ability in world.Each<AbilityTag, RechargingData>())
-            world.Get<RechargingData>(ability).RechargeTime = 0.1f;
-        foreach (var gun in world.Each<WeaponMagasinData, AmmunitionData>().ToList().Where(gun => !world.Has<PawnLauncher>(gun)))
-        {
-            world.Get<AmmunitionData>(gun) = default;
-            world.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
-        }
     }
 
     static void SetLanderOnFire()
@@ -179,14 +139,14 @@ public sealed class OnlineArmsTests : IDisposable
 
     internal static void LookAtZone(Entity from)
     {
-        var way = _Zone.Site.Position - OnlinePlayer.World.PositionOf(from);
+        var way = OnlineDuel.Beach.Site.Position - OnlinePlayer.World.PositionOf(from);
         Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
     }
 
-    uint[] HeldInRoom() => _Servers.InRoom(room => room.Require<LandingService>().SnapshotData
+    uint[] HeldInRoom() => _Duel.Servers.InRoom(room => room.Require<LandingService>().SnapshotData
         .Select(point => point.SquadronId ?? 0).Where(squadron => squadron != 0).ToArray());
 
-    float HealthInRoom() => _Servers.InRoom(room =>
+    float HealthInRoom() => _Duel.Servers.InRoom(room =>
         room.Require<HealthService>().TryGetDamagableState(room.Require<PlayerConfigs>().Players[Lander].Ships[0], out var state)
             ? state.HealthAmount
             : 0);

@@ -1,15 +1,12 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
-using Quill.Tests;
 using Zeph.Air;
-using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Animators;
-using Zeph.Startup;
 using Zeph.Weapons;
 using static Zeph.Tests.Online.OnlinePlayer;
 
@@ -21,34 +18,17 @@ public sealed class OnlineLaunchTests : IDisposable
     const byte Carrier = 0, Lander = 1;
     const float Near = 2.5f;
 
-    readonly TestServers _Servers = new("--gather", "3");
-    readonly Barrier _Party = new(2);
-    readonly OnlinePlayer[] _Players;
+    readonly OnlineDuel _Duel = new(OnlineDuel.Offshore("caldreth", 60, 140), OnlineDuel.Offshore("farrowmar", 0, 48));
     readonly OnlinePlayer _Carrier, _Lander;
 
-    public OnlineLaunchTests()
-    {
-        var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago };
-        var fleet = new StagedFleet(
-            OnlineArmsTests.Offshore("caldreth", 60, 140), OnlineArmsTests.Offshore("farrowmar", 0, 48) with { Team = 1 });
-        _Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(_Servers, start, _Party, beforeTask: fleet.BeforeTask))];
-        Array.ForEach(_Players, player => player.AwaitBattle());
-        _Carrier = _Players.Single(player => player.Player == Carrier);
-        _Lander = _Players.Single(player => player.Player == Lander);
-        Array.ForEach(_Players, player => player.Do(OnlineArmsTests.Disarm));
-    }
+    public OnlineLaunchTests() => (_Carrier, _Lander) = (_Duel.CaptainOf(Carrier), _Duel.CaptainOf(Lander));
 
-    public void Dispose()
-    {
-        Array.ForEach(_Players, player => player.Dispose());
-        _Servers.Dispose();
-        _Party.Dispose();
-    }
+    public void Dispose() => _Duel.Dispose();
 
     [Fact]
     public void Airplanes_leave_their_deck_and_fall_and_a_ramp_opens_for_others_as_for_their_own_player()
     {
-        var logs = _Players.ToDictionary(player => player, _ => new FlightLog());
+        var logs = _Duel.Players.ToDictionary(player => player, _ => new FlightLog());
         foreach (var (player, log) in logs)
         {
             player.Do(() => player.Fought += log.Note);
@@ -58,7 +38,7 @@ public sealed class OnlineLaunchTests : IDisposable
 
         OnlineArmsTests.Launch<PawnLauncher, AirplaneTag>(_Carrier);
         OnlineArmsTests.Launch<StraightLandingTag, LandingVehicleTag>(_Lander);
-        foreach (var player in _Players)
+        foreach (var player in _Duel.Players)
         {
             player.Await("the deck was empty", () => Parked() == 0);
             player.Await("the ramp was open", IsRampOpen);
@@ -67,12 +47,12 @@ public sealed class OnlineLaunchTests : IDisposable
 
         Assert.Equal(_Carrier.Ask(Launchers), _Lander.Ask(Launchers));
         _Lander.Do(ShootDownAnAirplane);
-        Array.ForEach(_Players, player => player.Await("it fell into the sea", () => logs[player].Splash is not null));
+        Array.ForEach(_Duel.Players, player => player.Await("it fell into the sea", () => logs[player].Splash is not null));
 
         var (own, seen) = (logs[_Carrier], logs[_Lander]);
         Assert.All(own.Starts, start => Assert.InRange(Vector3.Distance(start.Value, seen.Starts[start.Key]), 0, Near));
         Assert.InRange(Vector3.Distance(own.Splash!.Value, seen.Splash!.Value), 0, Near);
-        Assert.All(_Players, player => Assert.Empty(player.Errors));
+        Assert.All(_Duel.Players, player => Assert.Empty(player.Errors));
     }
 
     /// <summary>What each launcher of the two ships still has, with a star if it is in hand.</summary>

@@ -130,7 +130,7 @@ public sealed class ReturnTests : IDisposable
         uint[] sunk;
         List<AchievementType> paidFor = [];
         var fleet = new StagedFleet(
-            OnlineArmsTests.Offshore("farrowmar", 0, 48), OnlineArmsTests.Offshore("perrenax", 60, 200) with { Team = 1 });
+            OnlineDuel.Offshore("farrowmar", 0, 48), OnlineDuel.Offshore("perrenax", 60, 200) with { Team = 1 });
         using (var first = Join(beforeTask: fleet.BeforeTask))
         {
             sunk = first.Ask(() => isSunk ? [.. Enemies, OwnShip] : Enemies);
@@ -466,8 +466,8 @@ public sealed class ReturnTests : IDisposable
     OnlinePlayer JoinAtBeach()
     {
         var fleet = new StagedFleet(
-            OnlineArmsTests.Offshore("farrowmar", 0, 48), OnlineArmsTests.Offshore("velnar", 60, 200) with { Team = 1 },
-            OnlineArmsTests.Offshore("perrenax", -60, 200));
+            OnlineDuel.Offshore("farrowmar", 0, 48), OnlineDuel.Offshore("velnar", 60, 200) with { Team = 1 },
+            OnlineDuel.Offshore("perrenax", -60, 200));
         var player = Join(autopilot: false, fleet.BeforeTask);
         player.Do(() => Get<AIService>().BlockAttack = true);
         return player;

@@ -17,7 +17,7 @@ namespace Zeph.Tests;
 
 public sealed class OfferTests : IDisposable
 {
-    const string Featured = "offer_line_of_battle";
+    const string Featured = "offer_line_of_battle", PassOffer = "offer_season_pass";
 
     readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
 
@@ -95,10 +95,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void An_offer_of_the_pass_has_its_own_window_which_sells_the_pack_of_the_offer()
     {
-        const string PassOffer = "offer_season_pass";
-        var offers = _Game.Get<ZephOffersModule>().State;
-        offers.CurrentOffers[0].OfferId = PassOffer;
-        offers.OffersStates[PassOffer].LastOfferStartTimeTicks = Noon.Ticks;
+        StartPassOffer();
         var purchases = _Game.Heard<IapPurchasedSignal>();
         _Game.Open<ShopUIState>();
 
@@ -116,14 +113,18 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Whoever_holds_the_elite_pass_is_offered_none()
     {
-        const string PassOffer = "offer_season_pass";
-        var offers = _Game.Get<ZephOffersModule>().State;
-        offers.CurrentOffers[0].OfferId = PassOffer;
-        offers.OffersStates[PassOffer].LastOfferStartTimeTicks = Noon.Ticks;
+        StartPassOffer();
         _Game.Present(ItemConstants.TokenBattlePassId, 1);
         Assert.True(Offers.GetOfferActive(PassOffer));
         _Game.Present(ItemConstants.TokenBattlePassEliteId, 1);
         Assert.False(Offers.GetOfferActive(PassOffer));
+    }
+
+    void StartPassOffer()
+    {
+        var offers = _Game.Get<ZephOffersModule>().State;
+        offers.CurrentOffers[0].OfferId = PassOffer;
+        offers.OffersStates[PassOffer].LastOfferStartTimeTicks = Noon.Ticks;
     }
 
     /// <summary>A letter for each return to the port: O where the offer's window has opened.</summary>
