@@ -10,6 +10,10 @@ namespace Zeph.Profile.Tutorials;
 public sealed class GestureHintManager : ScreenWidget
 {
     readonly List<GestureHint> _Gestures = [];
+
+    /// <summary>A hand points at a place and in a direction, which are the same in a mirrored screen.</summary>
+    RectTransform _Board = null!;
+
     bool _Initialized, _InterfaceIsHidden;
 
     public float DefaultGestureScale { get; set; } = 1;
@@ -40,7 +44,7 @@ public sealed class GestureHintManager : ScreenWidget
     }
 
     public void Place(GestureHint gesture, Vector3 position) =>
-        gesture.Transform.Position = position + DefaultGestureOffset * Transform.LossyScale;
+        gesture.Transform.Position = position + DefaultGestureOffset * _Board.LossyScale;
 
     /// <summary>Shows a gesture after a delay in game time, for as long as it is needed.</summary>
     public void ShowCleverGesture(string name, float delay, Vector3 position, Func<bool> hideCondition) =>
@@ -52,7 +56,7 @@ public sealed class GestureHintManager : ScreenWidget
         Initialize();
         if (_Gestures.Find(each => each.Object.Name == name && !each.Object.Active && !each.IsActive) is { } idle)
             return idle;
-        var gesture = Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(Object).Named(name).Shown(false);
+        var gesture = Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(_Board.Object).Named(name).Shown(false);
         _Gestures.Add(gesture);
         return gesture;
     }
@@ -73,7 +77,8 @@ public sealed class GestureHintManager : ScreenWidget
     {
         var screen = Ui.Screen("GestureHintManager", ScreenOrder.Gestures);
         screen.TakesPointer = false;
-        return screen.Add(new GestureHintManager()).Object;
+        var board = screen.Box("board").Stretch().Add(new KeepsSides()).RectTransform;
+        return screen.Add(new GestureHintManager { _Board = board }).Object;
     }
 
     IEnumerator ShowUntil(string name, float delay, Vector3 position, Func<bool> hideCondition)
