@@ -1,13 +1,19 @@
+using Quill.Hosting;
+using Quill.Localization;
 using Quill.Tasks;
+using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
 using Zeph.Items;
+using Zeph.Matchmaking;
+using Zeph.Net;
 using Zeph.Online.Matchmaking;
 using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
+using Zeph.UI;
 
 namespace Zeph.Tests;
 
@@ -180,6 +186,28 @@ public class FailureTests
         watch.Hear(new LogEntry(LogLevel.Error, Fault));
         game.App.Step(2);
         Assert.Null(game.Message);
+    }
+
+    [Fact]
+    public void Why_no_battle_came_about_is_told_in_the_players_language()
+    {
+        (Exception Cause, string Told)[] cases =
+        [
+            (new TimeoutTask.TimeoutException(20), "Es kam rechtzeitig keine Antwort."),
+            (new RunMatchmakerRequest.MatchmakerException(KickReason.Disconnect), "Es kam rechtzeitig keine Antwort."),
+            (new RunMatchmakerRequest.MatchmakerException(KickReason.Rebellion), "Das Gefecht wurde abgelehnt."),
+            (new RoomJoinFailedException("3", "full"), "Das Gefecht wurde abgelehnt."),
+            (new ContentException("content/Maps/bay.json", "line 3 ends early"), "content/Maps/bay.json: line 3 ends early"),
+        ];
+        using var game = new BootedGame();
+        LocalizationService.Current.CurrentLocale = "de_DE";
+
+        foreach (var (cause, told) in cases)
+        {
+            Failures.BattleDidNotLoad(cause);
+            Assert.Equal(told, game.Message!.Detail.Split('\n')[0]);
+            game.Choose("Schließen");
+        }
     }
 
     static void IsInAWorkingPort(BootedGame game)

@@ -67,8 +67,10 @@ public class StartupTaskTests
         Assert.Equal([expected], outcomes);
     }
 
-    [Fact]
-    public void The_loading_screen_shows_the_holiday_that_the_last_run_has_seen()
+    [Theory]
+    [InlineData(0, "Christmas")]
+    [InlineData(80, null)]
+    public void The_loading_screen_shows_the_holiday_that_the_last_run_has_seen_while_it_lasts(int daysLater, string? expected)
     {
         var folder = Directory.CreateTempSubdirectory("holiday-");
         var christmas = new DateTime(2027, 12, 25, 12, 0, 0, DateTimeKind.Utc);
@@ -77,9 +79,9 @@ public class StartupTaskTests
         string? shown = null;
         using (new BootedGame(
             beforeTask: task => shown ??= task is SetSleepTimeoutTask ? App.Current.Stage.Find<Image>()?.Texture?.Name : null,
-            options: new AppOptions { Date = christmas, DataPath = folder.FullName }))
+            options: new AppOptions { Date = christmas.AddDays(daysLater), DataPath = folder.FullName }))
         {
-            Assert.Equal("Christmas", shown);
+            Assert.Equal(expected, shown);
             Assert.All(Enum.GetNames<HolidayType>(), type =>
                 Assert.NotNull(Resources.Load<Texture>(Resources.Require<HolidayEventResources>($"HolidayEvents/{type}").LoadingScreen!)));
         }

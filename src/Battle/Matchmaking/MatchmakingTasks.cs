@@ -123,7 +123,8 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
         Team = (byte)request.TeamId,
     };
 
-    public sealed class MatchmakerException(KickReason reason) : Exception($"The matchmaker has ended the search: {reason}.")
+    public sealed class MatchmakerException(KickReason reason)
+        : NoBattleException($"The matchmaker has ended the search: {reason}.", reason is KickReason.Unknown or KickReason.Rebellion)
     {
         public KickReason KickReason => reason;
     }

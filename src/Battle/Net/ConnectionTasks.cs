@@ -107,7 +107,8 @@ public sealed class ReJoinRoomTask(float seconds) : TimeoutTask(seconds)
 }
 
 /// <summary>The host of rooms has refused.</summary>
-public abstract class PhotonRoomException(string? code, string? message) : Exception($"CreateOrJoinRoom code: {code} message: {message}");
+public abstract class PhotonRoomException(string? code, string? message)
+    : NoBattleException($"CreateOrJoinRoom code: {code} message: {message}", wasRefused: true);
 
 public sealed class RoomCreationFailedException(string? code, string? message) : PhotonRoomException(code, message);
 

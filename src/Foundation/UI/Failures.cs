@@ -1,4 +1,6 @@
+using Quill.Hosting;
 using Quill.Localization;
+using Zeph.Online.Matchmaking;
 
 namespace Zeph.UI;
 
@@ -18,6 +20,8 @@ public static class Failures
         ["Failure/GoOn/Text"] = "The last screen could not be closed properly, so the game has to start again.",
         ["Failure/Battle/Title"] = "The battle could not be loaded",
         ["Failure/Battle/Text"] = "You are back in port and can try again.",
+        ["Failure/Battle/NoAnswer"] = "There was no answer in time.",
+        ["Failure/Battle/Refused"] = "The battle was refused.",
         ["Failure/File/Title"] = "A file of the game is damaged",
         ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
         ["Failure/Log"] = "What happened is written in {0}",
@@ -61,9 +65,17 @@ public static class Failures
     static void Show(string failure, string detail, params Choice[] choices) =>
         MessageScreen.Show(Text(failure + "/Title"), Text(failure + "/Text"), detail, choices);
 
+    /// <summary>What a file or a system reports stays as it is: it helps whoever mends it.</summary>
+    static string Cause(Exception exception) => exception switch
+    {
+        NoBattleException { WasRefused: true } => Text("Battle/Refused"),
+        NoBattleException or TimeoutTask.TimeoutException => Text("Battle/NoAnswer"),
+        _ => exception.Message,
+    };
+
     static string Text(string key) => LocalizationService.Current.Get("Failure/" + key);
 
     /// <summary>The cause, and where the log tells the rest.</summary>
     static string Describe(Exception exception) =>
-        exception.Message + "\n" + string.Format(Text("Log"), App.Current.Data.PathOf(LogFile.Name));
+        Cause(exception) + "\n" + string.Format(Text("Log"), App.Current.Data.PathOf(LogFile.Name));
 }

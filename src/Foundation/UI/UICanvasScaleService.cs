@@ -1,3 +1,4 @@
+using Quill.Composition;
 using Quill.Services;
 using Quill.Signals;
 using Vantor.Interface;
@@ -26,9 +27,9 @@ public sealed class UICanvasScaleController : Widget
     /// <summary>The first screens are older than the service.</summary>
     protected override void OnFrame()
     {
-        if (ContainerHolder.Container?.IsRegistred<UICanvasScaleService>() != true)
+        if (!CompositionRoot.GlobalContainer.IsRegistred<UICanvasScaleService>())
             return;
-        Object.Require<Canvas>().Reference = ContainerHolder.Container.Require<UICanvasScaleService>().ReferenceResolution;
+        Object.Require<Canvas>().Reference = CompositionRoot.GlobalContainer.Require<UICanvasScaleService>().ReferenceResolution;
         Enabled = false;
     }
 }

@@ -5,7 +5,7 @@ using Vantor.Drawing;
 
 namespace Zeph.Startup;
 
-/// <summary>Gives the loading screen the picture of the holiday event that the last run knew of, if that has begun.</summary>
+/// <summary>Gives the loading screen the picture of the holiday event that the last run knew of, while that lasts.</summary>
 public sealed class SetLoadingScreenTask : AutoCompletedTask
 {
     public const string EventKey = HolidayEventResourcesService.EVENT_RESOURCES_DATA_KEY;
@@ -13,7 +13,7 @@ public sealed class SetLoadingScreenTask : AutoCompletedTask
     protected override void AutoCompletedRun()
     {
         var app = App.Current;
-        if (StoredEvent(app.Preferences) is not { } holiday || holiday.StartTimeTicks >= app.Clock.UtcNow.Ticks)
+        if (StoredEvent(app.Preferences) is not { } holiday || !holiday.IsActiveAt(app.Clock.UtcNow))
             return;
         if (Resources.Load<HolidayEventResources>($"HolidayEvents/{holiday.Type}")?.LoadingScreen is { } path
             && Resources.Load<Texture>(path) is { } picture)

@@ -1,3 +1,4 @@
+using Quill.Composition;
 using Quill.Signals;
 using Vantor.Devices;
 using Vantor.Interface;
@@ -37,9 +38,9 @@ public sealed class LoadingWidget : Widget
 
     protected override void OnFrame()
     {
-        if (_AccountInfoService is not null || ContainerHolder.Container?.IsRegistred<AccountInfoService>() != true)
+        if (_AccountInfoService is not null || !CompositionRoot.GlobalContainer.IsRegistred<AccountInfoService>())
             return;
-        _AccountInfoService = ContainerHolder.Container.Require<AccountInfoService>();
+        _AccountInfoService = CompositionRoot.GlobalContainer.Require<AccountInfoService>();
         PlayerIdButton.Shown(true).Says("Loading/PlayerID", _AccountInfoService.PlayerId).WithHint("Account/CopyId");
     }
 }
