@@ -21,7 +21,7 @@ public sealed class AvailableBotShipsConfig : IConfig
     string IConfig.Id => Id;
 }
 
-/// <summary>The ranks at which a map is played; a forced one is always kept on the device.</summary>
+/// <summary>The ranks at which a map is played; a forced one would always be kept on the device, as all are now.</summary>
 [ContentKind]
 public sealed class BattleMapConfig : IConfig
 {

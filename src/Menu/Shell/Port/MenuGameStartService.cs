@@ -32,6 +32,8 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 
     readonly Alarm _EndOfLastMatch = new();
 
+    static IReadOnlyList<string> Maps => GameStartService.GameMaps;
+
     KeptMatch LastMatch => field ??= new KeptMatch(_Session.Server);
 
     public void Load()
@@ -80,7 +82,16 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     {
         _SignalBus.FireSignal(new AnalyticsBattleButtonClicked());
         var options = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
-        var debug = new DebugParameters(DebugMode: false)
+        bool starts = options.DebugMode
+            ? StartWith(options)
+            : _GameStartService.StartGame(GameStartParameters.AnyTeam, Maps[0], forceScene: false, botOnly: false, default);
+        if (starts)
+            _MainPanel.PlayButton.Clicked -= PlayGame;
+    }
+
+    bool StartWith(DebugParametersSaveData options)
+    {
+        var debug = new DebugParameters(DebugMode: true)
         {
             DebugBots = options.DebugBots,
             BotDifficulty = (options.BotDifficultyEnable, options.BotDifficultyValue),
@@ -90,9 +101,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 
         // The first option is any team, which a battle knows as -1.
         int team = Math.Clamp(options.Team - 1, -1, 1);
-        var maps = GameStartService.GameMaps;
-        string map = maps.FirstOrDefault(each => each == options.PreferredScene) ?? maps[0];
-        if (_GameStartService.StartGame(team, map, forceScene: false, botOnly: false, debug))
-            _MainPanel.PlayButton.Clicked -= PlayGame;
+        string map = Maps.FirstOrDefault(each => each == options.PreferredScene) ?? Maps[0];
+        return _GameStartService.StartGame(team, map, forceScene: true, options.BotsOnly, debug);
     }
 }
