@@ -33,10 +33,9 @@ public sealed class SettingsControllers : IDisposable
             new DistanceUnitController(_Settings, form.UnitMeasurementMilliView),
             new FloatSettingsController(_Settings, SettingNames.MouseSpeed, form.MouseSpeedView),
             new LanguageSettingsController(localization, services.Require<LocalizationSettings>(), form.LanguageGroupView),
+            new BoolSettingsController(_Settings, SettingNames.HapticEnabled, form.HapticView),
             _AccountName,
         ];
-        if (form.HapticView is { } haptic)
-            Add(new BoolSettingsController(_Settings, SettingNames.HapticEnabled, haptic));
     }
 
     public T Add<T>(T controller) where T : IDisposable

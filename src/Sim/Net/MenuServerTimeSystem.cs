@@ -4,12 +4,16 @@ namespace Zeph.Net;
 public sealed class MenuServerTimeSystem : EntitySystem
 {
     int _CurrentTicks;
+    float _PartOfTick;
 
     protected override void OnCreate() => World.Create(new ServerTime());
 
     protected override void OnUpdate()
     {
-        _CurrentTicks += (int)(DeltaTime * 1000);
+        // A frame may be shorter than a tick.
+        _PartOfTick += DeltaTime * 1000;
+        _CurrentTicks += (int)_PartOfTick;
+        _PartOfTick -= (int)_PartOfTick;
         World.Singleton<ServerTime>().Advance(Clock.Current.TickCount, _CurrentTicks);
     }
 }

@@ -42,7 +42,21 @@ public sealed class Device
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte;
     public static CultureInfo Language => CultureInfo.CurrentUICulture;
 
-    public long FreeDiskMegabytes => new DriveInfo(_App.Data.Path).AvailableFreeSpace / Megabyte;
+    /// <summary>The greatest number where the system does not tell, as Windows does not for a folder on the network.</summary>
+    public long FreeDiskMegabytes
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(_App.Data.Path).AvailableFreeSpace / Megabyte;
+            }
+            catch (Exception exception) when (exception is ArgumentException or IOException or UnauthorizedAccessException)
+            {
+                return long.MaxValue;
+            }
+        }
+    }
 
     /// <summary>
     /// Drawn at random once and kept, so it tells nothing about the machine. It logs the player in to every server: never to be noted.

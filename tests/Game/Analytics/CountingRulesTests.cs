@@ -100,6 +100,9 @@ public sealed class CountingRulesTests
     [InlineData("llvmpipe (LLVM 17.0.6, 256 bits)", 0)]
     [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 2)]
     [InlineData("AMD Radeon(TM) Graphics", 2)]
+    [InlineData("AMD Radeon(TM) Vega 8 Graphics", 2)]
+    [InlineData("AMD Radeon 780M (radeonsi, phoenix, LLVM 17.0.6)", 2)]
+    [InlineData("AMD Radeon RX 6600M", 3)]
     [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 17.0.6)", 3)]
     [InlineData("NVIDIA GeForce GTX 1660/PCIe/SSE2", 3)]
     public void The_first_graphics_level_follows_what_draws(string renderer, int level) =>

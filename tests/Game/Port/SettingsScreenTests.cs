@@ -1,7 +1,9 @@
 using Quill.Localization;
 using Quill.Settings;
 using Vantor.Controls;
+using Vantor.Devices;
 using Vantor.Interface;
+using Zeph.Contexts;
 using Zeph.Hud.Menus;
 using Zeph.Online.Backend;
 using Zeph.Settings;
@@ -127,6 +129,43 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.NotNull(game.Window<MenuDebugSettings>());
     }
 
+    [Theory]
+    [InlineData(false, GameStartParameters.AnyTeam)]
+    [InlineData(true, 1)]
+    public void The_battle_options_act_all_or_none(bool areUsed, int team)
+    {
+        using var game = new BootedGame();
+        const string Map = nameof(Scenes.map_2_coastal);
+        game.Get<ISettingsService>().SetValue(SettingNames.BattleOptions, new DebugParametersSaveData(
+            areUsed, true, 0.3f, true, 2, true, 0.9f, Map, Team: 2, DebugBots: true, BotsOnly: true));
+
+        game.Get<MainPanel>().PlayButton.Click();
+        game.Settle();
+
+        var started = game.Get<GameStartParameters>();
+        Assert.Equal((team, areUsed, areUsed), (started.PreferredTeam, started.GameWithBots, started.ForceScene));
+        Assert.Equal((areUsed, areUsed), (started.DebugParameters.DebugMode, started.GameDifficulty == 0.9f));
+        Assert.Equal(areUsed, game.Scenes == Map);
+    }
+
+    [Fact]
+    public void The_switch_for_vibration_comes_and_goes_with_a_gamepad_that_can()
+    {
+        using var game = InSettings();
+        var gamepad = new Gamepad();
+        game.App.Device.Haptics = gamepad;
+        var form = game.Get<SettingsPanel>().Form;
+        var row = form.HapticView.Object.Parent!;
+        float height = form.RectTransform.Size.Y;
+
+        foreach (bool isThere in new[] { true, false })
+        {
+            gamepad.CanPulse = isThere;
+            game.App.Step(2);
+            Assert.Equal((isThere, isThere), (row.Active, form.RectTransform.Size.Y > height));
+        }
+    }
+
     [Fact]
     public void At_sea_the_same_form_acts_when_its_window_closes()
     {
@@ -144,6 +183,13 @@ public sealed class SettingsScreenTests : IDisposable
 
         Assert.Equal(30, game.App.TargetFrameRate);
         Assert.Equal(2, game.Get<ISettingsService>().GetValue<float>(SettingNames.MouseSpeed).Value);
+    }
+
+    sealed class Gamepad : IHaptics
+    {
+        public bool CanPulse { get; set; }
+
+        public void Pulse(float strength, float seconds) { }
     }
 
     static BootedGame InSettings(AppOptions? options = null)

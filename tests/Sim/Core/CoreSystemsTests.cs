@@ -80,13 +80,16 @@ public sealed class CoreSystemsTests : IDisposable
         Assert.Equal((500, 4.6f), (_World.Singleton<ServerTime>().DeltaTick, _World.Singleton<ServerTime>().RoomSeconds));
     }
 
-    [Fact]
-    public void The_menu_clock_counts_whole_milliseconds()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(1500)]
+    public void The_menu_clock_keeps_time_at_any_frame_rate(int framesPerSecond)
     {
         Load('S', typeof(ServerTimeSystem), typeof(MenuServerTimeSystem));
-        for (var frame = 0; frame < 100; frame++)
-            _World.Step(0.0167f);
-        Assert.Equal((1600, 1.6f), (_World.Singleton<ServerTime>().RoomTimestamp, _World.Singleton<ServerTime>().RoomSeconds));
+        for (int frame = 0; frame < 2 * framesPerSecond; frame++)
+            _World.Step(1f / framesPerSecond);
+        Assert.InRange(_World.Singleton<ServerTime>().RoomTimestamp, 1998, 2000);
+        Assert.InRange(_World.Singleton<ServerTime>().RoomSeconds, 1.998f, 2);
     }
 
     [Fact]

@@ -12,8 +12,7 @@ public sealed class SettingsPanelSettings : Widget
 
     const float RowHeight = 72;
 
-    /// <summary>Of the longest page, so that nothing jumps when the tab changes.</summary>
-    int MostRows => App.Device.Haptics.CanPulse ? 6 : 5;
+    RectTransform _Pages = null!;
 
     public TabGroup Tabs { get; private set; } = null!;
 
@@ -29,8 +28,9 @@ public sealed class SettingsPanelSettings : Widget
     public SwitcherView VoiceLevelView { get; private set; } = null!;
     public SwitcherView CameraShakeView { get; private set; } = null!;
 
-    /// <summary>None on a device that cannot vibrate.</summary>
-    public SwitcherView? HapticView { get; private set; }
+
+    /// <summary>Its row is seen while there is a gamepad that can vibrate.</summary>
+    public SwitcherView HapticView { get; private set; } = null!;
     public SliderView MouseSpeedView { get; private set; } = null!;
     public BoolRadioGroupView UnitMeasurementMilliView { get; private set; } = null!;
     public StringRadioGroupView LanguageGroupView { get; private set; } = null!;
@@ -40,7 +40,7 @@ public sealed class SettingsPanelSettings : Widget
     {
         var form = parent.Column(12).Named("Settings").Add(new SettingsPanelSettings());
         form.Tabs = form.TabStrip("Settings/", "Game", "Sound", "Display", "Account");
-        var pages = form.Box("pages").Sized(0, form.MostRows * RowHeight);
+        form._Pages = form.Box("pages");
         form.BuildGame(form.GamePage = Page("Game"));
         form.BuildSound(Page("Sound"));
         form.BuildDisplay(Page("Display"));
@@ -48,7 +48,7 @@ public sealed class SettingsPanelSettings : Widget
         return form;
 
         // The light of a row reaches a little beyond the line under the tabs.
-        RectTransform Page(string id) => form.Tabs.Page(id, pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
+        RectTransform Page(string id) => form.Tabs.Page(id, form._Pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
     }
 
     /// <summary>A row with an icon, a name and a line that explains it; the control is added at its end.</summary>
@@ -71,6 +71,13 @@ public sealed class SettingsPanelSettings : Widget
         return view;
     }
 
+    /// <summary>All pages are as high as the longest, so that nothing jumps when the tab changes.</summary>
+    protected override void OnFrame()
+    {
+        HapticView.Object.Parent!.Active = App.Device.Haptics.CanPulse;
+        _Pages.Sized(0, RowHeight * _Pages.Object.Children.Max(page => page.Children.Count(row => row.Active)));
+    }
+
     static TView Choice<TView, T>(IElement page, string icon, string name, T[] values) where TView : SegmentsView<T>, new()
     {
         string[] keys = [.. values.Select((_, position) => $"Settings/{name}/{position}")];
@@ -90,8 +97,7 @@ public sealed class SettingsPanelSettings : Widget
         UnitMeasurementMilliView = Choice<BoolRadioGroupView, bool>(page, "range", "Distances", [false, true]);
         LanguageGroupView = Line(page, "language", "Language").Dropdown([]).Sized(ControlWidth, 46).Add(new StringRadioGroupView());
         CameraShakeView = Switch(page, "camera", "CameraShake");
-        if (App.Device.Haptics.CanPulse)
-            HapticView = Switch(page, "vibration", "Haptic");
+        HapticView = Switch(page, "vibration", "Haptic");
     }
 
     void BuildSound(RectTransform page)
