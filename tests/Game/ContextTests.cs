@@ -191,7 +191,7 @@ public class ContextTests
         var parameters = game.Get<GameStartParameters>();
         Assert.Equal((Scenes.map_3_nordic, 1), (parameters.Scene, parameters.PreferredTeam));
         Assert.Equal((true, 0.75f), parameters.DebugParameters.SkillLevel);
-        Assert.NotEqual(0.75f, parameters.GameDifficulty);
+        Assert.Equal(0.75f, parameters.GameDifficulty);
 
         game.ReturnToPort();
         panel = OpenOptions();

@@ -193,8 +193,8 @@ public class FailureTests
     {
         (Exception Cause, string Told)[] cases =
         [
-            (new TimeoutTask.TimeoutException(20), "Es kam rechtzeitig keine Antwort."),
-            (new RunMatchmakerRequest.MatchmakerException(KickReason.Disconnect), "Es kam rechtzeitig keine Antwort."),
+            (new TimeoutTask.TimeoutException(20), "Es kam keine Antwort."),
+            (new RunMatchmakerRequest.MatchmakerException(KickReason.Disconnect), "Es kam keine Antwort."),
             (new RunMatchmakerRequest.MatchmakerException(KickReason.Rebellion), "Das Gefecht wurde abgelehnt."),
             (new RoomJoinFailedException("3", "full"), "Das Gefecht wurde abgelehnt."),
             (new ContentException("content/Maps/bay.json", "line 3 ends early"), "content/Maps/bay.json: line 3 ends early"),

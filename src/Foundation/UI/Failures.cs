@@ -20,7 +20,7 @@ public static class Failures
         ["Failure/GoOn/Text"] = "The last screen could not be closed properly, so the game has to start again.",
         ["Failure/Battle/Title"] = "The battle could not be loaded",
         ["Failure/Battle/Text"] = "You are back in port and can try again.",
-        ["Failure/Battle/NoAnswer"] = "There was no answer in time.",
+        ["Failure/Battle/NoAnswer"] = "There was no answer.",
         ["Failure/Battle/Refused"] = "The battle was refused.",
         ["Failure/File/Title"] = "A file of the game is damaged",
         ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
