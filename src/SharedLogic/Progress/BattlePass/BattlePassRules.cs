@@ -7,7 +7,7 @@ namespace TamberLib.Progress.BattlePass;
 /// <summary>Every month has a season that the screen can show, and every player gets a full set of daily challenges.</summary>
 sealed class BattlePassRules : DefinitionRules
 {
-    const int MonthsOfYear = 12;
+    const int MonthsOfYear = 12, MostLevelsWithoutGift = 3;
 
     protected override void Check()
     {
@@ -52,10 +52,14 @@ sealed class BattlePassRules : DefinitionRules
     {
         var rewards = BattlePassModule.RewardsOf(season, Defs.BattlePassLevelDefs, Defs.BattlePassRewardDefs);
         NeedOfPage(rewards.Exists(reward => reward.IsFeatured), "BattlePassRewards", $"'{season}' has no featured reward");
+        int levelsWithoutGift = 0;
         foreach (var level in Defs.BattlePassLevelDefs)
         {
-            int types = rewards.Where(reward => reward.Level == level.Level).DistinctBy(reward => reward.Type).Count();
-            NeedOfPage(types == 1, "BattlePassRewards", $"level {level.Level} of '{season}' needs rewards, all of one type");
+            var types = rewards.Where(reward => reward.Level == level.Level).Select(reward => reward.Type).Distinct().ToList();
+            NeedOfPage(types.Count == 1, "BattlePassRewards", $"level {level.Level} of '{season}' needs rewards, all of one type");
+            levelsWithoutGift = types.Contains(BattlePassRewardType.Free) ? 0 : levelsWithoutGift + 1;
+            NeedOfPage(levelsWithoutGift <= MostLevelsWithoutGift, "BattlePassRewards",
+                $"up to level {level.Level} '{season}' gives a player without a pass nothing {levelsWithoutGift} times in a row");
         }
     }
 
