@@ -10,7 +10,7 @@ using Zeph.UI;
 
 namespace Zeph.Shop;
 
-/// <summary>The ribbon that tells how many tokens of the running holiday come with a pack. Without either it stays hidden.</summary>
+/// <summary>The ribbon that tells how many tokens of the running holiday come with a pack. It hides what the player cannot use.</summary>
 public sealed class ShopItemEventMarkerView : ScreenWidget
 {
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
@@ -46,12 +46,13 @@ public sealed class ShopItemEventMarkerView : ScreenWidget
     {
         Listen<HolidayEventStartSignal>(_ => Refresh());
         Listen<ChangeCanShowEventSignal>(_ => Refresh());
+        Listen<ClaimEventRewardSignal>(_ => Refresh());
         Listen<HolidayEventFinishSignal>(_ => _View.Shown(false));
     }
 
     void Refresh()
     {
         _CountText.Value = $"+{_Bonus.ToSpacedString()} {_TextIcons.GetGlyphIcon(_HolidayEventService.GetEventCurrencyItemTypeNameKey())}";
-        _View.Shown(_Bonus > 0 && _HolidayEventService is { HasEvent: true, CanShowEvent: true });
+        _View.Shown(_Bonus > 0 && _HolidayEventService.TakesTokens);
     }
 }

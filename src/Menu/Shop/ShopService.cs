@@ -133,9 +133,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     public string GetRequirementsLocalization(RequirementType type, string value) =>
         _Localization.Format(MenuStringKeys.GetRequirementTypeKey(type == RequirementType.Lock ? value : type.ToString()), value);
 
-    /// <summary>The tokens of a holiday stay out of sight while there is none to spend them on.</summary>
+    /// <summary>The tokens of a holiday stay out of sight while there is nothing to win with them.</summary>
     public bool CanShowItemTemplate(string templateId) =>
-        templateId != CurrencyConstants.HolidayCurrencyItemId || _HolidayEventService is { HasEvent: true, CanShowEvent: true };
+        templateId != CurrencyConstants.HolidayCurrencyItemId || _HolidayEventService.TakesTokens;
 
     /// <summary>The doubled pack for a player who has never paid and takes part in that trial, and else the pack itself.</summary>
     public string GetActualShopItemId(string shopItemId)

@@ -15,8 +15,10 @@ using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Profile.Inventory;
 using Zeph.Shell.Port;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Startup;
+using Zeph.Tests.Pass;
 using Zeph.Tests.Port;
 using Zeph.UI;
 using Zeph.UI.Timers;
@@ -207,6 +209,27 @@ public class GiftTests
         ships.EquipShip(ships.GetShips().First(ship => !ships.IsEquipped(ship)));
         game.Click(panel.ToShipButton);
         Assert.IsType<ShipChooseUIState>(game.Screen);
+    }
+
+    [Fact]
+    public void Packs_promise_no_tokens_once_a_holiday_has_nothing_left_to_win()
+    {
+        using var game = Seasoned.Start(_InHoliday, stages: 5).WithoutWindows();
+        var holiday = game.Get<HolidayEventService>();
+        game.Open<ShopUIState>();
+        Assert.Contains(game.Words, IsBonus);
+        Assert.True(game.Get<ShopService>().CanShowItemTemplate(Tokens));
+
+        game.Present(Tokens, 700);
+        holiday.AddProgress();
+        holiday.ClaimHolidayReward(holiday.ClaimableCosts);
+        game.WithoutWindows().Wait();
+        Assert.DoesNotContain(game.Words, IsBonus);
+        Assert.False(game.Get<ShopService>().CanShowItemTemplate(Tokens));
+        game.Get<RewardWindowService>().ShowRewardItemTemplates([(Tokens, 5)]);
+        Assert.False(game.Get<IWindowsService>().AnyWindow);
+
+        static bool IsBonus(string word) => word.StartsWith('+');
     }
 
     [Fact]

@@ -50,6 +50,9 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>Nothing is left to win, or there is no event.</summary>
     public bool EventIsCompleted => !HasEvent || _HolidayEventModule.EventIsCompleted;
 
+    /// <summary>Whether tokens are worth showing: the next event takes away what is left of them.</summary>
+    public bool TakesTokens => CanShowEvent && !EventIsCompleted;
+
     /// <summary>The tokens that have been put into the event.</summary>
     public int EventPoints => _HolidayEventModule.EventPoints;
 

@@ -59,8 +59,7 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
         if (itemTemplates is null or [])
             return;
 
-        bool showsTokens = _HolidayEventService is { HasEvent: true, CanShowEvent: true };
-        var shown = itemTemplates.Where(item => showsTokens || item.ItemId != CurrencyConstants.HolidayCurrencyItemId);
+        var shown = itemTemplates.Where(item => _HolidayEventService.TakesTokens || item.ItemId != CurrencyConstants.HolidayCurrencyItemId);
         var items = RewardItemUtils.PrepareItems([.. shown], _InventoryService, sort, stack);
         if (items.Count == 0)
         {
