@@ -147,7 +147,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_gate_shows_the_lowest_priority_first_and_outlives_a_refused_window()
+    public void A_gate_shows_the_lowest_priority_first_when_nothing_else_is_open_and_outlives_a_refused_window()
     {
         var gates = _Game.Get<UIWindowGatesService>();
         gates.AddGate("gate");
@@ -155,17 +155,30 @@ public sealed class WindowTests : IDisposable
         foreach (int priority in (int[])[51, 49, 50])
         {
             gates.RegisterWindowRequest("gate", new UIWindowGateRequest(
-                typeof(DialogWindow), _ => { asked.Add(priority); return true; },
+                typeof(DialogWindow), _ => Ask(priority),
                 WindowsParameters.Default with { Priority = priority, Only = priority == 49 }, new SetupData("", ""), _ => { }));
         }
 
         Open("a", WindowsParameters.Default);
         gates.ActivateGate("gate");
         gates.ActivateGate("gate");
+        _Game.App.Step(3);
+        Assert.Empty(asked);
+
+        PressBack();
+        Assert.Equal([49], asked);
+        PressBack();
         Assert.Equal([49, 50], asked);
         PressBack();
-        PressBack();
         Assert.Equal([49, 50, 51], asked);
+
+        bool Ask(int priority)
+        {
+            asked.Add(priority);
+            if (priority == 49)
+                Open("in the way", WindowsParameters.Default);
+            return true;
+        }
     }
 
     [Fact]

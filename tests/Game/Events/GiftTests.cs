@@ -14,6 +14,7 @@ using Zeph.Events.Holidays;
 using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Profile.Inventory;
+using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
@@ -22,6 +23,7 @@ using Zeph.Tests.Pass;
 using Zeph.Tests.Port;
 using Zeph.UI;
 using Zeph.UI.Timers;
+using Zeph.UI.Windows;
 using static Zeph.Events.Daily.DailyRewardTag;
 
 namespace Zeph.Tests.Events;
@@ -51,6 +53,22 @@ public class GiftTests
         Assert.Equal([Claimed, Available, Next], window.Tags.Take(3));
         game.Press(Key.Escape);
         Assert.Equal(new SoftCurrencySignal(CurrencyCategory.DailyRewards, "rookie_2", 8000), Assert.Single(silver));
+    }
+
+    [Fact]
+    public void What_waits_for_the_port_opens_only_when_the_gift_has_been_seen()
+    {
+        using var game = BootedGame.At(Shopping.Noon);
+        game.Wait();
+        game.Get<UIWindowGatesService>().RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
+            typeof(DialogWindow), _ => true, WindowsParameters.Default, new DialogWindow.SetupData("", ""), _ => { }));
+        game.InFront<DailyRewardWindow>().CloseWindow();
+        game.Wait();
+        Assert.False(game.Get<IWindowsService>().IsWindowActive(typeof(DialogWindow)));
+
+        game.InFront<RewardWindow>().CloseWindow();
+        game.Wait();
+        game.InFront<DialogWindow>();
     }
 
     [Fact]

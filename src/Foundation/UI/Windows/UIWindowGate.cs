@@ -11,7 +11,7 @@ public sealed record UIWindowGateRequest(
     Type WindowType, Func<UIWindowGate, bool> ShowCondition, WindowParameters WindowParameters, object? SetupDataContainer,
     Action<object?> ResultCallback);
 
-/// <summary>Collects windows, and once activated shows them one after the other: the LOWEST priority first.</summary>
+/// <summary>Collects windows, and once activated shows each when no other is open: the LOWEST priority first.</summary>
 public sealed class UIWindowGate
 {
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -19,7 +19,6 @@ public sealed class UIWindowGate
 
     readonly List<UIWindowGateRequest> _Requests = [];
     Routine? _Pass;
-    string? _AwaitedWindow;
 
     /// <summary>How many windows the running pass has shown.</summary>
     public int ShownWindowsCount { get; private set; }
@@ -37,8 +36,7 @@ public sealed class UIWindowGate
     {
         if (!Enabled || _Pass is { IsPending: true })
             return;
-        EndPass();
-        _UIWindowsService.WindowClosed += OnWindowClosed;
+        ShownWindowsCount = 0;
         _Pass = _VantorEventProvider.Start(ShowWindows());
     }
 
@@ -50,34 +48,32 @@ public sealed class UIWindowGate
         _Requests.Clear();
     }
 
-    internal void EndPass()
-    {
-        _Pass?.Stop();
-        _UIWindowsService.WindowClosed -= OnWindowClosed;
-        ShownWindowsCount = 0;
-    }
+    internal void EndPass() => _Pass?.Stop();
 
     IEnumerator ShowWindows()
     {
-        while (_Requests.MinBy(each => each.WindowParameters.Priority) is { } request)
+        do
         {
-            _Requests.Remove(request);
-            if (!request.ShowCondition(this))
-                continue;
-            _AwaitedWindow = _UIWindowsService.ScheduleWindowOpening(
-                request.WindowType, request.WindowParameters, request.SetupDataContainer, request.ResultCallback);
-            if (_AwaitedWindow is null)
-                continue;
-            ShownWindowsCount++;
-            yield return Wait.Until(() => _AwaitedWindow is null);
-        }
+            yield return Wait.While(() => _UIWindowsService.AnyWindow);
 
-        EndPass();
+            // What the last one has brought, such as a gift's reward, opens a window of its own at the end of the frame.
+            yield return Wait.NextFrame;
+            if (!_UIWindowsService.AnyWindow)
+                ShowNext();
+        }
+        while (_Requests.Count > 0 || _UIWindowsService.AnyWindow);
     }
 
-    void OnWindowClosed(string id, Type windowType)
+    void ShowNext()
     {
-        if (id == _AwaitedWindow)
-            _AwaitedWindow = null;
+        if (_Requests.MinBy(each => each.WindowParameters.Priority) is not { } request)
+            return;
+
+        _Requests.Remove(request);
+        if (request.ShowCondition(this) && _UIWindowsService.ScheduleWindowOpening(
+            request.WindowType, request.WindowParameters, request.SetupDataContainer, request.ResultCallback) is not null)
+        {
+            ShownWindowsCount++;
+        }
     }
 }
