@@ -32,7 +32,7 @@ public class GiftTests
 {
     const string FirstGift = "weapon_cannon_m_hesker", Tokens = CurrencyConstants.HolidayCurrencyItemId;
 
-    static readonly DateTime _InHoliday = new(2027, 4, 2, 12, 0, 0), _HolidayEnd = new(2027, 4, 15);
+    static readonly DateTime _InHoliday = new(2027, 4, 2, 12, 0, 0), _HolidayEnd = new(2027, 4, 6);
 
     [Fact]
     public void The_first_gift_greets_a_new_player_and_the_next_becomes_ready_before_their_eyes()

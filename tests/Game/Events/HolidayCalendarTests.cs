@@ -6,7 +6,7 @@ namespace Zeph.Tests.Events;
 
 public class HolidayCalendarTests
 {
-    static readonly DateTime _Start = new(2027, 3, 30), _End = new(2027, 4, 15);
+    static readonly DateTime _Start = new(2027, 3, 21), _End = new(2027, 4, 6);
 
     [Fact]
     public void A_holiday_begins_and_ends_by_itself_while_the_port_is_open()

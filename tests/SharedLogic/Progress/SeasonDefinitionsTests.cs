@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Challenges;
@@ -19,6 +20,8 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.BattlePassLevelDefs[5].RequiredXP = 10, "BattlePassLevels", "rises with every level"),
         (defs => defs.BattlePassRewardDefDict["default_1"].Level = 2, "BattlePassRewards", "level 2 of 'bp_season_fog_bank' needs rewards"),
         (defs => defs.BattlePassRewardDefDict["default_3"].ItemId = "battle_pass_experience", "BattlePassRewards", "must not pay points"),
+        (defs => defs.BattlePassRewardDefDict["default_17"].Type = BattlePassRewardType.Premium, "BattlePassRewards",
+            "up to level 20 'bp_season_rookie' gives a player without a pass nothing 5 times in a row"),
         (defs => defs.BattlePassRewardDefDict["lee_shore_30"].ItemId = "pawn_ship_submarine_noctaline", "BattlePassRewards",
             "must not sell 'pawn_ship_submarine_noctaline' while 'ghost_fleet_2026' gives it"),
         (defs => defs.BattlePassRewardDefDict["rookie_30"].ItemId = "pawn_ship_frigate_merrowane", "BattlePassRewards",
@@ -60,6 +63,18 @@ public sealed class SeasonDefinitionsTests
         Assert.Empty(keys.Except(texts.EnumerateObject().Select(text => text.Name)));
         Assert.All(challenges.Where(challenge => challenge.CollectAmount > 1),
             challenge => Assert.Contains("{0}", texts.GetProperty(challenge.DescriptionLocalizationId).GetString()));
+    }
+
+    [Theory]
+    [InlineData("2026-04-05")]
+    [InlineData("2035-03-25")]
+    [InlineData("2038-04-25")]
+    [InlineData("2049-04-18")]
+    public void The_eggs_of_spring_are_found_from_the_week_before_Easter_Sunday(string easter)
+    {
+        var sunday = DateTime.Parse(easter, CultureInfo.InvariantCulture);
+        var holiday = TestPlayer.ShippedDefinitions.HolidayEventDefs.Single(row => row.Id == $"spring_tide_{sunday.Year}");
+        Assert.Equal(sunday.AddDays(-7), holiday.StartTime);
     }
 
     [Fact]

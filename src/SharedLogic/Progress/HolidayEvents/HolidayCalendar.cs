@@ -18,8 +18,12 @@ public sealed class HolidayCalendar
     {
         public required string Id { get; init; }
         public required HolidayType Type { get; init; }
-        public required int Month { get; init; }
-        public required int Day { get; init; }
+        public int Month { get; init; }
+        public int Day { get; init; }
+
+        /// <summary>For a holiday that begins so many days before Easter Sunday, in place of a month and a day.</summary>
+        public int? DaysToEaster { get; init; }
+
         public required int DurationInDays { get; init; }
         public required int FreePoints { get; init; }
         public required int FreePointsEveryHours { get; init; }
@@ -42,7 +46,7 @@ sealed class HolidayPages : IDefinitionsSource
         foreach (var holiday in calendar.Holidays)
         {
             string place = $"{ContentFiles.Shown(HolidayCalendar.Path + ContentFiles.DataEnding)}, {holiday.Id}";
-            if (!IsInEveryYear(holiday.Month, holiday.Day))
+            if (holiday.DaysToEaster is null && !IsInEveryYear(holiday.Month, holiday.Day))
                 throw new ContentException(place, $"not every year has a day {holiday.Day} in month {holiday.Month}");
 
             for (int year = calendar.FirstYear; year <= calendar.LastYear; year++)
@@ -58,12 +62,16 @@ sealed class HolidayPages : IDefinitionsSource
     static bool IsInEveryYear(int month, int day) =>
         month is >= 1 and <= MonthsOfYear && day >= 1 && day <= DateTime.DaysInMonth(YearWithoutLeapDay, month);
 
+    static DateTime StartOf(HolidayCalendar.Holiday holiday, int year) => holiday.DaysToEaster is { } days
+        ? Easter.SundayOf(year).AddDays(-days)
+        : new DateTime(year, holiday.Month, holiday.Day);
+
     static HolidayEventDef EventOf(HolidayCalendar.Holiday holiday, int year) => new()
     {
         Id = string.Create(CultureInfo.InvariantCulture, $"{holiday.Id}_{year}"),
         ContentId = holiday.Id,
         Type = holiday.Type,
-        StartTimeTicks = new DateTime(year, holiday.Month, holiday.Day).Ticks,
+        StartTimeTicks = StartOf(holiday, year).Ticks,
         DurationInDays = holiday.DurationInDays,
         FreePoints = holiday.FreePoints,
         FreePointsSecondsOfRepeat = (int)(holiday.FreePointsEveryHours * TimeSpan.SecondsPerHour),
