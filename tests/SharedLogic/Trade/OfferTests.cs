@@ -140,7 +140,8 @@ public sealed class OfferTests
 
         player.Now += TimeSpan.FromSeconds(Lifetime);
         OfferCommands.OfferLifetimeTimerExpired("next");
-        Assert.Equal("- -", Shown(player));
+        Assert.Equal("- -", Later(player, Cooldown - 1));
+        Assert.Equal("next -", Later(player, 1));
     }
 
     [Fact]

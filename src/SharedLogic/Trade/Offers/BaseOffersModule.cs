@@ -11,8 +11,7 @@ namespace TamberLib.Trade.Offers;
 /// <summary>Decides which offer stands in which slot, and for how long.</summary>
 /// <remarks>
 /// An offer leaves its slot in one of three ways: a refresh finds its cooldown over or its pack no longer wanted; the game
-/// reports the end of a timer; or it is purged. The cooldown only keeps the slot blocked. It does not keep an offer that has left
-/// from coming straight back: that is for its condition.
+/// reports the end of a timer; or it is purged. During its cooldown it does not come back, and blocks the slot if it is still there.
 /// </remarks>
 public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<OffersModuleState>(logic), ILoadableModule, IWaiting
 {
@@ -234,8 +233,8 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
 
     // The condition comes last, since asking it can use up a trigger.
     bool IsAvailable(OfferDef offer) =>
-        CanBeDelivered(offer.Id) && !IsGroupShown(offer) && SlotOf(offer.Id) is null && !IsGroupCoolingDown(offer)
-        && CheckCondition(offer.ConditionId);
+        CanBeDelivered(offer.Id) && !IsGroupShown(offer) && SlotOf(offer.Id) is null && EndOfCooldown(offer.Id) <= Now
+        && !IsGroupCoolingDown(offer) && CheckCondition(offer.ConditionId);
 
     bool CanBeDelivered(string offerId) => OfferToOfferContent.Contains(offerId)
         && OfferToOfferContent[offerId].All(content => _ShopModule.GetPurchaseDef(content.ShopId)?.PackDefs.All(HasRoomFor) == true);
