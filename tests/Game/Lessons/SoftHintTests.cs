@@ -51,6 +51,8 @@ public sealed class SoftHintTests
         var spins = game.Heard<RotateRouletteSignal>();
         Reach(ChallengeType.RotateRoulette, "Normal", () => game.Present("roulette_key_normal", 10), () => spins.Count > 0);
         spins.Clear();
+        Reach(ChallengeType.RotateRoulette, "Normal", () => game.Present("roulette_key_normal", 3), () => spins.Count > 0);
+        spins.Clear();
         Reach(ChallengeType.RotateRoulette, "Premium", () => game.Present("roulette_key_premium", 1), () => spins.Count > 0);
 
         void Reach(ChallengeType type, string parameter, Action? bringInReach, Func<bool> isReached)
@@ -76,12 +78,19 @@ public sealed class SoftHintTests
         var ships = game.Get<ShipService>();
         Assert.True(ships.TryGetShipId("pawn_ship_submarine_undrelle", out string submarine) && ships.EquipShip(submarine));
 
+        game.Get<ShipManageService>().SetShipItem(submarine, slotId: null);
+        game.Open<ShipManageUIState>();
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.EquipItem, Missile);
+        game.Wait();
+        Assert.Same(game.Get<ShipManagePanel>().FleetButton, Pointed(game));
         Follow(game, () => game.Get<ShipSlotsEquipmentService>().IsEquipped(missile));
 
         game.Open<PortUIState>();
+        game.Open<ShipManageUIState>();
         var upgrades = game.Heard<SuccessUpgradeSignal>();
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.SuccessUpgradeProjectileDamage, Missile);
+        game.Wait();
+        Assert.NotNull(Pointed(game));
         Follow(game, () => upgrades.Count > 0);
         Assert.Equal(submarine, ships.CurrentShipId);
     }
@@ -165,6 +174,24 @@ public sealed class SoftHintTests
         game.Present("experience", 5_000);
         game.CloseWindows();
         game.Wait(1);
+        Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
+    }
+
+    [Theory]
+    [InlineData(ChallengeType.BuyItem, Missile, Missile)]
+    [InlineData(ChallengeType.BuyRankShip, "2", "pawn_ship_hovercraft_skimmard")]
+    public void The_pointer_leads_to_what_costs_just_as_much_as_the_player_has(ChallengeType type, string parameter, string cheapest)
+    {
+        using var game = Seasoned.Start(stages: 4).WithoutWindows();
+        game.Present("experience", 5_000);
+        int missing = game.Get<ShopService>().GetPurchaseDef(cheapest)!.ShopDef.PriceItemCount - (int)game.Owned(Shopping.Silver);
+        game.Present(Shopping.Silver, missing - 1);
+        game.Get<SoftTutorialService>().StartTutorial(type, parameter);
+        game.WithoutWindows().Wait(1);
+        Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
+
+        game.Present(Shopping.Silver, 1);
+        game.WithoutWindows().Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
 

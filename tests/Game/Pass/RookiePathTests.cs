@@ -1,3 +1,4 @@
+using TamberLib.Fleet.Equipment;
 using TamberLib.Tables;
 using Vantor.Interface;
 using Zeph.Events;
@@ -82,8 +83,10 @@ public sealed class RookiePathTests : IDisposable
 
         _Game.WalkStages(1);
         _Game.Present(Shopping.Silver, 48_000);
+        _Game.Get<ItemShopService>().SetFilter(EquipmentSlotType.Torpedo);
         GoTo<ItemShopUIState>("quest_1_1");
         var missile = _Game.Get<ItemShopPanel>().CardViews[Missile];
+        Assert.True(missile.IsRunning);
         Assert.True(missile.Object.Find<ScrollView>(Scope.Ancestors)!.Viewport.WorldRect.Contains(missile.RectTransform.WorldRect.Center));
         _Game.Buy(_Game.Get<ItemShopPanel>().BuyItemButton);
         GoTo<ShipChooseUIState>("quest_1_2");

@@ -82,8 +82,13 @@ sealed class BuyItemGoToHandler : ChangePanelGoToHandler<ItemShopUIState>
     public override void GoTo(string parameter)
     {
         base.GoTo(parameter);
-        if (!_ItemShop.Groups.Any(group => group.Models.Contains(parameter)))
+        var sold = _ItemShop.Groups.FirstOrDefault(group => group.Models.Contains(parameter));
+        if (sold.Models is null)
             return;
+
+        // The player may have left the armoury with another kind of equipment on show.
+        if (_ItemShop.Filter is { } shown && shown != sold.SlotType)
+            _ItemShop.SetFilter(null);
         _ItemShop.SelectItemModel(parameter);
         _ItemShop.ScrollItemList(parameter, immediate: true);
     }

@@ -1,5 +1,4 @@
 using Quill.Signals;
-using TamberLib.Tables;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
@@ -10,8 +9,6 @@ namespace Zeph.Tutorials.Soft;
 /// <summary>To the best ship of at least this tier that the player can pay for. Any other such ship is as good a choice.</summary>
 public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 {
-    const int SilverAbove = 87_000;
-
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly RankService _RankService = null!;
@@ -22,8 +19,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 
     string _TargetShip = "";
 
-    protected override bool CanPlayTutorial =>
-        _TargetShip.Length > 0 && _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove;
+    protected override bool CanPlayTutorial => _TargetShip.Length > 0;
 
     public override void StartTutorial()
     {

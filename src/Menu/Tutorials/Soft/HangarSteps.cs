@@ -34,6 +34,26 @@ public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget,
     protected override IElement? Control => _Panel.ShipEquipmentsWidget.SlotViews.FirstOrDefault(isWanted)?.Card;
 }
 
+/// <summary>At such a slot on a ship's own screen, unless one is chosen, and back to the fleet if she has none.</summary>
+public sealed class SelectOwnSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted)
+    : SimpleSoftTutorialHintStep<ShipManageUIState>
+{
+    [Dependency] readonly ShipManageService _Manage = null!;
+    [Dependency] readonly ShipManagePanel _Panel = null!;
+    [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
+
+    protected override IElement? Control
+    {
+        get
+        {
+            var wanted = _ShipInfoPanel.ShipEquipmentsWidget.SlotViews.Where(isWanted).ToList();
+            if (wanted.Exists(slot => slot.Data.SlotId == _Manage.SelectedSlotId))
+                return null;
+            return wanted is [var first, ..] ? first.Card : _Panel.FleetButton;
+        }
+    }
+}
+
 public sealed class ClickReplaceSlotSoftTutorialStep(EquipmentSlotType slotType) : SimpleSoftTutorialHintStep<ShipManageUIState>
 {
     [Dependency] readonly ShipManagePanel _Panel = null!;

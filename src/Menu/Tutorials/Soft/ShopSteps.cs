@@ -5,12 +5,21 @@ using Zeph.Shop;
 
 namespace Zeph.Tutorials.Soft;
 
+/// <summary>At its card, or at the filter that hides it.</summary>
 public sealed class SelectItemInShopSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>
 {
     [Dependency] readonly ItemShopService _Shop = null!;
+    [Dependency] readonly ItemShopPanel _Panel = null!;
 
-    protected override IElement? Control =>
-        _Shop.SelectedItemModel != modelId && _Shop.TryGetItemCardView(modelId, out var card) ? card : null;
+    protected override IElement? Control
+    {
+        get
+        {
+            if (_Shop.SelectedItemModel == modelId || !_Shop.TryGetItemCardView(modelId, out var card))
+                return null;
+            return card.Object.ActiveInHierarchy ? card : _Panel.Filter;
+        }
+    }
 }
 
 public sealed class ClickBuyItemButtonSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>

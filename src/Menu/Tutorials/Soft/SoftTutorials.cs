@@ -2,6 +2,7 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Tables;
 using VantorDI;
 using Zeph.Events.Roulettes;
+using Zeph.Hangar.Widgets;
 using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Inventory;
@@ -47,13 +48,10 @@ public sealed class SpendCurrenciesSoftTutorial : BaseSoftTutorial
 
 public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 {
-    const int SilverAbove = 50_000;
-
     [Dependency] readonly ShopService _ShopService = null!;
 
     // A newcomer may have the silver before the level.
-    protected override bool CanPlayTutorial =>
-        _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove && _ShopService.IsWorthBuying(modelId);
+    protected override bool CanPlayTutorial => _ShopService.EnoughCurrency(modelId) && _ShopService.IsWorthBuying(modelId);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
@@ -78,12 +76,15 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
         return
         [
             new GoToShipManagementSoftTutorialStep(),
-            new SelectShipSlotSoftTutorialStep(slot => slot.SlotType == slotType && !slot.LockSlot),
+            new SelectShipSlotSoftTutorialStep(IsWanted),
+            new SelectOwnSlotSoftTutorialStep(IsWanted),
             new ChooseAvailableShip(BestShip),
             new ClickReplaceSlotSoftTutorialStep(slotType),
             new SelectInventoryItemSoftTutorial(FreeItem),
             new EquipInventoryItemSoftTutorial(FreeItem),
         ];
+
+        bool IsWanted(EquipmentSlotItemWidget slot) => slot.SlotType == slotType && !slot.LockSlot;
 
         string? BestShip() => _ShipService.GetShipIds().FindLast(ship =>
             _Slots.GetPawnStateByItemId(ship).Exists(each => each.Slot.SlotType == slotType && !each.Slot.Lock));
@@ -104,11 +105,14 @@ public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
         new GoToShipManagementSoftTutorialStep(),
-        new SelectShipSlotSoftTutorialStep(slot => slot.Data.ItemModelId == modelId),
+        new SelectShipSlotSoftTutorialStep(IsWanted),
+        new SelectOwnSlotSoftTutorialStep(IsWanted),
         new ChooseAvailableShip(ShipWithIt),
         new ClickStatForUpgradeSoftTutorial(modelId),
         new ConfirmUpgradeWindowSoftTutorial(modelId),
     ];
+
+    bool IsWanted(EquipmentSlotItemWidget slot) => slot.Data.ItemModelId == modelId;
 
     string? ShipWithIt() => _ShipService.GetShipIds().Find(ship => _Slots.GetPawnStateByItemId(ship)
         .Exists(slot => slot.ItemId is { } itemId && _InventoryService.GetTemplateId(itemId) == modelId));
@@ -142,19 +146,24 @@ public sealed class ClaimBattlePassRewardSoftTutorial : BaseSoftTutorial
     ];
 }
 
+/// <summary>To ten spins at once, or to a single one for who has fewer keys.</summary>
 public sealed class Make10RouletteSpinSoftTutorial : BaseSoftTutorial
 {
     public const string Key = CurrencyConstants.NormalRouletteKeyId;
 
     [Dependency] readonly ShopService _ShopService = null!;
 
-    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(Key) >= DropRouletteView.ManySpins;
+    protected override bool CanPlayTutorial => Keys > 0;
+
+    int Keys => _ShopService.GetCurrencyCount(Key);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
         new ClickRouletteWidgetSoftTutorialStep(),
         new ClickRouletteTabSoftTutorialStep(Constants.DropRouletteSwitcher.StandartDrop),
-        new ClickRouletteSpinSoftTutorialStep(panel => panel.StandartDropRouletteView.ManyUnlockButton),
+        new ClickRouletteSpinSoftTutorialStep(panel => Keys >= DropRouletteView.ManySpins
+            ? panel.StandartDropRouletteView.ManyUnlockButton
+            : panel.StandartDropRouletteView.OneUnlockButton),
     ];
 }
 
