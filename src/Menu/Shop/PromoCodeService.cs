@@ -25,6 +25,11 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
     /// <summary>A code has been redeemed.</summary>
     public event Action? Redeemed;
 
+    public event Action? Answered;
+
+    /// <summary>A code has been sent and not answered. Until then no other is: the same one would count as used before.</summary>
+    public bool IsAwaitingAnswer { get; private set; }
+
     public void Load()
     {
         _PromoModule.OnActivatePromo.Subscribe(OnActivatePromo);
@@ -43,13 +48,20 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
             return;
 
         if (_Connection.UseLocalState || _NetworkState is { IsOfflineMode: true })
+        {
             Explain("Global/PromoCodeNeedsConnection");
-        else
+        }
+        else if (!IsAwaitingAnswer)
+        {
+            IsAwaitingAnswer = true;
             _PromoService.UsePromocode(code.Trim(), OnPromoReceived);
+        }
     }
 
     void OnPromoReceived(PromoCodeResponseCode answer)
     {
+        IsAwaitingAnswer = false;
+        Answered?.Invoke();
         switch (answer)
         {
             case PromoCodeResponseCode.ACTIVATED:

@@ -3,6 +3,8 @@ using Quill.UI.Windows;
 using TamberLib.State.Commands;
 using Zeph.Events;
 using Zeph.Online.Backend;
+using Zeph.Shell.Port;
+using Zeph.Shell.Settings;
 using Zeph.Shop;
 using Zeph.Signals;
 using static Zeph.Tests.Shopping;
@@ -29,10 +31,16 @@ public sealed class PromoCodeTests
         var complaints = game.Heard<ErrorPromoCodeSignal>();
         long before = game.Owned(Gold);
         int redeemed = 0;
-        game.Get<PromoCodeService>().Redeemed += () => redeemed++;
+        var promo = game.Get<PromoCodeService>();
+        promo.Redeemed += () => redeemed++;
 
         foreach (string code in new[] { "  ", "GUESS", " FAIRWINDS ", "fairwinds", "GONE", "HOLLOW" })
-            game.Get<PromoCodeService>().UsePromoCode(code);
+        {
+            promo.UsePromoCode(code);
+            promo.UsePromoCode(code);
+            game.WaitFor(() => !promo.IsAwaitingAnswer);
+        }
+
         game.WaitFor(() => complaints.Count == 4 && game.Get<CommandProcessor>().IsEverythingKept);
 
         Assert.Equal((50, 1), (game.Owned(Gold) - before, redeemed));
@@ -53,6 +61,24 @@ public sealed class PromoCodeTests
 
         game.Get<PromoCodeService>().UsePromoCode("SEADOG");
         game.WaitFor(() => game.Get<IWindowsService>().IsWindowActive(typeof(RewardWindow)));
+    }
+
+    [Fact]
+    public void The_button_rests_until_a_code_is_answered()
+    {
+        using var servers = new TestServers("--only", "web");
+        using var game = BootedGame.Joining(servers.Address).WithoutWindows();
+        game.Open<SettingsUIState>();
+        var view = game.Get<SettingsPanel>().PromoCodeView;
+        game.Click("Account");
+        view.InputField.Value = "GUESS";
+        view.AppplyButton.Click();
+        Assert.False(view.AppplyButton.Interactable);
+
+        game.Open<PortUIState>();
+        game.Open<SettingsUIState>();
+        game.WaitFor(() => view.AppplyButton.Interactable);
+        Assert.False(game.Get<PromoCodeService>().IsAwaitingAnswer);
     }
 
     [Fact]

@@ -102,20 +102,19 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_promo_code_is_sent_once_a_second_and_forgotten_on_leaving()
+    public void Only_a_promo_code_that_is_typed_can_be_sent_and_leaving_forgets_it()
     {
         using var game = InSettings();
         var view = game.Get<SettingsPanel>().PromoCodeView;
-        int sent = 0;
-        view.OnButtonClick += _ => sent++;
+        List<string> sent = [];
+        view.OnButtonClick += sent.Add;
         game.Click("Account");
         view.InputField.Value = "  ";
         Assert.False(view.AppplyButton.Object.Active);
 
         view.InputField.Value = "NO-SUCH-CODE";
-        game.Click(view.AppplyButton, thenWait: 0.1f);
-        game.Click(view.AppplyButton, thenWait: 1);
-        Assert.Equal((1, true), (sent, view.AppplyButton.Interactable));
+        game.Click(view.AppplyButton);
+        Assert.Equal(["NO-SUCH-CODE"], sent);
 
         game.Click("Done");
         Assert.Equal("", view.InputField.Value);

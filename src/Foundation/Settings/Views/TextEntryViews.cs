@@ -1,4 +1,3 @@
-using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Localization;
 
@@ -16,7 +15,7 @@ public abstract class TextEntryView : Widget
     {
         var view = parent.Row(12).Add(new T());
         view.InputField = view.Field(maxLength: maxLength).Sized(0, 46).Grow();
-        view.AppplyButton = view.Button("", view.OnApply, ButtonKind.Primary, height: 46).Says(buttonKey);
+        view.AppplyButton = view.Button("", view.Apply, ButtonKind.Primary, height: 46).Says(buttonKey);
         view.InputField.Changed += text => view.OnValueChanged.RaiseEach(text);
         view.InputField.Submitted += _ => view.AppplyButton.Click();
         return view;
@@ -29,22 +28,9 @@ public abstract class TextEntryView : Widget
         AppplyButton.Shown(false);
     }
 
-    protected virtual void OnApply() => OnButtonClick.RaiseEach(InputField.Value);
+    void Apply() => OnButtonClick.RaiseEach(InputField.Value);
 }
 
 public sealed class AccountNameView : TextEntryView;
 
-/// <summary>Its button rests after each press, so that a double click sends one request.</summary>
-public sealed class PromoCodeView : TextEntryView
-{
-    const float RestSeconds = 1;
-
-    protected override void OnApply()
-    {
-        AppplyButton.Interactable = false;
-        this.DelayedAction(RestSeconds, () => AppplyButton.Interactable = true, realtime: true);
-        base.OnApply();
-    }
-
-    protected override void OnEnabled() => AppplyButton?.Interactable = true;
-}
+public sealed class PromoCodeView : TextEntryView;

@@ -17,6 +17,7 @@ public sealed class PromoCodeSettingsController : IDisposable
         view.OnButtonClick += OnApply;
         view.OnValueChanged += OnTyped;
         service.Redeemed += Reset;
+        service.Answered += RefreshButton;
         Reset();
     }
 
@@ -27,9 +28,16 @@ public sealed class PromoCodeSettingsController : IDisposable
         _PromoCodeView.OnButtonClick -= OnApply;
         _PromoCodeView.OnValueChanged -= OnTyped;
         _PromoCodeService.Redeemed -= Reset;
+        _PromoCodeService.Answered -= RefreshButton;
     }
 
     void OnTyped(string code) => _PromoCodeView.AppplyButton.Shown(!string.IsNullOrWhiteSpace(code));
 
-    void OnApply(string code) => _PromoCodeService.UsePromoCode(code);
+    void OnApply(string code)
+    {
+        _PromoCodeService.UsePromoCode(code);
+        RefreshButton();
+    }
+
+    void RefreshButton() => _PromoCodeView.AppplyButton.Interactable = !_PromoCodeService.IsAwaitingAnswer;
 }
