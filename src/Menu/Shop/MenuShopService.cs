@@ -99,7 +99,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
 
         if (!_ShopService.EnoughCurrency(rotation.Id))
         {
-            Rotate(rotation);
+            _ShopService.ShowNotEnoughMoney(rotation.Id);
             return;
         }
 
@@ -107,14 +107,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
         string button = _Localization.Get("Shop/Rotate");
         var question = new DialogWindow.SetupData(
             button, _Localization.Format("Shop/Rotate/Ask", price), _Localization.Get("Shop/Rotate/Hint"), OkText: button);
-        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () => Rotate(rotation));
-    }
-
-    /// <summary>A player who is short of money is led to where it is sold.</summary>
-    void Rotate(ShopItemDef rotation)
-    {
-        if (_ShopService.PurchaseItem(rotation.Id) == PurchaseResult.NotEnoughCurrency)
-            _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(rotation.PriceItemId)));
+        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () => _ShopService.PurchaseItem(rotation.Id));
     }
 
     /// <summary>What is free needs no second thought.</summary>

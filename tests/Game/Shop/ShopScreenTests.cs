@@ -1,6 +1,8 @@
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Fleet.Equipment;
+using TamberLib.State.Commands;
+using TamberLib.Trade.Shop;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;
@@ -140,6 +142,22 @@ public sealed class ShopScreenTests : IDisposable
             Assert.True(Daily.NextRotation > next);
             Assert.False(_Game.Get<IWindowsService>().AnyWindow);
         }
+    }
+
+    [Fact]
+    public void Who_is_short_of_gold_for_new_items_reads_how_much_is_missing()
+    {
+        var shop = _Game.Get<ShopService>();
+        while (shop.EnoughCurrency(NextTurn().Id))
+            SharedLogicCommand.ShopModule.PurchaseItem(NextTurn().Id);
+        int missing = NextTurn().PriceItemCount - (int)_Game.Owned(Gold);
+
+        _Game.WithoutWindows().Open<ShopUIState>();
+        _Game.Click(Shop.RotateButton);
+        Assert.Contains(_Game.InFront<DialogWindow>().Object.FindAll<Text>(Scope.Descendants),
+            text => text.Value.Contains($"{missing}", StringComparison.Ordinal));
+
+        ShopItemDef NextTurn() => Daily.PurchasedRotationShopId!.ShopDef;
     }
 
     [Fact]
