@@ -56,6 +56,14 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
+    public void The_repair_of_an_escort_is_described_as_one_that_begins_by_itself()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        pane.SetupByModel(Tender);
+        Assert.Contains(pane.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("When your ship is damaged, repairs"));
+    }
+
+    [Fact]
     public void A_candidate_is_compared_by_whole_volleys_and_less_can_be_better()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.SlotChange);

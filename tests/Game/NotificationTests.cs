@@ -40,12 +40,12 @@ public sealed class NotificationTests
     public void An_item_is_announced_on_board_and_an_emptied_slot_by_what_it_lacks()
     {
         using var game = new BootedGame();
-        game.Get<SignalBus>().FireSignal(new ItemEquippedOnShipSignal("gun", EquipmentSlotType.Turret, "weapon_cannon_m_tolvar"));
+        game.Get<SignalBus>().FireSignal(new ItemEquippedOnShipSignal("flares", EquipmentSlotType.Consumable, "consumable_flare_1"));
         game.Get<SignalBus>().FireSignal(new ItemEquippedOnShipSignal(null, EquipmentSlotType.Satellite, null));
         game.App.Step(2);
 
         var toasts = game.Get<NotificationScreen>().NotificationRoot.Object.FindAll<MenuNotificationWidget>(Scope.Descendants);
-        Assert.Equal(["Tolvar 76 is on board", "No escort"], toasts.Select(toast => toast.Text.Value));
+        Assert.Equal(["Spare Flares is on board", "No escort"], toasts.Select(toast => toast.Text.Value));
     }
 
     [Fact]

@@ -75,8 +75,8 @@ public sealed class ShipSlotsEquipmentService
             return false;
 
         _SignalBus.FireSignal(new ChangeSlotSignal(slotId));
-        string? mainId = string.IsNullOrEmpty(itemId) ? null : _StatsService.GetMainItemId(_InventoryService.GetTemplateId(itemId));
-        _SignalBus.FireSignal(new ItemEquippedOnShipSignal(itemId, ShipEquipmentSlotDefsDict[slotId].SlotType, mainId));
+        string? modelId = string.IsNullOrEmpty(itemId) ? null : _InventoryService.GetTemplateId(itemId);
+        _SignalBus.FireSignal(new ItemEquippedOnShipSignal(itemId, ShipEquipmentSlotDefsDict[slotId].SlotType, modelId));
         return true;
     }
 

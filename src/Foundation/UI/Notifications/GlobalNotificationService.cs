@@ -1,6 +1,7 @@
 using TamberLib;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Localization;
 using Zeph.Signals;
 using static Zeph.Localization.Constants;
 using static Zeph.UI.Notifications.MenuNotificationIconType;
@@ -51,5 +52,5 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
         ? NameOf(SharedStringKeys.GetDefaultItemForSlotKey(change.SlotType))
         : _Localization.Format(Keys.ItemEquippedOnShipKey, NameOf(change.ItemModelId));
 
-    string NameOf(string itemId) => _Localization.Get(SharedStringKeys.GetItemNameKey(itemId));
+    string NameOf(string itemId) => _Localization.Get(ItemTexts.SharedKey(itemId));
 }
