@@ -4,8 +4,8 @@ using Quill.Protocol;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Tells each unit all that its side may see, each thing once: its own team, the enemies that the team holds detected, and its player's
-/// own and detected projectiles. A wreck's detections stand still, so those who saw it die see it sink.
+/// Tells each unit all that its side may see, each thing once: its own team with all that it has fired, the enemies that the team holds
+/// detected, and the enemy projectiles that its player does. A wreck's detections stand still, so those who saw it die see it sink.
 /// </summary>
 /// <remarks>
 /// An enemy counts by its detections, not by this frame's sightings. During the match every sighting is a detection; before and after
@@ -64,12 +64,11 @@ public sealed class DetectionResultSystem : EntitySystem
         foreach (var player in World.Each<TeamData, IdData, PlayerVisionTarget>())
         {
             byte team = World.TeamOf(player);
-            byte id = World.Get<IdData>(player).ShortPlayerId;
             foreach (var target in World.Buffer<PlayerVisionTarget>(player))
             {
                 // A missile that can be shot down is an observer, and so stands in its team's list already.
                 if (World.TeamOf(target.Value) == team && !World.Has<SelfVisibleTarget>(target.Value))
-                    Add(_ByPlayer, id, target.Value);
+                    Add(_ByTeam, team, target.Value);
             }
         }
     }

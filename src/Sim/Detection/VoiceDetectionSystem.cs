@@ -4,7 +4,10 @@ using Zeph.Signals;
 
 namespace Zeph.Detection;
 
-/// <summary>Announces each enemy unit and straight-running torpedo when it is spotted, and again only after it has been lost.</summary>
+/// <summary>
+/// Announces each enemy unit that the team spots and each straight-running torpedo that the player does, and again only after it has been
+/// lost. A torpedo that only a comrade sees is not shown, and no danger either.
+/// </summary>
 public sealed class VoiceDetectionSystem : EntitySystem
 {
     static readonly Query _Pawns = Query.All<GameEntityId, TeamData, Detected>().None<ProjectileTag, DeadTag>();
@@ -25,17 +28,28 @@ public sealed class VoiceDetectionSystem : EntitySystem
         _Spotted.Clear();
         foreach (var pawn in World.Each(_Pawns))
         {
-            if (NoteIfSpotted(pawn, player.Team) && !_Announced.Contains(pawn))
+            if (NoteIfSpotted(pawn, player) && !_Announced.Contains(pawn))
                 _SignalBus.FireSignal(new DetectPawnSignal(World.Get<GameEntityId>(pawn).Id));
         }
 
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            if (NoteIfSpotted(torpedo, player.Team) && !_Announced.Contains(torpedo))
+            if (NoteIfSpotted(torpedo, player) && !_Announced.Contains(torpedo))
                 _SignalBus.FireSignal(new DetectTorpedoProjectileSignal(World.Get<GameEntityId>(torpedo).Id));
         }
     }
 
-    bool NoteIfSpotted(Entity entity, byte localTeam) =>
-        World.TeamOf(entity) != localTeam && !World.Buffer<Detected>(entity).IsEmpty && _Spotted.Add(entity);
+    bool NoteIfSpotted(Entity entity, in LocalPlayerData player) =>
+        World.TeamOf(entity) != player.Team && IsDetectedBy(player, World.Buffer<Detected>(entity)) && _Spotted.Add(entity);
+
+    static bool IsDetectedBy(in LocalPlayerData player, Buffer<Detected> detections)
+    {
+        foreach (ref var detection in detections)
+        {
+            if (detection.DetectedByTeam == player.Team || detection.DetectedByShortPlayerId == player.ShortPlayerId)
+                return true;
+        }
+
+        return false;
+    }
 }

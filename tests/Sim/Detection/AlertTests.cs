@@ -6,12 +6,13 @@ namespace Zeph.Tests.Detection;
 public sealed class AlertTests
 {
     [Fact]
-    public void Enemies_and_their_torpedoes_are_announced_once_for_each_time_they_are_found()
+    public void Enemies_and_the_torpedoes_that_the_player_sees_are_announced_once_for_each_time_they_are_found()
     {
         using var sea = new Lookout();
         var (ships, torpedoes) = (sea.Battle.Listen<DetectPawnSignal>(), sea.Battle.Listen<DetectTorpedoProjectileSignal>());
-        sea.Ship(player: 2, x: -50);
+        sea.Ship(player: 2, x: -200);
         var enemy = sea.Ship(player: 1, x: 100);
+        sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: -180);
         var torpedo = sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: 50);
         sea.Projectile<RocketProjectileTag>(player: 1, x: 50, z: 20);
         sea.Run(3);

@@ -109,17 +109,19 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void A_team_shares_the_ships_that_it_sees_but_not_the_projectiles()
+    public void A_team_shares_the_ships_that_it_sees_and_its_own_projectiles_but_not_those_of_the_enemy()
     {
         var friend = _Sea.Ship(player: 2, x: 400);
         var enemy = _Sea.Ship(player: 1, x: 550);
         var missile = _Sea.Projectile<RocketProjectileTag>(player: 1, x: 450);
+        var friendsTorpedo = _Sea.Projectile<UnguidedTorpedoProjectileTag>(player: 2, x: 420, z: 300);
         _Sea.Run(Sweep);
 
         Assert.True(_Sea.Shows(friend) && _Sea.Shows(enemy));
         Assert.True(_Sea.Sees(friend, missile) && _Sea.Sees(enemy, missile));
         Assert.False(_Sea.Shows(missile));
-        Assert.False(_Sea.Sees(enemy, _Sea.Own));
+        Assert.True(_Sea.Shows(friendsTorpedo));
+        Assert.False(_Sea.Sees(enemy, _Sea.Own) || _Sea.Sees(enemy, friendsTorpedo) || _Sea.CanAimAt(friendsTorpedo));
     }
 
     [Theory]
