@@ -75,14 +75,9 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     public bool CanKillMoreOfTheTeam(byte team) => team != LocalTeam || _LocalTeamAlive > FullTeam - _Values.DeathAlliesCount;
 
-    public bool LocalPlayerHasEnoughHelp()
-    {
-        var target = LocalPlayerFocusTarget;
-        int helpers = 0;
-        foreach (var focus in _Focused.Values)
-            helpers += focus.Entity == target ? 1 : 0;
-        return helpers >= _Values.PlayerAssistCount;
-    }
+    /// <summary>Whether enough units but the asking one have chosen what the player aims at.</summary>
+    public bool LocalPlayerHasEnoughHelp(uint askingGameId) =>
+        CountRivalsFor(LocalPlayerFocusTarget, askingGameId) >= _Values.PlayerAssistCount;
 
     /// <summary>How many units but the asking one have chosen a target.</summary>
     public int CountRivalsFor(Entity target, uint askingGameId)

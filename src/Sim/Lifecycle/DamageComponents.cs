@@ -11,7 +11,7 @@ public struct HealthData : IComponent
 
     public float MaxHealth;
 
-    /// <summary>Of the player's ship: the approved health less the damage that is on its way. No other is kept up to date.</summary>
+    /// <summary>The approved health, of the player's ship less the damage that is on its way.</summary>
     public float PredictedHealth;
 }
 

@@ -6,18 +6,21 @@ using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Items;
+using Zeph.Lifecycle;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
 
-/// <summary>A carrier that sees two enemies, the first a little nearer than the second.</summary>
+/// <summary>A carrier and two comrades who see two enemies, the first a little nearer than the second.</summary>
 public sealed class TargetChoiceTests : IDisposable
 {
     readonly TestBattle _Battle = TestBattle.Range(
-        new PlacedShip("empyrant", 0, -300), new PlacedShip("tarrick", -60, -180, Team: 1), new PlacedShip("velnar", 70, -180, Team: 1));
+        new PlacedShip("empyrant", 0, -300), new PlacedShip("tarrick", -60, -180, Team: 1), new PlacedShip("velnar", 70, -180, Team: 1),
+        new PlacedShip("tarrick", -30, -320), new PlacedShip("tarrick", 30, -320));
 
     public TargetChoiceTests() =>
-        _Battle.RunUntil(() => _Battle.World.Buffer<PossibleTarget>(_Battle.OwnShip).Count >= 2, 20);
+        _Battle.RunUntil(() => _Battle.World.Buffer<PossibleTarget>(_Battle.OwnShip)
+            .Count(seen => _Battle.World.TeamOf(seen.Entity) == 1) >= 2, 20);
 
     public void Dispose() => _Battle.Dispose();
 
@@ -51,6 +54,24 @@ public sealed class TargetChoiceTests : IDisposable
     }
 
     [Fact]
+    public void One_comrade_helps_a_newcomer_and_leaves_the_last_blow_to_them_while_the_others_choose_enemies_of_their_own()
+    {
+        const int First = 3, Second = 4;
+        _Battle.World.Get<TargetData>(_Battle.OwnShip).Target = _Battle.Ship(2);
+
+        Assert.Equal(_Battle.Ship(2), ChosenBy(First));
+        Assert.Equal(_Battle.Ship(1), ChosenBy(Second));
+        Assert.Equal(_Battle.Ship(2), ChosenBy(First));
+
+        _Battle.Hurt(2, 0.9f * _Battle.HealthOf(2));
+        _Battle.Run(0.5);
+        _Battle.World.Get<TargetData>(_Battle.OwnShip).Target = _Battle.Ship(2);
+        Assert.Equal(_Battle.Ship(1), ChosenBy(First));
+
+        Entity ChosenBy(int comrade) => Choose("SmartSelectTarget", unit: _Battle.Ship(comrade));
+    }
+
+    [Fact]
     public void A_captain_who_fires_at_troops_ashore_can_go_after_the_nearest_ship_meanwhile()
     {
         _Battle.World.Add<LandingVehicleTag>(_Battle.Ship(1));
@@ -78,10 +99,11 @@ public sealed class TargetChoiceTests : IDisposable
         }
     }
 
-    Entity Choose(string task, Entity squadron = default) =>
-        Run($"{task} TargetAIData=$Target", squadron).Blackboard.Get<EntityAIData>("Target").Entity;
+    Entity Choose(string task, Entity squadron = default, Entity unit = default) =>
+        Run($"{task} TargetAIData=$Target", squadron, unit).Blackboard.Get<EntityAIData>("Target").Entity;
 
-    Tree Run(string task, Entity squadron = default)
+    /// <param name="unit">The carrier, unless another is named.</param>
+    Tree Run(string task, Entity squadron = default, Entity unit = default)
     {
         var tree = TreeReader.Read("Test", _ => $"""
             variable ControlledEntity EntityAIData
@@ -90,7 +112,7 @@ public sealed class TargetChoiceTests : IDisposable
             variable DefencePoint Vector3
             {task}
             """);
-        tree.Blackboard.Set("ControlledEntity", new EntityAIData { Entity = _Battle.OwnShip });
+        tree.Blackboard.Set("ControlledEntity", new EntityAIData { Entity = unit.IsNull ? _Battle.OwnShip : unit });
         tree.Blackboard.Set("Squadron", new EntityAIData { Entity = squadron });
         tree.Blackboard.Set("DefencePoint", _Battle.PoseOf(_Battle.OwnShip).Position);
         tree.BuildUp(_Battle.Get<Container>(), id: 0);

@@ -23,7 +23,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
     {
         var playersTarget = _AIOverMindService.LocalPlayerFocusTarget;
         if (candidates.Contains(playersTarget) && ShouldHelpAgainst(playersTarget))
-            return playersTarget;
+            return Choose(playersTarget);
 
         for (int i = candidates.Count - 1; i >= 0; i--)
         {
@@ -32,17 +32,22 @@ public sealed class SmartSelectTarget : SelectTargetTask
                 candidates.RemoveAt(i);
         }
 
-        var best = NearestOf(candidates);
-        if (World.TryGet(best, out GameEntityId id))
-            _AIOverMindService.FocusTarget(UnitId, id.Id, best);
-        else
-            _AIOverMindService.ResetTarget(UnitId);
-        return best;
+        return Choose(NearestOf(candidates));
     }
 
     protected override float DistanceTo(Entity candidate) => base.DistanceTo(candidate)
         + (CoverPenalty > 0 && IsInCover(candidate) ? CoverPenalty : 0)
         + CrowdPenalty * _AIOverMindService.CountRivalsFor(candidate, UnitId);
+
+    /// <summary>Lets the others know, who count how many go after one enemy.</summary>
+    Entity Choose(Entity target)
+    {
+        if (World.TryGet(target, out GameEntityId id))
+            _AIOverMindService.FocusTarget(UnitId, id.Id, target);
+        else
+            _AIOverMindService.ResetTarget(UnitId);
+        return target;
+    }
 
     bool IsInCover(Entity candidate) => !HaveLineOfFire.IsOpen(World, Unit, candidate)
         || (World.Has<ShipDiveData>(Unit) && World.Has<LandingVehicleTag>(candidate));
@@ -50,7 +55,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
     bool ShouldHelpAgainst(Entity target) =>
         _AIOverMindService.LocalPlayerHelpAvailable
         && World.Get<TeamData>(Unit).TeamID == _AIOverMindService.LocalTeam
-        && !_AIOverMindService.LocalPlayerHasEnoughHelp()
+        && !_AIOverMindService.LocalPlayerHasEnoughHelp(UnitId)
         && _AIOverMindService.CanFinishEnemy(target, World.PredictedHealthShare(target));
 
     bool IsSpared(Entity candidate)

@@ -67,7 +67,7 @@ static class UnitReadings
     public static float HealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.RawHealth / health.MaxHealth : 0;
 
-    /// <summary>What the player's ship will have left when all that flies at it has hit; for any other unit, all of its health.</summary>
+    /// <summary>As the room knows it. Of the player's ship, what will be left when all that flies at it has hit.</summary>
     public static float PredictedHealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.PredictedHealth / health.MaxHealth : 0;
 

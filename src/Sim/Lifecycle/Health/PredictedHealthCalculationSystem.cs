@@ -4,21 +4,25 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Health;
 
-/// <summary>Works out what the player's ship will have left when all that flies at it has hit; that may be less than nothing.</summary>
+/// <summary>
+/// Works out what each unit will have left when all that is known to fly at it has hit; that may be less than nothing. Only what flies at
+/// the player's ship is known.
+/// </summary>
 public sealed class PredictedHealthCalculationSystem : EntitySystem
 {
+    static readonly Query _Units = Query.All<GameEntityId, HealthData>().None<ProjectileTag>();
+
     [Dependency] readonly PredictedDamageToLocalSystem? _PredictedDamage;
 
     protected override void OnUpdate()
     {
         byte player = World.Singleton<LocalPlayerData>().ShortPlayerId;
-        foreach (var ship in World.Each<GameEntityId, MainPawnTag, HealthData>())
+        int damage = _PredictedDamage?.GetPredictedDamageAmount() ?? 0;
+        foreach (var unit in World.Each(_Units))
         {
-            if (World.Get<GameEntityId>(ship).Id.GetShortPlayerId() != player)
-                continue;
-
-            ref var health = ref World.Get<HealthData>(ship);
-            health.PredictedHealth = health.HealthApproved - (_PredictedDamage?.GetPredictedDamageAmount() ?? 0);
+            bool isPlayersShip = World.Has<MainPawnTag>(unit) && World.Get<GameEntityId>(unit).Id.GetShortPlayerId() == player;
+            ref var health = ref World.Get<HealthData>(unit);
+            health.PredictedHealth = health.HealthApproved - (isPlayersShip ? damage : 0);
         }
     }
 }
