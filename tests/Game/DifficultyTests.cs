@@ -6,6 +6,7 @@ using TamberLib.State.Commands;
 using Zeph.Contexts.Difficulty;
 using Zeph.Hosting;
 using Zeph.Online.Matchmaking;
+using Zeph.Profile.Inventory;
 using Zeph.Signals;
 
 namespace Zeph.Tests;
@@ -48,6 +49,35 @@ public sealed class DifficultyTests
             game.Get<SignalBus>().FireSignal(new StateChangedSignal(GameState.InProgress, GameState.Finished));
         }
         Assert.Equal([Ceiling(config.LongPauseDifficulty.X), Ceiling(config.LongPauseDifficulty.Y), history.SkillLevel], levels.Distinct());
+    }
+
+    [Theory]
+    [InlineData("pawn_ship_cruiser_halvgard", true)]
+    [InlineData("pawn_ship_destroyer_tarrick", false)]
+    public void The_first_battles_with_a_ship_that_real_money_buys_are_easier(string ship, bool isEasier)
+    {
+        using var game = new BootedGame();
+        var config = game.Get<DifficultCapsConfig>();
+        var history = game.Get<BattleHistoryModule>();
+        for (int i = 0; i < config.StartExpirienceBattlesCount; i++)
+        {
+            SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new BattleResultFullInfo { Kills = 2 });
+            SharedLogicCommand.ZephPlayerInfoModule.IncrementPlayersBattles();
+        }
+
+        game.Get<ShipService>().EquipShip(game.Give(ship));
+        game.Get<SignalBus>().FireSignal(new AddedNewShipSignal(ship));
+        List<float> levels = [];
+        for (int i = 0; i <= config.BuyShipCapCountBattles; i++)
+        {
+            levels.Add(game.Get<DifficultyCapService>().GetActualSkillLevel());
+            game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Win));
+        }
+
+        float[] expected = isEasier
+            ? [Ceiling(config.BuyShipCapDifficulty.X), Ceiling(config.BuyShipCapDifficulty.Y), history.SkillLevel]
+            : [history.SkillLevel];
+        Assert.Equal(expected, levels.Distinct());
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class BuyShipCapData
     [Key(1)] public int BattlesLeft;
 }
 
-/// <summary>The first battles with a premium ship.</summary>
+/// <summary>The first battles with a ship that gold or real money buys.</summary>
 sealed class BuyShipCap : IDifficultyCap
 {
     const string SaveKey = "BuyShipCap";
@@ -80,10 +80,12 @@ sealed class BuyShipCap : IDifficultyCap
     public float GetCapedBotDifficulty() =>
         Current?.BattlesLeft >= _Config.BuyShipCapCountBattles ? _Config.BuyShipCapDifficulty.X : _Config.BuyShipCapDifficulty.Y;
 
+    // What costs real money names no currency.
+    static bool IsPremium(ShopItemDef item) => item.PriceItemId is CurrencyConstants.HardCurrencyItemId or "";
+
     void OnNewShip(string shipId)
     {
-        // What costs real money names no currency.
-        if (_ShopModule.GetPurchaseDef(shipId) is not { ShopDef.PriceItemId: CurrencyConstants.HardCurrencyItemId or "" })
+        if (!_ShopModule.PreparedShopDefs.Values.Any(pack => IsPremium(pack.ShopDef) && pack.PackDefs.Any(line => line.ItemId == shipId)))
             return;
         _SavedData.BuyShipDatas.Add(new BuyShipCapData { ShipId = shipId, BattlesLeft = _Config.BuyShipCapCountBattles });
         _Storage.SaveData(SaveKey, _SavedData);
