@@ -53,7 +53,9 @@ public sealed class MachinegunBulletView : Component, IEntityView
     }
 }
 
-/// <summary>Splashes, once, where a projectile that the sea does not stop goes under.</summary>
+/// <summary>
+/// Splashes, once, where a projectile that the sea does not stop goes under. One that is fired below would betray whoever fired it.
+/// </summary>
 public sealed class ProjectileWaterCollisionView : ViewPart
 {
     public required IReadOnlyList<string> _WaterSurfaceVfxNames;
@@ -66,7 +68,7 @@ public sealed class ProjectileWaterCollisionView : ViewPart
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _ShowHit = false;
+        _ShowHit = world.Get<ProjectileSpawnTransformData>(entity).Position.Y <= 0;
     }
 
     public override void UpdateView(World world, Entity entity)
