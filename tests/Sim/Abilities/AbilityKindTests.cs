@@ -1,6 +1,7 @@
 using Quill.Protocol.Messages;
 using Vantor.Bodies;
 using Vantor.Entities;
+using Zeph.Items.Records;
 
 namespace Zeph.Tests.Abilities;
 
@@ -53,10 +54,21 @@ public sealed class AbilityKindTests : IDisposable
         Assert.Equal([(0, false), (1, false), (2, false), (3, true)], puffs.Select(puff => (puff.Index, puff.ForceFullRadius)));
         var filter = CollisionFilter.Against(PhysicsCategoryConfig.Smoke);
         Assert.True(World.Bodies.Ray(new Vector3(-100, 0, 0), Vector3.Zero, filter, out var hit));
-        Assert.Equal(-10, hit.Point.X, tolerance: 0.2);
+        Assert.Equal(-15, hit.Point.X, tolerance: 0.2);
 
         _Range.Run(25);
         Assert.False(World.Any<Smoke>() || World.Any<BaseSmoke>());
+    }
+
+    [Fact]
+    public void No_ship_that_comes_with_smoke_outruns_it_by_so_much_that_her_bow_shows()
+    {
+        var smoke = LastingEffects.Shipped.Smoke;
+        float leastAhead = smoke.PuffSize * (1 - smoke.PuffSpacing);
+        var layers = ItemCatalogue.Shipped.All<ShipItem>()
+            .Where(ship => ship.Slots.Any(slot => slot.DefaultItem?.StartsWith("ability_smoke", StringComparison.Ordinal) == true)).ToList();
+        Assert.NotEmpty(layers);
+        Assert.All(layers, ship => Assert.InRange(ship.Hull.Length / 2, 0, leastAhead));
     }
 
     [Fact]

@@ -15,7 +15,11 @@ public sealed class SmokeView : ViewPart
     public required SmokeShapeView _SmokeShapeView;
 
     /// <summary>One puff in so many has billows.</summary>
-    public int _GapCount = 3;
+    public int _GapCount = 4;
+
+    /// <summary>One puff in so many is a point of the body, which can have few: they lie so close that no bow sticks out of the last.</summary>
+    public int _ShapeGapCount = 2;
+
     public float _ShapeDamping = 5;
 
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
@@ -40,7 +44,8 @@ public sealed class SmokeView : ViewPart
             if (!world.TryGet(puff.Value, out TransformData pose))
                 continue;
 
-            _Shape!.TryAddPosition(puff.Value, pose.Position, radius: puff.ForceFullRadius ? 1 : 0, forceUpdate: false);
+            if (puff.ForceFullRadius || puff.Index % _ShapeGapCount == 0)
+                _Shape!.TryAddPosition(puff.Value, pose.Position, radius: puff.ForceFullRadius ? 1 : 0, forceUpdate: false);
             if ((puff.ForceSubSmokeEnable || puff.Index % _GapCount == 0) && _SubSmokes.Add(puff.Value))
                 AddSubView(puff.Value, pose.Position);
         }
