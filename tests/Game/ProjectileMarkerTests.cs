@@ -1,6 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
+using Zeph.Core.Lookup;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Teams;
@@ -81,6 +82,33 @@ public sealed class ProjectileMarkerTests
             battle.World.Get<TransformData>(mine).Position = place.WithY(-Depth);
             battle.App.Step();
             return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Any(marker => marker.Visible);
+        }
+    }
+
+    [Fact]
+    public void Mines_that_lie_in_one_place_have_one_mark()
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("sorvennar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        for (int laid = 1; laid <= 3; laid++)
+        {
+            battle.World.LayMine(battle.OwnPlayer, battle.OwnShip);
+            battle.RunUntil(() => battle.World.Count<NavalMineProjectileTag>() == laid, limitSeconds: 3);
+        }
+
+        var mines = battle.World.GetEntities<NavalMineProjectileTag>();
+        Assert.Equal(1, MarksAt(0, 0.5f, 1));
+        Assert.Equal(2, MarksAt(0, 0.5f, 8));
+        Assert.Equal(3, MarksAt(0, 8, 16));
+
+        int MarksAt(params float[] metresAside)
+        {
+            battle.Run(0.2);
+            var eye = Camera.Main!.Transform;
+            var ahead = eye.Position + 60 * eye.Forward.WithY(0).Normalized();
+            for (int i = 0; i < mines.Count; i++)
+                battle.World.Get<TransformData>(mines[i]).Position = (ahead + metresAside[i] * eye.Right).WithY(-1);
+            battle.App.Step();
+            return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Count(marker => marker.Visible);
         }
     }
 }

@@ -1,7 +1,10 @@
 using Quill.UI.Markers;
+using Vantor.Entities;
 using VantorDI;
+using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 using Zeph.Projectiles;
 
@@ -83,10 +86,15 @@ public sealed class UnguidedTorpedoStatusMarkerProvider()
 public sealed class NavalMineStatusMarkerProvider()
     : BaseProjectileMarkerProvider<NavalMineStatusMarkerWidget, NavalMineStatusMarkerData>("mine")
 {
+    /// <summary>Metres within which mines lie in one place. A ship at rest drops one after another there.</summary>
+    const float OnePlace = 3;
+
+    static readonly Query _Mines = Query.All<NavalMineProjectileTag, TransformData, TeamData>().None<RemoveTag>();
+
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
 
     /// <summary>The marker reaches up to the surface, which a camera that looks down can have behind it while the mine lies before it.</summary>
-    protected override bool IsShown() => base.IsShown() && LiesBeforeCamera(Transform.Position.WithY(0));
+    protected override bool IsShown() => base.IsShown() && LiesBeforeCamera(Transform.Position.WithY(0)) && !IsNeighbourMarked();
 
     protected override void RefreshData(NavalMineStatusMarkerData data)
     {
@@ -95,5 +103,21 @@ public sealed class NavalMineStatusMarkerProvider()
         data.Activated = World.IsEnabled<NavalMineActivatedTag>(Entity);
         data.TimerValue = fuse.OriginDelay > 0 ? fuse.DelayTime / fuse.OriginDelay : 1;
         data.CameraTargetPosition = _CameraTargetTagProvider.CameraTargetPosition;
+    }
+
+    /// <summary>Of the mines of one place only one has a mark, if any is woken that one.</summary>
+    bool IsNeighbourMarked()
+    {
+        bool isWoken = World.IsEnabled<NavalMineActivatedTag>(Entity);
+        foreach (var mine in World.Each(_Mines))
+        {
+            bool isNeighbour = mine != Entity && World.TeamOf(mine) == World.TeamOf(Entity) && World.CheckProjectileLocalVisible(mine)
+                && Vector3.Distance(World.PositionOf(mine), World.PositionOf(Entity)) < OnePlace;
+            bool isNeighbourWoken = World.IsEnabled<NavalMineActivatedTag>(mine);
+            if (isNeighbour && (isNeighbourWoken == isWoken ? mine.Index < Entity.Index : isNeighbourWoken))
+                return true;
+        }
+
+        return false;
     }
 }
