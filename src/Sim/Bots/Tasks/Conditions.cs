@@ -175,6 +175,25 @@ public sealed class IsAircraft : TargetCondition
     protected override bool OnCheck() => World.IsAircraft(Other);
 }
 
+/// <summary>Whether the unit could fire at the target now with a weapon of its captain's that serves against aircraft alone.</summary>
+public sealed class HasAntiAirRoundFor : TargetCondition
+{
+    protected override bool OnCheck()
+    {
+        if (!World.TryGetBuffer<SocketGroupElementData>(Unit, out var groups))
+            return false;
+        foreach (var group in groups)
+        {
+            bool isAntiAir = World.IsFiredByHand(group.Entity)
+                && World.TryGet(group.Entity, out FocusingData focusing) && focusing.FocusingTargetLayers == FocusLayerType.Air;
+            if (isAntiAir && World.HasRoundFor(Unit, group.Entity, Other))
+                return true;
+        }
+
+        return false;
+    }
+}
+
 /// <summary>Whether the unit is a ship that rises on its wings at speed.</summary>
 public sealed class IsWingShip : UnitCondition
 {
