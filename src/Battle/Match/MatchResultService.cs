@@ -43,22 +43,18 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
-
-    /// <summary>The first lesson's battle has no result screen.</summary>
-    [Dependency] readonly ShowBattleResultService? _Screen;
-
-    /// <summary>The first lesson's battle knows no ranks.</summary>
-    [Dependency] readonly BattleRankService? _BattleRankService;
+    [Dependency] readonly ShowBattleResultService _Screen = null!;
+    [Dependency] readonly BattleRankService _BattleRankService = null!;
 
     byte Player => PlayerIdsService.LocalShortPlayerId;
-    int Rank => (int)(_BattleRankService?.GetPlayerShipRank(PlayerIdsService.LocalPlayerId) ?? 0);
+    int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
     int Deaths => _PlayerStatistics.IsLocalDead ? 1 : 0;
 
     protected override void SetResult(MatchResult result, EndReason reason)
     {
-        _Screen?.SetMatchResult(result, reason);
+        _Screen.SetMatchResult(result, reason);
         var outcome = GrantRewards(result);
-        _Screen?.SetPlayerResult(outcome);
+        _Screen.SetPlayerResult(outcome);
         NotifySystems(outcome);
         SharedLogicCommand.BattleHistoryModule.AddBattleHistory(GetSavedBattleInfo(outcome));
         SendAnalytics(outcome);

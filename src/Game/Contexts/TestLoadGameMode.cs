@@ -100,9 +100,9 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<HealthBarService>(),
             tutorial ? null : Service<BattleResultDataService>(),
             tutorial || testDrive ? null : Service<ShowBattleResultService>(),
-            Service<FirstGameTutorialService>(),
+            tutorial ? null : Service<FirstGameTutorialService>(),
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_FirstGameTutorialService") : null,
-            testDrive ? Service<TestDriveMatchResultService>() : Service<MatchResultService>(),
+            tutorial ? null : testDrive ? Service<TestDriveMatchResultService>() : Service<MatchResultService>(),
             Service<EndGameService>(),
             Service<AlertsService>(),
 
