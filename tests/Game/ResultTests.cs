@@ -128,8 +128,8 @@ public sealed class ResultTests : IDisposable
         Assert.True(Screen.IsPresenting, "The key that opened the screen also skipped it.");
         Battle.Strike(Ally, OtherEnemy, share: 0.5f);
         Battle.RunUntil(() => Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Ally).Damage > 0, limitSeconds: 3);
-        Battle.Run(1);
-        Tap(Input[Key.Escape]);
+        Battle.RunUntil(() => Screen.ShowsButtons, limitSeconds: 5);
+        Assert.True(Screen.IsPresenting);
         Tap(Input[Key.Escape]);
         Assert.IsType<ObserverUIState>(Shown);
 

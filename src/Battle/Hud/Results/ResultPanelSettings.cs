@@ -48,6 +48,9 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
 
+    /// <summary>Until then a key only ends the verdict; it does not mean what it will be said to do.</summary>
+    public bool ShowsButtons => _Content.Alpha > 0;
+
     public bool IsDeaf => _Deafness.IsOn;
 
     public override float Duration => _ContentDelay + Motion.Reward;

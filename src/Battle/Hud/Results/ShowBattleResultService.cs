@@ -149,9 +149,9 @@ public sealed class ShowBattleResultService : HudService
     {
         if (TakesKeys)
         {
-            if (_Panel.IsPresenting)
-                _Panel.Skip();
-            else
+            bool isAnswer = _Panel.ShowsButtons;
+            _Panel.Skip();
+            if (isAnswer)
                 Click(CanWatch ? _Panel.BackButton : _Panel.GoToMenuButton);
         }
 
