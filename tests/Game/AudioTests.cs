@@ -3,10 +3,12 @@ using Quill.Signals;
 using Vantor.Sound;
 using Zeph.Audio;
 using Zeph.Events.Daily;
+using Zeph.Localization;
 using Zeph.Settings;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Tests.Air;
 
 namespace Zeph.Tests;
 
@@ -60,28 +62,84 @@ public class AudioTests
         List<string> said = [];
 
         Ask("dive_sub", "detect_enemy_missile", "select_cannon", "detect_enemy_missile");
-        Listen(6);
+        Listen(game.App, 6, said);
         Assert.Equal(["dive_sub_voice", "detect_enemy_missile_voice"], said);
 
         said.Clear();
         Ask("detect_enemy_missile", "resurface_sub", "fire_ship");
-        Listen(0.5f);
-        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Win));
-        Ask("kill_enemy_ship");
-        Listen(8);
-        Assert.Equal(["resurface_sub_voice", "victory_voice"], said);
+        Listen(game.App, 0.5f, said);
+        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Defeat));
+        Ask("kill_enemy_ship", "ship_death");
+        Listen(game.App, 8, said);
+        Assert.Equal(["resurface_sub_voice", "ship_death_voice"], said);
 
         void Ask(params string[] lines) => Array.ForEach(lines, line => voices.AddVoiceToQueue(line + "_voice"));
+    }
 
-        void Listen(float seconds)
+    [Fact]
+    public void Several_aircraft_lost_at_once_are_one_loss_that_comes_before_all_else()
+    {
+        using var game = BootedGame.InTestDrive();
+        game.App.RunFor(15);
+        var voices = game.Get<VoiceSoundService>();
+        foreach (string line in (string[])["fire_ship_voice", "detect_enemy_missile_voice"])
+            voices.AddVoiceToQueue(line);
+        game.App.RunFor(0.1);
+        List<string> said = [];
+        for (int plane = 0; plane < 3; plane++)
         {
-            for (double end = game.App.Clock.RealTime + seconds; game.App.Clock.RealTime < end; game.App.Step())
-            {
-                var line = game.App.Sound.Playing.SingleOrDefault(sound => sound.Info.Group == SoundGroup.Voice);
-                if (line is not null && line.Info.Name != said.LastOrDefault())
-                    said.Add(line.Info.Name);
-            }
+            voices.AddVoiceToQueue("lost_aircraft_voice", isUrgent: true);
+            voices.AddVoiceToQueue(plane == 1 ? "dive_sub_voice" : "fire_ship_voice");
+            Listen(game.App, 5, said);
         }
+
+        Assert.Equal(["fire_ship_voice", "lost_aircraft_voice", "dive_sub_voice"], said);
+    }
+
+    [Fact]
+    public void An_escort_boat_that_is_lost_or_sunk_is_called_no_ship()
+    {
+        using var sortie = new Sortie("pawn_satellite_embrand_1", distance: 200);
+        uint boat = sortie.IdOf(Assert.Single(sortie.Units)), enemy = sortie.IdOf(sortie.Enemy);
+        sortie.Battle.Run(10);
+        var signals = sortie.Battle.Get<SignalBus>();
+        signals.FireSignal(new KillSignal(boat, enemy));
+        signals.FireSignal(new KillSignal(enemy, sortie.Battle.ShipId(0)));
+        signals.FireSignal(new KillSignal(boat, sortie.Battle.ShipId(0)));
+
+        Assert.Equal(["kill_enemy_ship_voice"], Listen(sortie.Battle.App, 8).Where(line => line.Contains("kill") || line.Contains("death")));
+    }
+
+    [Fact]
+    public void Whoever_loses_their_ship_hears_music_until_the_match_is_decided_and_only_then_who_has_won()
+    {
+        using var battle = TestBattle.TeamBattle(
+            new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 60, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.Hurt(0);
+        var said = Listen(battle.App, 12);
+        Assert.Contains("ship_death_voice", said);
+        Assert.DoesNotContain("lose_voice", said);
+        Assert.True(HasMusic());
+
+        battle.Hurt(2);
+        Assert.Contains("victory_voice", Listen(battle.App, 6));
+        Assert.False(HasMusic());
+
+        bool HasMusic() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == Constants.Audio.GameMusic);
+    }
+
+    /// <summary>Notes each line that the announcer says in so many seconds.</summary>
+    static List<string> Listen(App app, float seconds, List<string>? said = null)
+    {
+        said ??= [];
+        for (double end = app.Clock.RealTime + seconds; app.Clock.RealTime < end; app.Step())
+        {
+            var line = app.Sound.Playing.SingleOrDefault(sound => sound.Info.Group == SoundGroup.Voice);
+            if (line is not null && line.Info.Name != said.LastOrDefault())
+                said.Add(line.Info.Name);
+        }
+
+        return said;
     }
 
     [Fact]

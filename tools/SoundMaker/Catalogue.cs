@@ -33,6 +33,8 @@ public static class Catalogue
         Shot("machinegun_end", () => Battle.RapidEnd(21, 1, 0), volume: 0.48, far: 150, pitch: 0.02, gate: 0, lufs: -17);
         Loop("gatling_loop", () => Battle.Rapid(22, 62, 124, 1.1), volume: 0.6, far: 150, low: 1, high: 1, lufs: -17);
         Shot("gatling_end", () => Battle.RapidEnd(23, 1.1, 0.55), volume: 0.6, far: 150, pitch: 0.02, gate: 0, lufs: -17);
+        Loop("flame_jet_loop", () => Battle.FlameJet(24), volume: 0.55, far: 130, low: 0.97, high: 1.03, lufs: -18);
+        Shot("flame_jet_end", () => Battle.FlameJetEnd(25), volume: 0.55, far: 130, pitch: 0.03, gate: 0, lufs: -20);
         Shot("rocket_launch", () => Battle.RocketLaunch(30, 1), volume: 0.75, far: 150, pitch: 0.05, gate: 0.1, lufs: -15);
         Tap("rocket_launch_heavy_2D", () => Battle.RocketLaunch(31, 1.7), volume: 0.6, lufs: -15);
         Loop("rocket_flight_loop", () => Battle.RocketFlight(32), volume: 0.5, far: 90, low: 0.85, high: 1.25, lufs: -18);

@@ -10,6 +10,8 @@ using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Localization;
 using Zeph.Match;
+using Zeph.Net;
+using Zeph.Net.Pawns;
 using Zeph.Signals;
 
 namespace Zeph.Audio;
@@ -26,6 +28,8 @@ public sealed class BattleMusicService : AudioDirectorService
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly TimeConfig _TimeConfig = null!;
 
     readonly MusicIntensity _Intensity = new();
@@ -49,7 +53,9 @@ public sealed class BattleMusicService : AudioDirectorService
         On<LocalPlayerControlChangedSignal>(signal => _Controlled = signal);
         On<DetectTorpedoProjectileSignal>(_ => _LastTorpedo = Now);
         On<DamageSignal>(OnDamage);
-        On<FinishBattleSignal>(OnFinish);
+
+        // For whoever has lost their ship the match goes on.
+        On<FinishBattleSignal>(_ => On<GameEndSignal>(_ => OnEnd()));
         _VantorEventProvider.OnUpdate += OnUpdate;
     }
 
@@ -66,10 +72,11 @@ public sealed class BattleMusicService : AudioDirectorService
             _LastDamage = Now;
     }
 
-    void OnFinish(FinishBattleSignal finish)
+    void OnEnd()
     {
         Stop(CutSeconds);
-        AudioService.PlaySound2D(finish.MatchResult == MatchResult.Win ? "sting_victory" : "sting_defeat", forceSingle: true);
+        var result = _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId));
+        AudioService.PlaySound2D(result == MatchResult.Win ? "sting_victory" : "sting_defeat", forceSingle: true);
     }
 
     void Stop(float seconds)

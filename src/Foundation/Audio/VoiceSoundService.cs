@@ -17,7 +17,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly VoiceConfigService _VoiceConfigService = null!;
 
-    /// <summary>The lines that wait. The one being said counts as queued, until the queue is cleared.</summary>
+    /// <summary>The lines that wait. The one being said counts as queued, until an urgent one comes.</summary>
     readonly Queue<VoiceConfig> _VoiceQueue = [];
     readonly Dictionary<string, double> _GroupSilentUntil = [];
     PlayingSound? _CurrentAudio;
@@ -34,13 +34,18 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         _CurrentAudio?.Stop(FadeSeconds);
     }
 
-    public void AddVoiceToQueue(string name)
+    /// <param name="isUrgent">It takes the place of all that waits, without which it would come too late.</param>
+    public void AddVoiceToQueue(string name, bool isUrgent = false)
     {
         if (name.Length == 0 || (_VoiceStopped && !_ForcedVoices.Contains(name)))
             return;
         var line = _VoiceConfigService.GetVoiceConfig(name);
+        if (Now < _GroupSilentUntil.GetValueOrDefault(line.Group))
+            return;
+        if (isUrgent)
+            ClearQueue();
         int ahead = _VoiceQueue.Count + (_CurrentCounts ? 1 : 0);
-        if (ahead > line.MaxOrder || Now < _GroupSilentUntil.GetValueOrDefault(line.Group))
+        if (ahead > line.MaxOrder)
             return;
 
         if (line.Group.Length > 0)
@@ -48,20 +53,21 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         _VoiceQueue.Enqueue(line);
     }
 
-    /// <summary>The line that is being said goes on.</summary>
-    public void ClearQueue()
-    {
-        _VoiceQueue.Clear();
-        _GroupSilentUntil.Clear();
-        _CurrentCounts = false;
-        _SilentUntil = 0;
-    }
-
-    /// <summary>From now on only the last words of a battle are said.</summary>
+    /// <summary>From now on only the last words of a battle are said, and such of them as wait already.</summary>
     public void StopVoices()
     {
+        List<VoiceConfig> lastWords = [.. _VoiceQueue.Where(line => _ForcedVoices.Contains(line.VoiceId))];
         ClearQueue();
+        lastWords.ForEach(_VoiceQueue.Enqueue);
         _VoiceStopped = true;
+    }
+
+    /// <summary>The line that is being said goes on.</summary>
+    void ClearQueue()
+    {
+        _VoiceQueue.Clear();
+        _CurrentCounts = false;
+        _SilentUntil = 0;
     }
 
     void Update()

@@ -3,7 +3,8 @@ using Vantor.Entities;
 namespace Zeph.Signals;
 
 /// <summary>A helicopter squadron has begun a landing.</summary>
-public readonly record struct HelicopterLandingStartedSignal;
+/// <param name="TroopsId">Of the squadron that it puts ashore.</param>
+public readonly record struct HelicopterLandingStartedSignal(uint TroopsId);
 
 /// <summary>The helicopter under the camera flies to its landing by itself from now on, or the landing has been called off.</summary>
 public readonly record struct WatchedHelicopterLandingSignal(bool FliesAlone);

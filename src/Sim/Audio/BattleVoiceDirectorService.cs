@@ -5,6 +5,7 @@ using Quill.Referee.Pawns;
 using Quill.Toolbox;
 using VantorDI;
 using Zeph.Items.Stats;
+using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
@@ -16,6 +17,8 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 {
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly GameIdCheckerService _GameIdCheckerService = null!;
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
@@ -25,7 +28,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     uint _ControlledEntityId;
     Entity _ControlledEntity;
 
-    enum UnitClass { None, Ship, Helicopter, Aircraft, Landing }
+    enum UnitClass { None, Ship, Escort, Helicopter, Aircraft, Landing }
 
     bool ControlsShip => ClassOf(_ControlledEntityId) == UnitClass.Ship;
 
@@ -35,11 +38,11 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     protected override void SubscribeOnSignals()
     {
         On<LocalPlayerControlChangedSignal>(signal => (_ControlledEntityId, _ControlledEntity) = signal);
-        On<FinishBattleSignal>(signal => SayLast(signal.MatchResult == MatchResult.Win ? "victory_voice" : ""));
-        On<EnableObserverPanelSignal>(_ => SayLast("lose_voice"));
+        On<FinishBattleSignal>(_ => OnSettled());
         On<DamageSignal>(OnDamage);
         Say<StartMatchSignal>(_ => "start_battle_voice");
         Say<DiveSignal>(OfDive);
+        Say<HelicopterLandingStartedSignal>(landing => IsOwn(landing.TroopsId) ? "start_landing_voice" : "");
         Say<LandingStopSignal>(OfLanding);
         Say<AddStatusEffectSignal>(OfStatusEffect);
         Say<LaunchKamikazeMessageData>(OfKamikaze);
@@ -55,21 +58,30 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     /// <param name="line">The empty name says nothing.</param>
     void Say<TSignal>(Func<TSignal, string> line) => On<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
 
-    void SayLast(string line)
+    /// <summary>For whoever has lost their ship the match goes on: only its end tells whether the team has won.</summary>
+    void OnSettled()
     {
         _VoiceSoundService.StopVoices();
-        _VoiceSoundService.AddVoiceToQueue(line);
+        Say<GameEndSignal>(_ => _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId)) switch
+        {
+            MatchResult.Win => "victory_voice",
+            MatchResult.Defeat => "lose_voice",
+            _ => "",
+        });
     }
 
     /// <param name="id">Of a unit, or of one of its weapons or shots.</param>
     bool IsControlled(uint id) => _ControlledEntityId != 0 && id.GetPawnId() == _ControlledEntityId;
+
+    bool IsOwn(uint id) => _PlayerIdsService.IsLocal(id.GetShortPlayerId());
 
     PawnSubtype SubtypeOf(uint id) => _GameIdCheckerService.GetPawnSubType(id.GetPawnId());
 
     UnitClass ClassOf(uint id) => SubtypeOf(id) switch
     {
         PawnSubtype.None => UnitClass.None,
-        <= PawnSubtype.WingShip or PawnSubtype.Hovercraft or >= PawnSubtype.SupportSatellite => UnitClass.Ship,
+        <= PawnSubtype.WingShip or PawnSubtype.Hovercraft => UnitClass.Ship,
+        >= PawnSubtype.SupportSatellite => UnitClass.Escort,
         PawnSubtype.Helicopter or PawnSubtype.TransportHelicopter => UnitClass.Helicopter,
         >= PawnSubtype.LandingArtillery and <= PawnSubtype.LandingRadio => UnitClass.Landing,
         _ => UnitClass.Aircraft,
@@ -83,7 +95,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     };
 
     string OfLanding(LandingStopSignal stop) =>
-        _World.TryGet(stop.Entity, out GameEntityId id) && _PlayerIdsService.IsLocal(id.Id.GetShortPlayerId()) ? "end_landing_voice" : "";
+        _World.TryGet(stop.Entity, out GameEntityId id) && IsOwn(id.Id) ? "end_landing_voice" : "";
 
     string OfStatusEffect(AddStatusEffectSignal effect) => effect.StatusEffectType switch
     {
@@ -103,7 +115,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     string OfDetection(DetectPawnSignal detected) => ClassOf(detected.GameId) switch
     {
-        UnitClass.Ship => "detect_enemy_ship_voice",
+        UnitClass.Ship or UnitClass.Escort => "detect_enemy_ship_voice",
         UnitClass.Helicopter => "detect_enemy_helicopter_voice",
         UnitClass.Aircraft => "detect_enemy_aircraft_voice",
         _ => "",
@@ -120,7 +132,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
         var victimClass = ClassOf(victim);
         bool isOurs = victim.GetShortPlayerId() == _ControlledEntityId.GetShortPlayerId();
-        if (victimClass is UnitClass.None or UnitClass.Landing)
+        if (victimClass is UnitClass.None or UnitClass.Landing or UnitClass.Escort)
             return "";
         if (isOurs && victimClass == UnitClass.Ship)
             return "ship_death_voice";
@@ -144,7 +156,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     {
         bool isLoss = _World.TryGet(crash.Entity, out HealthData health) && health.RawHealth > 0 && !_World.Has<KamikazeTag>(crash.Entity)
             && _World.TryGet(crash.Entity, out GameEntityId pawn)
-            && _PlayerIdsService.IsLocal(pawn.Id.GetShortPlayerId()) && IsLossOf(pawn.Id);
+            && IsOwn(pawn.Id) && IsLossOf(pawn.Id);
         return isLoss ? OfLostAircraft() : "";
     }
 
@@ -153,8 +165,8 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     string OfLostAircraft()
     {
-        _VoiceSoundService.ClearQueue();
-        return "lost_aircraft_voice";
+        _VoiceSoundService.AddVoiceToQueue("lost_aircraft_voice", isUrgent: true);
+        return "";
     }
 
     void OnDamage(DamageSignal damage)
@@ -197,7 +209,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     {
         if (launch.Owner != _ControlledEntity)
             return "";
-        if (_World.Has<HelicopterLandingTag>(launch.Entity) || _World.Has<StraightLandingTag>(launch.Entity))
+        if (_World.Has<StraightLandingTag>(launch.Entity))
             return "start_landing_voice";
         var weapon = _World.FirstWeaponOf(launch.Entity);
         if (_World.Has<RocketLauncherTag>(weapon) && _World.Has<MainPawnTag>(launch.Owner))

@@ -21,11 +21,14 @@ public sealed class FireBoatTests
         var enemy = sortie.Battle.PoseOf(sortie.Enemy);
         sortie.World.Place(boat, new TransformData(enemy.Position + enemy.Right * toStarboard, enemy.Rotation));
 
+        bool isHeard = false;
         sortie.Battle.RunUntil(() =>
         {
             sortie.World.Get<MoveData>(sortie.Enemy).Value = new Vector2(0, 0.7f);
+            isHeard |= sortie.Battle.App.Sound.Playing.Any(sound => sound.Info.Name == "flame_jet_loop");
             return hits.Count(hit => hit.SourceId.GetPawnId() == sortie.IdOf(boat)) > 10;
         }, limitSeconds: 60);
+        Assert.True(isHeard);
     }
 
     [Fact]

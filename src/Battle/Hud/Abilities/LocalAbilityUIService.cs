@@ -28,8 +28,8 @@ public sealed class LocalAbilityUIService : HudService
     Entity _ControlledEntity;
     double _RefusedUntil;
 
-    /// <summary>A lesson has switched the abilities on; only then is the end of a cooldown announced.</summary>
-    bool _AbilityIsOn;
+    /// <summary>Unless a lesson has switched the abilities off. Only while they are on is the end of a cooldown announced.</summary>
+    bool _AbilityIsOn = true;
 
     protected override void OnLoad()
     {
@@ -52,10 +52,9 @@ public sealed class LocalAbilityUIService : HudService
             bool isAdvised = World.IsEnabled<UseRecommendationTag>(slot.Ability);
             slot.Button.Show(status, charges.Infinity ? null : charges.AmmunitionCount, isAdvised);
 
-            bool isReloading = status.Status is AbilityStatus.Reloading;
-            if (slot.WasReloading && !isReloading && _AbilityIsOn)
+            if (slot.WasReloading && status.Status is AbilityStatus.Ready && _AbilityIsOn)
                 _VoiceSoundService.AddVoiceToQueue(World.Get<SFXAbilityData>(slot.Ability).ReadyVoiceName);
-            slot.WasReloading = isReloading;
+            slot.WasReloading = status.Status is AbilityStatus.Reloading;
         }
     }
 

@@ -139,7 +139,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         Copy<HeavyRocketData>(first, group);
         Copy<AutoFireWeaponTag>(first, group);
         Copy<AutoAimWeaponTag>(first, group);
-        if (World.Has<MachinegunTag>(first))
+        if (World.Has<MachinegunTag>(first) || World.Has<FlamethrowerTag>(first))
         {
             World.Add<MachinegunShootingData>(group);
             World.Add<MachinegunShootingStatusChanged>(group);

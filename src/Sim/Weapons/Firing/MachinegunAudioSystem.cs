@@ -5,7 +5,7 @@ using Zeph.Audio;
 
 namespace Zeph.Weapons.Firing;
 
-/// <summary>One loop follows a pawn for as long as a group of its machine guns fires, and a closing sound ends it.</summary>
+/// <summary>One loop follows a pawn for as long as a group of its machine guns or flamethrowers fires, and a closing sound ends it.</summary>
 public sealed class MachinegunAudioSystem : EntitySystem
 {
     [Dependency] readonly ECSViewService? _EcsView;

@@ -23,16 +23,12 @@ public sealed class StartWeaponNotifySystem : EntitySystem
             ref var notified = ref World.Get<NotifiedWeaponStatusData>(group);
             var before = notified.Status;
             notified.Status = World.Get<WeaponGroupStatusData>(group).Status;
-            if (notified.Status != before && IsLaunch(group, before, notified.Status))
+            if (notified.Status != before && IsLaunch(before, notified.Status))
                 _SignalBus.FireSignal(new LaunchWeaponSignal(group, World.OwnerOf(group)));
         }
     }
 
-    // A weapon with a single round goes from ready to reloading within one frame, and is never seen active.
-    bool IsLaunch(Entity group, WeaponStatus before, WeaponStatus now) => (before, now) switch
-    {
-        (_, WeaponStatus.Active) or (WeaponStatus.Ready, WeaponStatus.Reloading) => true,
-        (WeaponStatus.Ready, WeaponStatus.Blocked) => World.Has<StraightLandingTag>(group),
-        _ => false,
-    };
+    // A weapon with a single round goes from ready to reloading within one frame, or with its last to empty, and is never seen active.
+    static bool IsLaunch(WeaponStatus before, WeaponStatus now) =>
+        now is WeaponStatus.Active || (before is WeaponStatus.Ready && now is WeaponStatus.Reloading or WeaponStatus.NoAmmo);
 }

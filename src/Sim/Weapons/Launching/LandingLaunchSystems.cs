@@ -83,7 +83,7 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
             var squadron = World.OwnerOf(helicopter);
             Claim(hoist, troops, goal);
             GiveTask(squadron, troops, goal);
-            _SignalBus.FireSignal(new HelicopterLandingStartedSignal());
+            _SignalBus.FireSignal(new HelicopterLandingStartedSignal(troops));
 
             // Helicopters that land by their own tree must not take the player away from another unit.
             if (World.Has<LocalPlayerControlTag>(helicopter))
