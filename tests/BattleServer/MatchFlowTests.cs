@@ -30,7 +30,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Loading_times_out_and_who_loads_after_the_end_starts_the_preparation_again()
+    public void Loading_times_out_and_who_loads_after_the_end_finds_the_match_finished()
     {
         using var match = new TestMatch(new SampleBattle(players: 2, humans: 2));
         List<string>? missing = null;
@@ -42,10 +42,9 @@ public class MatchFlowTests
         match.Run(1100);
         Assert.Equal(GameState.Finished, match.State);
         match.Enter(1);
-        match.Run(100);
-        Assert.Equal(GameState.Preparation, match.State);
-        match.Run(5100);
-        Assert.Equal(GameState.InProgress, match.State);
+        match.Run(5200);
+        Assert.Equal(GameState.Finished, match.State);
+        Assert.Equal(GameState.Finished, match[1].State!.GameStateSnapshot!.GameState);
     }
 
     [Theory]
@@ -190,6 +189,24 @@ public class MatchFlowTests
         Assert.Equal(0, bots.GetBotOwner(1));
         match.Run(1100);
         Assert.Equal((1, GameState.InProgress), (bots.GetBotOwner(1), match.State));
+    }
+
+    [Fact]
+    public void Whoever_drops_out_while_all_are_loading_gets_the_ship_back_from_its_stand_in()
+    {
+        using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));
+        var bots = match.Get<Referee.Players.AIService>();
+        match[0].Stalled = true;
+        var player = match.Enter(1);
+        player.Stalled = true;
+        match.Run(1000);
+        match.Leave(player);
+        Assert.Equal(0, bots.GetBotOwner(1));
+
+        match.Join(player);
+        player.Stalled = false;
+        match.Run(1100);
+        Assert.Equal((1, GameState.WaitingForPlayers), (bots.GetBotOwner(1), match.State));
     }
 
     [Fact]

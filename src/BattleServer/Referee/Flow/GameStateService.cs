@@ -50,9 +50,6 @@ public sealed class GameStateService : IService, ISnapshotDataProvider<GameState
 
     void Prepare()
     {
-        if (CurrentGameState is GameState.Preparation or GameState.InProgress)
-            return;
-
         CurrentGameState = GameState.Preparation;
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
         if (_LoadingConfig.ManualStartMatch)

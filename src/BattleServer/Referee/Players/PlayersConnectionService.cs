@@ -8,9 +8,6 @@ public sealed class PlayerConnectionState
     public bool Joined { get; set; }
     public bool Connected { get; set; }
     public bool Loaded { get; set; }
-
-    /// <summary>The player's game was closed, and a new one is loading the battle.</summary>
-    public bool Returning { get; set; }
     public int ActorNr { get; set; }
     public bool IsBot { get; init; }
 
@@ -32,8 +29,9 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     readonly Dictionary<string, PlayerConnectionState> _PlayerConnectionStates = [];
+
+    /// <summary>Runs until loading is over.</summary>
     object? _LoadTimeoutChecker;
-    bool _LoadingIsOver;
 
     /// <summary>A player joined who had not left; carries the actor number.</summary>
     public event Action<int>? OnPlayerReconnected;
@@ -91,24 +89,19 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         if (!_PlayerConnectionStates.TryGetValue(playerId, out var state))
             return;
 
-        bool isBack = state.Returning, isLate = _LoadingIsOver && !state.Loaded;
-        (state.Loaded, state.Returning) = (true, false);
-        OnSignOfLife(playerId, takesOver: isBack || isLate);
-        if (isBack && _LoadingIsOver)
-            return;
-
-        if (_LoadTimeoutChecker is null || !_PlayerConnectionStates.Values.All(other => other.Loaded || other.IsBot))
-            return;
-
-        _TimerProvider.StopTimer(ref _LoadTimeoutChecker);
-        EndLoading(missing: null);
+        // Whoever dropped out while loading has had a stand-in since.
+        bool takesOver = !state.Loaded;
+        state.Loaded = true;
+        OnSignOfLife(playerId, takesOver);
+        if (_LoadTimeoutChecker is not null && _PlayerConnectionStates.Values.All(other => other.Loaded || other.IsBot))
+            EndLoading(missing: null);
     }
 
     /// <summary>As at the start of the match, the player hears nothing until their game has loaded.</summary>
     public void StartAnew(string playerId)
     {
         var state = _PlayerConnectionStates[playerId];
-        (state.Loaded, state.Returning, state.LastTimeConnected) = (false, true, null);
+        (state.Loaded, state.LastTimeConnected) = (false, null);
     }
 
     /// <summary>Takes a heartbeat.</summary>
@@ -166,7 +159,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
 
     void EndLoading(List<string>? missing)
     {
-        _LoadingIsOver = true;
+        _TimerProvider.StopTimer(ref _LoadTimeoutChecker);
         OnPlayersLoadingEnd?.Invoke(missing);
         _SignalBus.FireSignal(new AllPlayersLoadingEndSignal());
     }
