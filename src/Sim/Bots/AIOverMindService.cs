@@ -13,7 +13,10 @@ using Zeph.Signals;
 
 namespace Zeph.Bots;
 
-/// <summary>Tells all bots of a battle how hard they may press the local player and the player's team, by the player's skill.</summary>
+/// <summary>
+/// Tells all bots of a battle how hard they may press the local player and the player's team, by the player's skill. Among several
+/// humans they favour nobody.
+/// </summary>
 public sealed class AIOverMindService : ILoadableService, IUnloadableService
 {
     /// <summary>Deaths are counted down from this, however many ships a team really has.</summary>
@@ -28,6 +31,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
     [Dependency] readonly BotDifficultyConfig _BotDifficultyConfig = null!;
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly DifficultyCapService _DifficultyCapService = null!;
+    [Dependency] readonly MatchmakerMatchInfo _Match = null!;
 
     /// <summary>By the game id of the unit that has chosen the target.</summary>
     readonly Dictionary<uint, (uint GameId, Entity Entity)> _Focused = [];
@@ -51,10 +55,14 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        _Values = _BotDifficultyConfig.GetBotDifficultyValues(
+        // The bots of friends may change hands, and must not fight better or worse for it.
+        bool isShared = _Match.RealPlayersCount > 1;
+        float skill = isShared ? _Match.MatchDifficulty : _DifficultyCapService.GetActualSkillLevel();
+        var values = _BotDifficultyConfig.GetBotDifficultyValues(
             _GameStartParameters.DebugParameters is { DebugMode: true, BotDifficulty: (Enabled: true, var forced) }
                 ? forced
-                : BattleHistoryModule.GetBotDifficulty(_DifficultyCapService.GetActualSkillLevel()));
+                : BattleHistoryModule.GetBotDifficulty(skill));
+        _Values = isShared ? Impartial(values) : values;
         _SignalBus.Subscribe<DeadSignal>(OnDead, this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
@@ -113,6 +121,19 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
     public void FocusTarget(uint sourceGameId, uint targetGameId, Entity target) => _Focused[sourceGameId] = (targetGameId, target);
 
     public void ResetTarget(uint sourceGameId) => _Focused.Remove(sourceGameId);
+
+    /// <summary>Both teams are as good as the two of an ordinary battle are on average, so that it lasts as long, and spare nobody.</summary>
+    static BotDifficultyValues Impartial(BotDifficultyValues values)
+    {
+        float aggression = (values.EnemyAggression + values.TeamMateAggression) / 2;
+        return new BotDifficultyValues
+        {
+            AbilityUsageCount = values.AbilityUsageCount,
+            DeathAlliesCount = FullTeam,
+            EnemyAggression = aggression,
+            TeamMateAggression = aggression,
+        };
+    }
 
     void OnDead(DeadSignal death)
     {
