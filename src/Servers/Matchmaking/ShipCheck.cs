@@ -1,4 +1,5 @@
 using TamberLib.Fleet.Equipment;
+using TamberLib.Fleet.Upgrades;
 using TamberLib.Remote.Matchmaking;
 using TamberLib.Tables.Defs;
 
@@ -16,14 +17,24 @@ sealed class ShipCheck(Definitions defs)
     public bool IsSound(EquippedShip? ship) =>
         ship is { ShipItemId: { } id, Equipment.EquipmentItems: { } fitted }
         && _SlotsByShip.TryGetValue(id, out var slots)
-        && AreSound(ship.Buffs)
+        && AreSound(ship.Buffs, ship.MergeTier)
         && fitted.TrueForAll(item => item is not null && slots.Exists(slot => slot.Id == item.SlotId && Fits(item.ItemData, slot)))
         && fitted.DistinctBy(item => item.SlotId).Count() == fitted.Count;
 
     bool Fits(EquipmentItemData? item, EquipmentSlotDef slot) =>
         item is { ItemId: { } id }
-        && AreSound(item.Buffs)
+        && AreSound(item.Buffs, item.MergeTier)
         && defs.EquipmentItemDefDict.GetValueOrDefault(id)?.EquipmentSlotType == slot.SlotType;
 
-    static bool AreSound(List<BuffData>? buffs) => buffs is not null && buffs.TrueForAll(buff => buff is { StatId: not null });
+    /// <summary>A ship with more upgrades than there are could not be sunk, and one with fewer than none would not be afloat.</summary>
+    bool AreSound(List<BuffData>? buffs, int mergeTier) =>
+        MostPoints(mergeTier) is { } most
+        && buffs is not null
+        && buffs.TrueForAll(buff => buff is { StatId: not null } && buff.BuffPoints >= 0 && buff.BuffPoints <= most)
+        && buffs.DistinctBy(buff => buff.StatId).Count() == buffs.Count;
+
+    /// <summary>On one stat. Null for a tier that there is not.</summary>
+    int? MostPoints(int mergeTier) => mergeTier == 0
+        ? UpgradeItemModule.DefaultMaxUpgradeCount * (int)UpgradeType.Ultra
+        : defs.MergeLevelDefs.Find(tier => tier.MergeTier == mergeTier)?.MaxLevel;
 }
