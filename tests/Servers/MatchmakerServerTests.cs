@@ -91,6 +91,69 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     [Fact]
+    public void Friends_of_the_last_battle_wait_longer_for_each_other_and_begin_once_all_are_there()
+    {
+        var timers = new HandTimers();
+        using var servers = new TestServers("--only", "matchmaker");
+        servers.Restart(setup => setup with { Time = timers });
+        var (own, friends) = (MatchSeeker.Wish(servers), MatchSeeker.Wish(servers));
+        FightTogether();
+
+        using (var early = new MatchSeeker(servers, own))
+        {
+            timers.RingLast();
+            using var late = new MatchSeeker(servers, friends);
+            Assert.Equal(8, Assert.IsType<Host>(early.Verdict()).Match.CountBots);
+        }
+
+        FightTogether();
+        using var deserted = new MatchSeeker(servers, own);
+        timers.RingLast();
+        timers.RingLast();
+        Assert.Equal(9, Assert.IsType<Host>(deserted.Verdict()).Match.CountBots);
+
+        void FightTogether()
+        {
+            using var first = new MatchSeeker(servers, own);
+            using var second = new MatchSeeker(servers, friends);
+            timers.RingLast();
+            first.Answer(Assert.IsType<Host>(first.Verdict()).Match.Id, yes: true);
+            Assert.IsType<Join>(second.Verdict());
+        }
+    }
+
+    [Fact]
+    public void The_best_ships_are_on_different_sides_whoever_comes_first_and_whatever_they_ask_for()
+    {
+        int[] ranks = [7, 2, 7, 2];
+        var party = ranks.Select((rank, place) => Seek(request =>
+        {
+            (request.MatchmakerPlayerData.Rank, request.MatchmakerPlayerData.PreferredTeam) = (rank, 0);
+            request.AllowImmediateSearch = place == ranks.Length - 1;
+        })).ToList();
+
+        var match = Assert.IsType<Host>(party[0].Verdict()).Match;
+        Assert.All(match.Teams, team => Assert.Equal(9, team.Players.Sum(player => player.MatchmakerPlayerData.Rank)));
+        party.ForEach(seeker => seeker.Dispose());
+    }
+
+    [Theory]
+    [InlineData(0, 4)]
+    [InlineData(3, 6)]
+    [InlineData(5, 10)]
+    public void Beginners_meet_few_humans(int mostRivals, int humans)
+    {
+        var party = Enumerable.Range(0, 10).Select(place => Seek(request =>
+        {
+            request.MatchmakerPlayerData.MaxRivalPlayer = place == 0 ? mostRivals : 5;
+            request.AllowImmediateSearch = place == humans - 1;
+        })).ToList();
+
+        Assert.Equal(10 - humans, Assert.IsType<Host>(party[0].Verdict()).Match.CountBots);
+        party.ForEach(seeker => seeker.Dispose());
+    }
+
+    [Fact]
     public void Who_wants_only_bots_joins_nobody()
     {
         using var waiting = Seek(null);
@@ -128,6 +191,10 @@ public sealed class MatchmakerServerTests : IDisposable
             ship => ship.ShipItemId = Gun,
             ship => ship.ShipItemId = null!,
             ship => ship.Buffs = [null!],
+            ship => ship.Buffs = [Points("Health", 21)],
+            ship => ship.Buffs = [Points("Health", -200)],
+            ship => ship.Buffs = [Points("Health", 20), Points("Health", 20)],
+            ship => ship.MergeTier = 9,
             ship => ship.Equipment = null!,
             ship => Fit(ship, 0, "weapon_of_my_own"),
             ship => Fit(ship, 0, Missile),
@@ -147,11 +214,14 @@ public sealed class MatchmakerServerTests : IDisposable
 
         using var honest = Seek(request =>
         {
+            request.MatchmakerPlayerData.Ships[0].Buffs = [Points("Health", 20), Points("RicochetChance", 20)];
             Fit(request.MatchmakerPlayerData.Ships[0], 0, Gun);
             Fit(request.MatchmakerPlayerData.Ships[0], 1, Missile);
             AtOnce(request);
         });
         Assert.Equal(8, Assert.IsType<Host>(waiting.Verdict()).Match.CountBots);
+
+        static BuffData Points(string stat, int points) => new() { StatId = stat, BuffPoints = points };
 
         static void Fit(EquippedShip ship, int slot, string item) => ship.Equipment.EquipmentItems.Add(
             new EquipmentItem { SlotId = ItemSheet.SlotId(MatchSeeker.Ship, slot), ItemData = new() { ItemId = item } });

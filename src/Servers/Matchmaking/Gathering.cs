@@ -11,12 +11,18 @@ sealed class Gathering
 {
     const int AnyTeam = -1;
 
+    /// <summary>So many enemies who are humans anybody may have to meet, or friends who have just begun would never share a battle.</summary>
+    const int FewRivals = 2;
+
     readonly List<Seeker> _Seekers = [];
     MatchmakerMatchImplementation? _Match;
 
     public IReadOnlyList<Seeker> Seekers => _Seekers;
     public bool IsOpen => _Match is null;
     public bool IsFull => _Seekers.Count == Places;
+
+    /// <summary>Whether it is open for longer than usual, for those who shared the last match of somebody here.</summary>
+    public bool WaitsForFriends { get; set; }
 
     /// <summary>Until it closes or, after that, for as long as its master alone may create the room.</summary>
     public ITimer? Deadline { get; set; }
@@ -28,7 +34,7 @@ sealed class Gathering
     public bool Suits(Request request) => IsOpen
         && !request.BotOnly
         && KindOf(request) == KindOf(Master.Request)
-        && CommonMaps([.. _Seekers.Select(seeker => seeker.Request), request]).Count > 0;
+        && SuitsAll([.. _Seekers.Select(seeker => seeker.Request), request]);
 
     public void Add(Seeker seeker)
     {
@@ -52,6 +58,8 @@ sealed class Gathering
         master.AvailableMaps = CommonMaps(requests);
         master.ForgoLastMap();
         _Match = new MatchmakerMatchImplementation(Places, Master.Request.TeamsCount);
+        if (requests.Count > 1)
+            Divide(requests);
         requests.ForEach(_Match.FillTeam);
         for (int bot = 0; !_Match.IsFull; bot++)
             _Match.FillTeam(Bot(bot));
@@ -76,6 +84,31 @@ sealed class Gathering
 
     static (string, int, int, int) KindOf(Request request) =>
         (request.Version, request.GameModeIndex, request.TeamsCount, request.PlayersInTeam);
+
+    static bool SuitsAll(List<Request> requests)
+    {
+        int rivals = (requests.Count + 1) / 2;
+        return CommonMaps(requests).Count > 0
+            && requests.TrueForAll(request => rivals <= Math.Max(request.MatchmakerPlayerData.MaxRivalPlayer, FewRivals));
+    }
+
+    /// <summary>
+    /// The strongest ship sails with the weakest, and friends with equal ones are now on one side, now on different ones. Whatever they
+    /// have asked for, a pair of the best would else beat all others.
+    /// </summary>
+    static void Divide(List<Request> requests)
+    {
+        int teams = requests[0].TeamsCount;
+        int first = SeededRandom.Shared.Range(0, teams);
+        var ranked = requests.Select(request => request.MatchmakerPlayerData)
+            .OrderByDescending(player => player.Rank).ThenBy(_ => SeededRandom.Shared.NextUInt()).ToList();
+        for (int place = 0; place < ranked.Count; place++)
+        {
+            // To and fro: 0 1, 1 0, 0 1.
+            var (round, turn) = (place / teams, place % teams);
+            ranked[place].PreferredTeam = (first + (round % 2 == 0 ? turn : teams - 1 - turn)) % teams;
+        }
+    }
 
     // The map is drawn only at the close, so that players of different ranks meet wherever all of them may sail.
     static List<AvailableMapData> CommonMaps(List<Request> requests) => requests[0].MatchmakerPlayerData.AvailableMaps.FindAll(

@@ -6,11 +6,14 @@ namespace Quill.Matchmaking;
 /// <param name="gatherTime">How long the first player of a match waits for others.</param>
 sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 {
-    /// <summary>A client gives its whole search twenty seconds, of which the longest gathering takes fifteen.</summary>
+    /// <summary>A client gives its whole search twenty seconds.</summary>
+    public const double LongestGatherSeconds = 15;
+
     static readonly TimeSpan _MastersTime = TimeSpan.FromSeconds(4);
 
     readonly Lock _Sync = new();
     readonly List<Gathering> _Gatherings = [];
+    readonly Companions _Companions = new(time);
 
     /// <summary>A player has one search at a time: a new one ends the old.</summary>
     public void Add(Seeker seeker)
@@ -24,11 +27,12 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
             if (gathering is null)
             {
                 _Gatherings.Add(gathering = new Gathering());
-                SetDeadline(gathering, gatherTime, () => Close(gathering));
+                SetDeadline(gathering, gatherTime, () => CloseUnlessFriendsAreMissing(gathering));
             }
 
             gathering.Add(seeker);
-            if (gathering.IsFull || seeker.Request.BotOnly || seeker.Request.AllowImmediateSearch)
+            bool isComplete = gathering.IsFull || (gathering.WaitsForFriends && !_Companions.AreMissingAmong(gathering.Seekers));
+            if (isComplete || seeker.Request.BotOnly || seeker.Request.AllowImmediateSearch)
                 Close(gathering);
         }
     }
@@ -45,6 +49,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
             }
 
             gathering.SendOthersToRoom();
+            _Companions.Note(gathering.Seekers);
             End(gathering);
         }
     }
@@ -67,6 +72,17 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     }
 
     Gathering? GatheringOf(Seeker seeker) => _Gatherings.Find(each => each.Seekers.Contains(seeker));
+
+    /// <summary>Of those who have come out of one battle, some read its result for longer.</summary>
+    void CloseUnlessFriendsAreMissing(Gathering gathering)
+    {
+        var rest = TimeSpan.FromSeconds(LongestGatherSeconds) - gatherTime;
+        gathering.WaitsForFriends = rest > TimeSpan.Zero && _Companions.AreMissingAmong(gathering.Seekers);
+        if (gathering.WaitsForFriends)
+            SetDeadline(gathering, rest, () => Close(gathering));
+        else
+            Close(gathering);
+    }
 
     void Close(Gathering gathering)
     {
@@ -91,6 +107,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     void GoWithoutAnswer(Gathering gathering)
     {
         gathering.HaveOthersHostToo();
+        _Companions.Note(gathering.Seekers);
         End(gathering);
     }
 

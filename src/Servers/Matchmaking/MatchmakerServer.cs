@@ -13,9 +13,9 @@ namespace Quill.Matchmaking;
 /// <summary>Brings players together. A connection carries one search: a request and, from a master, one answer.</summary>
 public sealed class MatchmakerServer : IDisposable
 {
-    public const string Usage = "  --gather SECONDS   how long a player who wants a battle waits for others: 7 unless given, at most 15";
+    public const string Usage = "  --gather SECONDS   how long a player waits for others: 7 unless given, at most 15, and 15 for those of the last battle";
 
-    const double UsualGatherSeconds = 7, MostGatherSeconds = 15;
+    const double UsualGatherSeconds = 7;
     const int MaxConnections = 512, MaxPlayers = 10, MaxNicknameLength = 64;
 
     /// <summary>Several times a request with the largest ship; ten of them still fit into the message of a match.</summary>
@@ -40,8 +40,8 @@ public sealed class MatchmakerServer : IDisposable
     public MatchmakerServer(ServerSetup setup)
     {
         double seconds = setup.Switches.Number<double>("--gather") ?? UsualGatherSeconds;
-        if (seconds is not (>= 0 and <= MostGatherSeconds))
-            throw new PlainException($"--gather needs 0 to {MostGatherSeconds} seconds: the game gives up a search after 20.");
+        if (seconds is not (>= 0 and <= MatchBoard.LongestGatherSeconds))
+            throw new PlainException($"--gather needs 0 to {MatchBoard.LongestGatherSeconds} seconds: the game gives up a search after 20.");
         _Ships = new ShipCheck(Definitions.Load(setup.Content));
         _Tickets = setup.Tickets;
         _Board = new MatchBoard(TimeSpan.FromSeconds(seconds), setup.Time);
