@@ -8,10 +8,12 @@ using VantorDI;
 using Zeph.Bots.Tasks;
 using Zeph.Core;
 using Zeph.Lifecycle;
+using Zeph.Online;
 
 namespace Zeph.Bots;
 
 /// <summary>Shows developers what the bots think: their running branches on a page of the overlay, their paths on the water.</summary>
+/// <remarks>Against other players that would be spying.</remarks>
 public sealed class BotOverlay : ILoadableService, IUnloadableService
 {
     public const string Title = "Bots";
@@ -25,6 +27,7 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly CustomNavmeshBake? _Navigation;
+    [Dependency] readonly OnlineSession _OnlineSession = null!;
 
     static DebugLines Lines => App.Current.Graphics.DebugLines;
 
@@ -35,6 +38,8 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
 
     public void Load()
     {
+        if (_OnlineSession.Server is not null)
+            return;
         App.Current.Interface.Overlay.AddPage(Title, Write);
         _VantorEventProvider.OnGizmos += Draw;
     }

@@ -3,27 +3,30 @@ using Vantor.Interface;
 
 namespace Zeph.DebugTools;
 
-/// <summary>The overlay's page of switches for developers. None of them changes what is stored, but for the settings.</summary>
+/// <summary>
+/// The overlay's page of switches for developers. None of them changes what is stored, but for the settings. With a server joined it has
+/// none that would help one player against others.
+/// </summary>
 sealed class DebugToolsPage(App app)
 {
     public const string Title = "Tools";
 
     const float FastestTime = 4;
 
-    readonly IDebugSwitch[] _Switches =
-    [
-        new AIChanger(), new PostProcessEnabler(), new ShadowsEnabler(), SceneObjectsEnabler.Land, new FreeCamera(), new FrameRateLabel(),
-    ];
+    readonly IDebugSwitch[] _Switches = [new PostProcessEnabler(), new ShadowsEnabler(), new FrameRateLabel()];
+    readonly IDebugSwitch[] _OfflineSwitches = [new AIChanger(), SceneObjectsEnabler.Land, new FreeCamera()];
     readonly CPULagger _Lagger = new(app);
 
     public void Build(RectTransform page)
     {
-        foreach (var each in _Switches)
+        bool isOffline = ContainerHolder.Container.Resolve<OnlineSession>() is { Server: null };
+        foreach (var each in isOffline ? [.. _Switches, .. _OfflineSwitches] : _Switches)
             AddSwitch(page, each);
-        AddSlider(page, "Time", app.Clock.TimeScale, FastestTime, SetSpeed, speed => $"{speed:0.0}");
+        if (isOffline)
+            AddSlider(page, "Time", app.Clock.TimeScale, FastestTime, SetSpeed, speed => $"{speed:0.0}");
         AddSlider(page, "Lag, ms", _Lagger.Lag, CPULagger.Most, lag => _Lagger.Lag = (int)lag, lag => $"{lag:0}");
         PhotonConnectionStatsView.Build(page);
-        if (ContainerHolder.Container.Resolve<ISettingsService>() is { } settings)
+        if (isOffline && ContainerHolder.Container.Resolve<ISettingsService>() is { } settings)
             SettingsDebugPanel.Build(Fold(page, "Settings"), settings);
     }
 
