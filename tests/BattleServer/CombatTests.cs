@@ -7,6 +7,67 @@ namespace Quill.Tests;
 public class CombatTests
 {
     [Fact]
+    public void A_gun_that_fires_faster_than_any_is_held_to_the_limit_and_its_other_shots_hit_nobody()
+    {
+        using var match = TestMatch.Started();
+        uint shot = Gun(1);
+        Assert.Equal(100, PassedOn(perSecond: 5, seconds: 20));
+        Assert.InRange(PassedOn(perSecond: 20, seconds: 20), 160, 220);
+        Assert.InRange(PassedOn(perSecond: 100, seconds: 1), 0, 10);
+
+        match.Send(1, match.Hit(shot, Ship(0), 10));
+        Assert.Equal(ShipHealth, match.Health(Ship(0)));
+
+        int PassedOn(int perSecond, int seconds)
+        {
+            int before = match.Inbox<ShootMessageResponse>(0).Count;
+            for (int i = 0; i < perSecond * seconds; i++)
+            {
+                match[1].Send(Shot(++shot));
+                match.Run(1000 / perSecond);
+            }
+
+            return match.Inbox<ShootMessageResponse>(0).Count - before;
+        }
+    }
+
+    [Fact]
+    public void One_player_cannot_fill_the_sea_with_shots_from_all_guns()
+    {
+        const int Seconds = 10;
+        var battle = new SampleBattle(players: 10, humans: 2);
+        using var match = TestMatch.Started(battle);
+        for (int turn = 0; turn < Seconds * 100; turn++)
+        {
+            foreach (int ship in Enumerable.Range(0, 10).Where(player => player != 1))
+                match[0].Send(Shot(Gun(ship) + 1));
+            match.Run(10);
+        }
+
+        Assert.True(match.Inbox<ShootMessageResponse>(1).Count <= Seconds * 120 + 240);
+    }
+
+    [Fact]
+    public void A_ship_at_four_times_her_speed_is_found_out_and_believed_again_once_she_keeps_to_it()
+    {
+        using var match = TestMatch.Started();
+        float x = 0;
+        Assert.Equal([false, true, false], new[] { Sail(5.2f, 60), Sail(4 * 2.4f, 60), Sail(5.2f, 60) });
+
+        bool Sail(float speed, int seconds)
+        {
+            for (int second = 0; second < seconds; second++)
+            {
+                match.Run(1000);
+                x += speed;
+                match.Send(1, new UpdatePositionMessage { GameId = Ship(1), Position = new(x, 0, 0) });
+            }
+
+            return match.Get<Referee.Pawns.PositionService>().IsTooFast(Ship(1));
+        }
+    }
+
+    [Fact]
     public void A_hit_counts_only_from_a_weapon_or_ability_of_the_battle_and_never_heals()
     {
         using var match = Started();

@@ -8,6 +8,9 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
 {
     const byte RelayChannel = 1;
 
+    /// <summary>Several times what the guns of ten ships fire together. From more of it the games of the others would freeze.</summary>
+    const float PassedOnASecond = 120, PassedOnAtOnce = 240;
+
     [Dependency] readonly RoomLogger _Logger = null!;
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
     [Dependency] readonly IPlayersConnectionService _PlayersConnectionService = null!;
@@ -16,6 +19,7 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     [Dependency] readonly DebugRoomConfig? _DebugRoomConfig;
     [Dependency] readonly AIService? _AIService;
 
+    readonly Dictionary<int, Allowance> _PassedOn = [];
     MessageHeader _Sender;
 
     /// <summary>Null for what is ignored without a word.</summary>
@@ -61,6 +65,17 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     }
 
     protected bool SenderCommands(uint gameId) => SenderActsFor(gameId.GetShortPlayerId());
+
+    /// <summary>Whether so much more of this kind may come from the sender.</summary>
+    protected bool SenderKeepsMeasure()
+    {
+        if (!_PassedOn.TryGetValue(_Sender.ActorNr, out var allowance))
+            _PassedOn[_Sender.ActorNr] = allowance = new Allowance(PassedOnASecond, PassedOnAtOnce);
+        return Need(KeepsTo(allowance), "it sends too many");
+    }
+
+    /// <summary>Test tools may let time run faster.</summary>
+    protected bool KeepsTo(Allowance allowance) => _DebugRoomConfig is not null || allowance.TryTake();
 
     /// <summary>Sends to every listening player but the sender.</summary>
     protected void Relay(object response, bool reliable)

@@ -115,16 +115,20 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
             Room.OnRaiseEvent((byte)RoomPacket.ToRoom, message, seat.UserId, seat.ActorNr);
     }
 
-    /// <summary>Passes on the states of the pawns that the sender commands, and of no others.</summary>
+    /// <summary>
+    /// Passes on the states of the pawns that the sender commands, and of no others. A ship that is faster than any lies still for the
+    /// others.
+    /// </summary>
     public void TakeStates(NetPeer peer, ReadOnlySpan<byte> body)
     {
         if (SeatOf(peer) is not { } sender)
             return;
         var states = new StateBatch.Reader(body);
+        var positions = Room.Container.Resolve<PositionService>();
         _Batch.Begin(states.AgeMs);
         while (states.Next(out uint pawn, out var state))
         {
-            if (Commands(sender, pawn) && _Batch.TryAdd(pawn, state))
+            if (Commands(sender, pawn) && positions?.IsTooFast(pawn) != true && _Batch.TryAdd(pawn, state))
                 _LastStates[pawn] = (sender, state.ToArray());
         }
 

@@ -5,6 +5,14 @@ namespace Quill.Referee.Pawns;
 /// <summary>Keeps where pawns were last reported, and publishes that for those whose client has left.</summary>
 public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipPositionSnapshot>>
 {
+    /// <summary>More metres a second than any ship makes.</summary>
+    public const float FastestShip = 7;
+
+    /// <summary>
+    /// So many metres a ship may be ahead of that: reports come early or late, and whoever takes over a ship may see her elsewhere.
+    /// </summary>
+    const float MostAhead = 60;
+
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
@@ -12,6 +20,9 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
 
     readonly Dictionary<uint, PositionContainer> _Positions = [];
     readonly Dictionary<uint, PositionContainer> _DataForSnapshot = [];
+
+    /// <summary>How far each ship is ahead of the fastest that sailed her way, and since when that is known.</summary>
+    readonly Dictionary<uint, (float Metres, int At)> _Leads = [];
 
     public List<ShipPositionSnapshot> SnapshotData =>
     [
@@ -24,13 +35,29 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
 
     public PositionContainer? GetPosition(uint gameId) => _Positions.GetValueOrDefault(gameId);
 
+    /// <summary>Whether the ship has come further than any could.</summary>
+    public bool IsTooFast(uint gameId) => _Leads.GetValueOrDefault(gameId).Metres > MostAhead;
+
     public void UpdatePosition(uint gameId, SharedVector3 position, byte rotation, byte speed)
     {
         if (!_PawnService.IsPawn(gameId))
             return;
 
+        if (_PawnService.IsShip(gameId))
+            _Leads[gameId] = LeadAt(gameId, position);
         var last = _Positions[gameId] = GetPosition(gameId) ?? new PositionContainer();
         (last.Position, last.Rotation, last.Speed) = (position, rotation, speed);
+    }
+
+    /// <summary>A single leap is forgiven, and whoever keeps to the limits again is soon believed.</summary>
+    (float Metres, int At) LeadAt(uint ship, Vector3 place)
+    {
+        int now = Clock.Current.TickCount;
+        if (GetPosition(ship) is not { } last || !_Leads.TryGetValue(ship, out var lead))
+            return (0, now);
+        float leap = Math.Min(Vector3.Distance(last.Position, place), MostAhead);
+        float possible = FastestShip * Maths.TicksBetween(lead.At, now) / 1000f;
+        return (Math.Clamp(lead.Metres + leap - possible, 0, 2 * MostAhead), now);
     }
 
     // The bots' service has heard this signal already, so the leaver is their previous owner by now.

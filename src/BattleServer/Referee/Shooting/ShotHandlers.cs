@@ -4,11 +4,29 @@ namespace Quill.Referee.Shooting;
 
 sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
 {
+    /// <summary>
+    /// More than any weapon fires with every upgrade. It can have saved up a full magazine, and what a broken line has held back.
+    /// </summary>
+    internal const float ShotsASecond = 8, ShotsAtOnce = 60;
+
     [Dependency] readonly ProjectileService _ProjectileService = null!;
     [Dependency] readonly AmmunitionService _AmmunitionService = null!;
     [Dependency] readonly RejectionService _RejectionService = null!;
 
-    protected override bool IsAllowed(ShootMessage message) => SenderCommands(message.Data.ProjectileId);
+    readonly Dictionary<uint, Allowance> _Weapons = [];
+
+    protected override bool IsAllowed(ShootMessage message)
+    {
+        uint projectile = message.Data.ProjectileId;
+        if (!SenderCommands(projectile))
+            return false;
+        if (Need(KeepsItsPace(projectile.GetWeaponId()), "no weapon fires so fast") && SenderKeepsMeasure())
+            return true;
+
+        // Nor does it hit.
+        _RejectionService.RejectProjectile(projectile);
+        return false;
+    }
 
     protected override void Handle(ShootMessage message)
     {
@@ -23,6 +41,16 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
         Relay(new ShootMessageResponse { Data = message.Data }, reliable: true);
         _ProjectileService.ScheduleShoot(message.Data);
         _AmmunitionService.SpendAmmunition(projectile.GetWeaponId());
+    }
+
+    bool KeepsItsPace(uint weapon)
+    {
+        // A weapon that the battle does not have is refused for that.
+        if (!_AmmunitionService.HaveAmmunition(weapon))
+            return true;
+        if (!_Weapons.TryGetValue(weapon, out var allowance))
+            _Weapons[weapon] = allowance = new Allowance(ShotsASecond, ShotsAtOnce);
+        return KeepsTo(allowance);
     }
 }
 
@@ -63,7 +91,7 @@ sealed class ProjectileSyncMessageHandler : BattleMessageHandler<ProjectileSyncM
 sealed class KamikazeLaunchMessageHandler : BattleMessageHandler<LaunchKamikazeMessage>
 {
     protected override bool IsAllowed(LaunchKamikazeMessage message) =>
-        SenderCommands(message.Data.KamikazeId) && SenderCommands(message.Data.SourceId);
+        SenderCommands(message.Data.KamikazeId) && SenderCommands(message.Data.SourceId) && SenderKeepsMeasure();
 
     protected override void Handle(LaunchKamikazeMessage message) =>
         Relay(new LaunchKamikazeMessageResponse { Data = message.Data }, reliable: true);
