@@ -99,6 +99,24 @@ public class ProtocolTests
     }
 
     [Fact]
+    public void Every_report_of_a_hit_fits_into_one_datagram()
+    {
+        var random = new Random(1);
+        HitMessageResponse Report(int victims) => new()
+        {
+            Data = new() { Position = new(1.1f, 2.2f, 3.3f), HitTimestamp = int.MaxValue, ProjectileId = uint.MaxValue, HitDamages = Victims(victims) },
+        };
+        List<HitDamage> Victims(int count) =>
+            [.. Enumerable.Range(0, count).Select(_ => new HitDamage { VictimId = (uint)random.NextInt64(), DamageAmount = random.NextSingle() })];
+
+        byte[] largest = _Serializer.Pack(Report(HitMessageData.MaxVictims));
+        Assert.InRange(largest.Length, 0, Transport.StateBatch.MaxBytes);
+        Assert.True(_Serializer.TryUnpack(largest, GameMessageEnvelope.MaxClientMessageBytes, out _));
+        byte[] larger = _Serializer.Pack(Report(HitMessageData.MaxVictims + 1));
+        Assert.False(_Serializer.TryUnpack(larger, GameMessageEnvelope.MaxClientMessageBytes, out _));
+    }
+
+    [Fact]
     public void An_id_comes_apart_into_what_it_was_made_of()
     {
         Assert.Equal(0x31120800u, GameEntityIdExtension.GenerateGameEntityId(3, 2, 1, 4, 1));

@@ -121,6 +121,22 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
+    public void A_ship_that_is_faster_than_any_lies_still_for_the_others()
+    {
+        _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
+        _Ben.Enter(new("sea", RoomEntry.Join));
+        AwaitInRoom(room =>
+        {
+            var positions = room.Room.Container.Require<Referee.Pawns.PositionService>();
+            for (int step = 0; step < 4; step++)
+                positions.UpdatePosition(Ship(0), new(50 * step, 0, 0), rotation: 0, speed: 0);
+            return true;
+        });
+        _Anna.SendStates([Ship(0), Ship(2)]);
+        Assert.Equal([Ship(2)], _Ben.NextStates());
+    }
+
+    [Fact]
     public void Who_comes_back_is_told_where_the_stand_in_has_taken_their_ship()
     {
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
@@ -174,15 +190,14 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
-    public void A_flood_is_cut_off_and_noise_leaves_the_others_playing()
+    public void Whoever_floods_is_put_out_and_noise_leaves_the_others_playing()
     {
-        const int Asked = 200;
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
         _Ben.Enter(new("sea", RoomEntry.Join));
-        for (int i = 0; i < Asked; i++)
+        for (int i = 0; i < 200; i++)
             _Stranger.Peer.SendPacket(RoomPacket.Lobby, [], reliable: true);
         _Stranger.Drain();
-        Assert.InRange(_Stranger.Count(RoomPacket.Lobby), 1, Asked - 1);
+        Assert.NotEqual(ConnectionState.Connected, _Stranger.Peer.ConnectionState);
 
         using var udp = new UdpClient();
         var random = new Random(1);

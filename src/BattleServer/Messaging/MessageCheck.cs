@@ -6,7 +6,6 @@ public static class MessageCheck
     /// <summary>The battle world keeps attached data in a component of this capacity.</summary>
     public const int MaxAttachedBytes = 512;
 
-    const int MaxVictims = 256;
     const int MaxEffectIdLength = 32;
 
     /// <summary>Whether handlers can rely on the message. A hit without a list of victims is given an empty one.</summary>
@@ -40,7 +39,7 @@ public static class MessageCheck
             return false;
 
         hit.HitDamages ??= [];
-        return hit.HitDamages.Count <= MaxVictims
+        return hit.HitDamages.Count <= HitMessageData.MaxVictims
             && hit.HitDamages.TrueForAll(damage => damage is not null && float.IsFinite(damage.DamageAmount));
     }
 

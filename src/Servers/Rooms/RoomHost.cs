@@ -101,6 +101,9 @@ public sealed class RoomHost : IDisposable
     static void Refuse(Guest guest, RoomRefusalCode code, string why) =>
         guest.Peer.SendRecord(RoomPacket.Refused, new RoomRefusal(code, why));
 
+    /// <summary>What a flood does to the host it does to the other players too. Whoever comes back still owes for it.</summary>
+    static void Dismiss(Guest guest) => guest.Peer.Disconnect();
+
     static bool IsName(string? name) => name is { Length: > 0 and <= MaxNameLength } && !name.Any(char.IsControl);
 
     void Run()
@@ -194,7 +197,10 @@ public sealed class RoomHost : IDisposable
             return;
         var kind = (RoomPacket)first;
         if (!_Packets.TryTake(guest.UserId, kind is RoomPacket.Enter or RoomPacket.Lobby ? EntryCost : 1))
+        {
+            Dismiss(guest);
             return;
+        }
 
         if (kind is RoomPacket.ToRoom)
             guest.Room?.TakeMessage(peer, packet.GetRemainingBytes());
@@ -210,8 +216,16 @@ public sealed class RoomHost : IDisposable
 
     void TakeBundle(Guest guest, byte[] bundle)
     {
-        foreach (byte[] message in Outbox.Unpack(bundle).TakeWhile(_ => _Packets.TryTake(guest.UserId)))
+        foreach (byte[] message in Outbox.Unpack(bundle))
+        {
+            if (!_Packets.TryTake(guest.UserId))
+            {
+                Dismiss(guest);
+                return;
+            }
+
             Guarded(() => guest.Room?.TakeMessage(guest.Peer, message));
+        }
     }
 
     RoomList RoomsOf(Guest guest) => new([.. _Rooms.Values.Where(room => room.HasSeen(guest.UserId)).Select(room => room.Name)]);

@@ -8,6 +8,9 @@ public sealed class HitMessageData
 {
     public const byte NoDetonation = 228;
 
+    /// <summary>With more a report would not fit into one datagram, and pieces of it would pile up for whoever has a poor line.</summary>
+    public const int MaxVictims = 64;
+
     /// <summary>In the world, or from the hit entity's position when <see cref="RelativeHit"/> is set.</summary>
     [Key(0)] public SharedVector3 Position;
     [Key(1)] public byte HitNormalCompressed;

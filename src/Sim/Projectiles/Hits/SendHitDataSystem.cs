@@ -35,7 +35,10 @@ public sealed class SendHitDataSystem : EntitySystem
         var damages = World.Buffer<HitDamageData>(entity);
         List<HitDamage> victims = new(damages.Count);
         foreach (var damage in damages)
-            victims.Add(new HitDamage { VictimId = damage.TargetId, DamageAmount = damage.DamageAmount });
+        {
+            if (victims.Count < HitMessageData.MaxVictims)
+                victims.Add(new HitDamage { VictimId = damage.TargetId, DamageAmount = damage.DamageAmount });
+        }
 
         bool isRelative = World.Has<RelativeHit>(entity);
         bool detonates = World.TryGet(entity, out AmmoDetonationHitData detonation);
