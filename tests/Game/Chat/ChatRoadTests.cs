@@ -17,6 +17,8 @@ namespace Zeph.Tests.Chat;
 /// <summary>Whole games, with all servers or with none.</summary>
 public sealed class ChatRoadTests
 {
+    const string NobodysChannel = "channel_region_zz";
+
     const string Codes = """
         { "promoCodes": [
           { "code": "VETERAN", "function": "AddItems", "parameter": { "items": [{ "itemId": "experience", "count": 500 }] } },
@@ -62,7 +64,8 @@ public sealed class ChatRoadTests
         game.WaitFor(() => chat.GetChannelChatHistory(ChannelNames.MainChannel).Count == 1);
         var message = chat.GetChannelChatHistory(ChannelNames.MainChannel)[0];
         Assert.Equal("Полный вперёд, ******", message.MessageText);
-        game.Get<ChatReportService>().SendReport(message.FromPlayerId, ChannelNames.MainChannel);
+        foreach (string channel in new[] { NobodysChannel, ChannelNames.MainChannel })
+            game.Get<ChatReportService>().SendReport(message.FromPlayerId, channel);
         game.WaitFor(() => chat.CountUnread(message.FromToken!) == 1);
         chat.SendChatMessageTo(chat.GetClientInfo(message.FromToken!), "得了");
         game.WaitFor(() => chat.GetPrivateChatHistory(message.FromToken!).Count == 2);
@@ -77,6 +80,7 @@ public sealed class ChatRoadTests
         chat.SendChatMessage(ChannelNames.MainChannel, "Полный вперёд, fucker");
         game.WaitFor(() =>
             !chat.CanSendMessage(ChannelNames.MainChannel, out var reason, out _) && reason == FailSendMessageReason.UserReported);
+        Assert.Equal(0, game.Get<CommunicationModule>().GetBanChatFromUserReportsTimeLeft(NobodysChannel, default));
 
         var moderator = chat.GetClientInfoByGuid(chat.GetChannelChatHistory(ChannelNames.ReportChannel)[0].FromPlayerId)!;
         Assert.True(chat.SendChatMessageTo(moderator, "sorry"));

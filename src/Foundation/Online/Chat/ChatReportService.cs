@@ -75,7 +75,9 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
         if (message.Parse<ChatReportMessage>() is not { Channel: { } channel } report)
             return;
         bool isModerator = report.ModeratorReport && _Chat.GetPlayerMeta(message.FromToken) is { Moderator: true };
-        if (channel == ChannelNames.MainChannel || ChannelNames.IsRegionChannelName(channel))
+
+        // There are thousands of names for channels, and each report is stored.
+        if (channel == ChannelNames.MainChannel || channel == _Chat.CurrentRegionalChannel)
             SharedLogicCommand.CommunicationModule.SendChatReport(channel, message.FromPlayerId, isModerator);
     }
 }
