@@ -27,8 +27,10 @@ public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameMo
 
         // Whoever hears of a loss, a kill or the end asks who has dealt how much.
         Deliver(snapshot.DealtDamageSnapshots, timestamp);
-        Deliver(snapshot.PlayerGameStateSnapshots, timestamp);
+
+        // A player is paid upon their loss, also for what they have sunk in the same moment.
         Deliver(snapshot.DamageableSnapshot, timestamp);
+        Deliver(snapshot.PlayerGameStateSnapshots, timestamp);
 
         // Whoever hears that the match is over asks who has won.
         Deliver(snapshot.GameEndSnapshot, timestamp);
