@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Stats;
 using Zeph.Abilities.Initialization;
@@ -40,14 +41,14 @@ public sealed class GhostTriggerAbilitySystem : EntitySystem
             if (World.TicksSinceUse(ability) == 0)
                 Log.Info("trigger ghost");
 
-            // Ghosts are what the local player knows: the sweep of an enemy bot that this client runs must leave none.
-            byte team = World.TeamOf(World.OwnerOf(ability));
-            if (!World.TryGetSingleton(out LocalPlayerData player) || player.Team != team)
+            // Ghosts are what the local player knows. The sweep of a bot leaves none: which player's client runs it is chance.
+            byte user = World.Get<GameEntityId>(ability).Id.GetShortPlayerId();
+            if (!World.TryGetSingleton(out LocalPlayerData player) || player.ShortPlayerId != user)
                 continue;
 
             foreach (var ship in World.Each(_Unmarked))
             {
-                if (World.TeamOf(ship) != team)
+                if (World.TeamOf(ship) != player.Team)
                     World.LeaveGhost(ship, World.Get<GhostTriggerAbility>(ability).Duration);
             }
         }
