@@ -9,7 +9,7 @@ public sealed class BattleAudioDirectorService : AudioDirectorService
 
     protected override void SubscribeOnSignals()
     {
-        Play<StartMatchSignal>(_ => "start_battle", single: false);
+        Play<StartMatchSignal>(start => start.IsNow ? "start_battle" : "", single: false);
         Play<UpdateTimerSignal>(_ => "timer_tick", single: false);
         Play<LocalPlayerRocketLaunchSignal>(_ => "rocket_launch_heavy_2D", single: false);
         Play<NewAchievementSignal>(_ => "GotAchievementTrack", single: false);

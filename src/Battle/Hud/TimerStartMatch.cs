@@ -77,6 +77,6 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
         if (signal.NewState is not GameState.InProgress || _Started)
             return;
         _Started = true;
-        _SignalBus.FireSignal(new StartMatchSignal());
+        _SignalBus.FireSignal(new StartMatchSignal(IsNow: signal.PreviousState is GameState.Preparation));
     }
 }

@@ -1,7 +1,8 @@
 namespace Zeph.Signals;
 
-/// <summary>The countdown before the match is over.</summary>
-public readonly record struct StartMatchSignal;
+/// <summary>The match has begun.</summary>
+/// <param name="IsNow">False for a player who has come later, or comes back.</param>
+public readonly record struct StartMatchSignal(bool IsNow);
 
 /// <summary>The countdown before the match shows another second.</summary>
 public readonly record struct UpdateTimerSignal;

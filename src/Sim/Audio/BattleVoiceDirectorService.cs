@@ -40,7 +40,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         On<LocalPlayerControlChangedSignal>(signal => (_ControlledEntityId, _ControlledEntity) = signal);
         On<FinishBattleSignal>(_ => OnSettled());
         On<DamageSignal>(OnDamage);
-        Say<StartMatchSignal>(_ => "start_battle_voice");
+        Say<StartMatchSignal>(start => start.IsNow ? "start_battle_voice" : "");
         Say<DiveSignal>(OfDive);
         Say<HelicopterLandingStartedSignal>(landing => IsOwn(landing.TroopsId) ? "start_landing_voice" : "");
         Say<LandingStopSignal>(OfLanding);

@@ -50,7 +50,17 @@ public sealed class MatchStateTests : StageTest
         Stage.Enter(GameState.InProgress);
         Assert.False(timer.Heading.Object.Active);
         Stage.Enter(GameState.Finished);
-        Assert.Equal(("", 1), (timer.TimeText.Value, starts.Count));
+        Assert.Equal("", timer.TimeText.Value);
+        Assert.Equal([new StartMatchSignal(IsNow: true)], starts);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_to_a_battle_hears_no_second_start()
+    {
+        Stage.Get<TimerStartMatch>().Init();
+        var starts = Heard<StartMatchSignal>();
+        Stage.Enter(GameState.InProgress);
+        Assert.Equal([new StartMatchSignal(IsNow: false)], starts);
     }
 
     [Theory]
