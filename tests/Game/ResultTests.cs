@@ -147,6 +147,31 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sinks_an_enemy_and_is_sunk_in_the_same_moment_is_paid_for_it()
+    {
+        Start();
+        var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
+        Battle.Hurt(0);
+        Battle.Strike(0, Enemy);
+        Battle.RunUntil(() => reports.Count > 0, limitSeconds: 10);
+        Assert.Equal((1, 1), (reports[0].LocalPlayerKills, reports[0].LocalPlayerDeaths));
+    }
+
+    [Fact]
+    public void Whoever_is_sunk_while_a_friend_still_fights_is_led_to_watching()
+    {
+        Start();
+        Battle.Get<PlayerConfigs>().Players[Ally].IsBot = false;
+        Battle.Hurt(0);
+        Battle.RunUntil(() => Shown is ObserverUIState, limitSeconds: 15);
+        Tap(Input[Key.Enter]);
+        Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        Assert.IsType<MatchEndUIState>(Shown);
+        Tap(Input[Key.Enter]);
+        Assert.IsType<ObserverUIState>(Shown);
+    }
+
+    [Fact]
     public void Whose_ship_is_the_last_of_the_team_to_sink_reads_of_a_defeat()
     {
         Start();

@@ -1,5 +1,6 @@
 using Quill.Composition;
 using Quill.Localization;
+using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Quill.UI.Windows;
@@ -40,6 +41,8 @@ public sealed class ShowBattleResultService : HudService
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
     [Dependency] readonly GameStartService _GameStartService = null!;
@@ -63,6 +66,12 @@ public sealed class ShowBattleResultService : HudService
 
     /// <summary>A leaver may still have aircraft that fly on, so there is nothing to watch from here.</summary>
     bool CanWatch => !MatchIsOver && !_IsLeaving;
+
+    /// <summary>Whoever sails off while friends still fight sails alone.</summary>
+    Button WayOn => CanWatch && OtherHumansFight ? _Panel.BackButton : _Panel.NextBattleButton;
+
+    bool OtherHumansFight => _PlayerConfigs.Players.Index().Any(player => !player.Item.IsBot
+        && !_PlayerIdsService.IsLocal((byte)player.Index) && _PlayersGameStates.GetPlayerState((byte)player.Index).CanPlay);
 
     bool IsOpen => _UIPanelService.CurrentState is MatchEndUIState;
 
@@ -132,7 +141,7 @@ public sealed class ShowBattleResultService : HudService
         if (_Panel.IsPresenting && keys.PressesAnything)
             _Panel.Skip();
         else if (keys.WantsToGoOn)
-            Click(_Panel.NextBattleButton);
+            Click(keys.WantsPlay ? _Panel.NextBattleButton : WayOn);
         else if (keys.Previous.WasPressed)
             Click(_Panel.PersonalResultButton);
         else if (keys.Next.WasPressed)
@@ -168,7 +177,7 @@ public sealed class ShowBattleResultService : HudService
         _Panel.Present(Verdict.Of(_MatchResult ?? MatchResult.Defeat, _EndReason, teamResult), isFirstTime: !_IsShowResult);
         _IsShowResult = true;
         _Panel.AllowWatching(CanWatch);
-        _Panel.NextBattleButton.Select();
+        WayOn.Select();
         _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
         _EscapeUIService.AddBackButtonAction(_BackKey!);
     }
