@@ -1,10 +1,12 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Quill.Protocol;
 using Quill.Rendering.Effects;
 using Vantor.Interface;
 using Vantor.Sound;
 using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Rendering.Effects;
 using Zeph.Rendering.Weather;
 
@@ -31,6 +33,20 @@ public sealed class ContentTests
         byte[] written = ContentJson.Write(ContentFiles.Shipped.Read(path));
         Assert.Equal(written, ContentJson.Write(ContentJson.Parse(written)));
     });
+
+    /// <summary>With its upgrades, which add a fifth at most.</summary>
+    [Fact]
+    public void No_weapon_and_no_ship_is_faster_than_a_room_believes()
+    {
+        const float Upgrades = 1.2f;
+        Assert.All(ItemCatalogue.Shipped.All<WeaponItem>().Select(weapon => weapon.Stats), stats =>
+        {
+            float seconds = 1 / (Upgrades * stats.RechargeRate) + (stats.MagasinSize - 1) / Math.Max(stats.ShootRate, 0.1f);
+            Assert.InRange(stats.MagasinSize / seconds, 0, FairPlay.ShotsASecond);
+            Assert.InRange(stats.MagasinSize, 0, FairPlay.ShotsAtOnce);
+        });
+        Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship => Assert.InRange(Upgrades * ship.Handling.MaxVelocity, 0, FairPlay.FastestShip));
+    }
 
     /// <summary>A member's own name tells what it names. In the cues of the battle whatever is no sound is an effect.</summary>
     [Fact]

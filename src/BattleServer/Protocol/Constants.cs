@@ -45,6 +45,16 @@ public static class AiConstant
     public const byte NO_OWNER = 228;
 }
 
+/// <summary>What a hosted room takes for possible. All that designers make must stay below.</summary>
+public static class FairPlay
+{
+    /// <summary>Of one weapon. It can have saved up a full magazine, and what a broken line has held back.</summary>
+    public const float ShotsASecond = 8, ShotsAtOnce = 60;
+
+    /// <summary>In metres a second.</summary>
+    public const float FastestShip = 7;
+}
+
 public static class StatusEffectConfig
 {
     /// <summary>Whether a repair ends the effect.</summary>

@@ -5,11 +5,8 @@ namespace Quill.Referee.Pawns;
 /// <summary>Keeps where pawns were last reported, and publishes that for those whose client has left.</summary>
 public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipPositionSnapshot>>
 {
-    /// <summary>More metres a second than any ship makes.</summary>
-    public const float FastestShip = 7;
-
     /// <summary>
-    /// So many metres a ship may be ahead of that: reports come early or late, and whoever takes over a ship may see her elsewhere.
+    /// So many metres a ship may be ahead of the fastest: reports come early or late, and whoever takes her over may see her elsewhere.
     /// </summary>
     const float MostAhead = 60;
 
@@ -56,7 +53,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
         if (GetPosition(ship) is not { } last || !_Leads.TryGetValue(ship, out var lead))
             return (0, now);
         float leap = Math.Min(Vector3.Distance(last.Position, place), MostAhead);
-        float possible = FastestShip * Maths.TicksBetween(lead.At, now) / 1000f;
+        float possible = FairPlay.FastestShip * Maths.TicksBetween(lead.At, now) / 1000f;
         return (Math.Clamp(lead.Metres + leap - possible, 0, 2 * MostAhead), now);
     }
 

@@ -4,11 +4,6 @@ namespace Quill.Referee.Shooting;
 
 sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
 {
-    /// <summary>
-    /// More than any weapon fires with every upgrade. It can have saved up a full magazine, and what a broken line has held back.
-    /// </summary>
-    internal const float ShotsASecond = 8, ShotsAtOnce = 60;
-
     [Dependency] readonly ProjectileService _ProjectileService = null!;
     [Dependency] readonly AmmunitionService _AmmunitionService = null!;
     [Dependency] readonly RejectionService _RejectionService = null!;
@@ -49,7 +44,7 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
         if (!_AmmunitionService.HaveAmmunition(weapon))
             return true;
         if (!_Weapons.TryGetValue(weapon, out var allowance))
-            _Weapons[weapon] = allowance = new Allowance(ShotsASecond, ShotsAtOnce);
+            _Weapons[weapon] = allowance = new Allowance(FairPlay.ShotsASecond, FairPlay.ShotsAtOnce);
         return KeepsTo(allowance);
     }
 }
