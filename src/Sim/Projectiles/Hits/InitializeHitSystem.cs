@@ -104,16 +104,16 @@ public sealed class InitializeHitSystem : EntitySystem
             return dealt with { DamageAmount = 0, isRicochet = true };
         }
 
-        Detonate(entity, hit, ref dealt, die: 0);
+        Detonate(entity, hit, ref dealt);
         return dealt;
     }
 
     /// <summary>Rolls for the magazine of a victim, and adds the blast to the damage.</summary>
     /// <returns>Whether it blows up.</returns>
-    bool Detonate(Entity entity, in HitData hit, ref HitDamageData dealt, uint die)
+    bool Detonate(Entity entity, in HitData hit, ref HitDamageData dealt)
     {
         var victim = dealt.Target;
-        if (RollDetonation(hit, victim, die) is not { } sector)
+        if (RollDetonation(hit, victim) is not { } sector)
             return false;
 
         int now = World.Singleton<ServerTime>().ServerTimestamp;
@@ -125,14 +125,16 @@ public sealed class InitializeHitSystem : EntitySystem
     }
 
     /// <summary>The sector whose magazine blows up, if one does. Each can only once.</summary>
-    int? RollDetonation(in HitData hit, Entity victim, uint die)
+    int? RollDetonation(in HitData hit, Entity victim)
     {
         if (!World.TryGet(victim, out AmmoDetonationResistanceData armour)
             || !World.TryGet(hit.ProjectileEntity, out AmmoDetonationSourceData source)
             || source.Chance <= 0 || armour.ResistanceChance >= 1)
             return null;
 
-        float roll = ShotRoll.Of(World.Singleton<ServerTime>(), World.Get<GameEntityId>(hit.ProjectileEntity).Id + die);
+        // The victim counts by its id: clients list those near a burst in different orders.
+        uint dice = unchecked(World.Get<GameEntityId>(hit.ProjectileEntity).Id + World.Get<GameEntityId>(victim).Id);
+        float roll = ShotRoll.Of(hit.ShootTimestamp, dice);
         if (source.Chance * (1 - armour.ResistanceChance) < roll)
             return null;
 
@@ -164,7 +166,7 @@ public sealed class InitializeHitSystem : EntitySystem
         {
             ref var dealt = ref damages[index];
             bool isHurt = dealt is { isFriendDamage: false, DamageAmount: > 0 } && !World.Has<DeadTag>(dealt.Target);
-            if (!isHurt || !Detonate(entity, hit, ref dealt, die: (uint)index))
+            if (!isHurt || !Detonate(entity, hit, ref dealt))
                 continue;
 
             (damages[0], dealt) = (dealt, damages[0]);

@@ -10,9 +10,9 @@ static class Ricochet
         if (!world.TryGet(hit.Target, out RicochetChanceData armour) || velocity == Vector3.Zero)
             return null;
 
-        // Dice of the hit's own, so that a battle plays the same whatever else has been rolled.
+        // Dice of the hit's own, so that a battle plays the same whatever else has been rolled, and on every client.
         long projectileId = world.Get<GameEntityId>(projectile).Id;
-        var dice = new SeededRandom(projectileId << 32 | (uint)world.Singleton<ServerTime>().RoomTimestamp);
+        var dice = new SeededRandom(projectileId << 32 | (uint)hit.ShootTimestamp);
         float flatness = 1 - MathF.Abs(Vector3.Dot(velocity.Normalized(), hit.HitNormal));
         if (!dice.Chance(armour.Chance * (1 - world.Get<PenetrationChanceData>(projectile).Chance) * flatness))
             return null;
