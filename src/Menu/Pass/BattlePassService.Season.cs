@@ -26,7 +26,10 @@ public sealed partial class BattlePassService
     /// <summary>Empty before the first season.</summary>
     public string CurrentSeasonId => _Module.CurrentSeason ?? "";
 
-    public string CurrentSeasonNameKey => "BattlePass/SeasonName/" + CurrentSeasonId;
+    /// <summary>A season that the game has given up may have lost its name before it is paid.</summary>
+    public string CurrentSeasonNameKey =>
+        "BattlePass/SeasonName/" + CurrentSeasonId is var name && _Localization.Has(name) ? name : "Menu/UIStates/BattlePassUIState";
+
     public string CurrentSeasonName => HasSeason ? _Localization.Get(CurrentSeasonNameKey) : "";
 
     /// <summary>0 for the rookie season.</summary>

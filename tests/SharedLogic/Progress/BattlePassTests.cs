@@ -73,6 +73,25 @@ public sealed class BattlePassTests
         Assert.Equal(BattlePassModule.DailyChallengesCount, player.Get<ChallengeModule>().ChallengesCopy.Count);
     }
 
+    [Fact]
+    public void A_season_that_the_definitions_have_lost_is_over_and_pays()
+    {
+        using var player = InSeason();
+        var pass = player.Get<BattlePassModule>();
+        player.Give(Voucher, 3);
+        player.Restart();
+        Assert.False(Send.TryToStartSeasonSwitch());
+
+        pass = player.Get<BattlePassModule>();
+        pass.State.CurrentSeason = "bp_season_forgotten";
+        player.Restart();
+
+        Assert.True(Send.TryToStartSeasonSwitch());
+        Send.ClaimUnclaimedRewards();
+        Assert.True(player.Get<BattlePassModule>().RewardCollected("default_1"));
+        Assert.True(Send.SwitchSeason());
+    }
+
     [Theory]
     [InlineData("default_1", null, true)]
     [InlineData("default_2", null, false)]

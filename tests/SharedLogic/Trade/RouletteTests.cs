@@ -66,6 +66,20 @@ public sealed class RouletteTests : IDisposable
         Assert.Equal(3, _Player.Count(Key));
     }
 
+    [Theory]
+    [InlineData(60, 12)]
+    [InlineData(9, 9)]
+    public void A_prize_never_comes_later_than_for_who_begins_the_roulette_now(int asBegun, int expected)
+    {
+        const string Ship = "northern_lights_harbour_ship";
+        Module.State.NormalDropRoulette = Wheel(Prize(Gun, weight: 1), Prize(Ship, target: asBegun));
+        Module.State.NormalDropRoulette.Slots[1].Item.ItemTypeId = Velnar;
+
+        _Player.Restart();
+
+        Assert.Equal(expected, Module.NormalRoulette!.Slots[1].TargetRoll);
+    }
+
     [Fact]
     public void A_prize_that_the_definitions_have_lost_is_never_drawn()
     {

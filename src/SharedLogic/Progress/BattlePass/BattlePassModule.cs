@@ -56,6 +56,9 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
 
     public void Load()
     {
+        // A season that the definitions have lost would go on without a name and with holes in its track, so it ends and pays.
+        if (HasSeason && !IsCurrentSeasonRookie && !_SeasonDefs.Exists(season => season.Id == CurrentSeason))
+            State.CurrentSeasonEndTimestamp = 0;
         LoadDailies();
         _InventoryModule.OnItemsAdded += OnItemsAdded;
     }

@@ -28,11 +28,22 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
     public bool HasRouletteActive(DateTime time) => !State.IsExpired(time.Ticks);
 
-    /// <summary>Prizes that the definitions no longer know leave the roulettes, or a spin that comes to one would fail.</summary>
+    /// <summary>
+    /// Prizes that the definitions no longer know leave the roulettes, or a spin that comes to one would fail. Whoever has begun a
+    /// roulette also gets its prizes as soon as whoever begins it now.
+    /// </summary>
     public void Load()
     {
-        foreach (var roulette in new[] { NormalRoulette, PremiumRoulette })
-            roulette?.Slots.RemoveAll(slot => !_InventoryDefsDict.ContainsKey(slot.Item.ItemTypeId));
+        var prizes = _DropRoulettePoolDefs.ToDictionary(prize => prize.Id);
+        foreach (var slots in new[] { NormalRoulette?.Slots, PremiumRoulette?.Slots }.OfType<List<DropRouletteSlotState>>())
+        {
+            slots.RemoveAll(slot => !_InventoryDefsDict.ContainsKey(slot.Item.ItemTypeId));
+            foreach (var slot in slots)
+            {
+                if (prizes.GetValueOrDefault(slot.Id) is { TargetRoll: > 0 } prize)
+                    slot.TargetRoll = Math.Min(slot.TargetRoll, prize.TargetRoll);
+            }
+        }
     }
 
     public void LimitWaits(DateTime now) =>

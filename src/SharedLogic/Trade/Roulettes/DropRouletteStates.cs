@@ -44,7 +44,7 @@ public sealed class DropRouletteState
     };
 }
 
-/// <summary>A <see cref="DropRoulettePoolDef"/> as it was when the season began, and how often it has been won.</summary>
+/// <summary>A <see cref="DropRoulettePoolDef"/> as it was when the season began, or kinder, and how often it has been won.</summary>
 [MessagePackObject]
 public sealed class DropRouletteSlotState
 {
