@@ -13,7 +13,7 @@ public static class GameTypes
     /// <summary>Ours, loaded whether or not anything has touched them yet, by name.</summary>
     public static IReadOnlyList<Assembly> Assemblies { get; } =
     [
-        .. Directory.EnumerateFiles(AppContext.BaseDirectory)
+        .. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
             .Where(file => Path.GetFileName(file).StartsWith(AssemblyPrefix, StringComparison.Ordinal))
             .Where(file => file.EndsWith(".dll", StringComparison.Ordinal) && !file.EndsWith(CompiledAhead, StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)

@@ -107,6 +107,18 @@ public sealed class FileTests : IDisposable
         Assert.Null(new ContentFiles(Directory.CreateDirectory(_Folder.PathOf("inner")).FullName).Find("../boat.json"));
     }
 
+    [Fact]
+    public void What_an_older_pack_has_left_in_the_folder_is_not_read()
+    {
+        File.WriteAllText(_Folder.PathOf("raft.json"), "{ }");
+        Assert.Equal(["boat", "raft"], Content("{ }").List(""));
+
+        File.WriteAllLines(_Folder.PathOf(ContentFiles.PackedFiles), ["boat.json"]);
+
+        Assert.Equal(["boat"], Content("{ }").List(""));
+        Assert.Null(Content("{ }").Find("raft.json"));
+    }
+
     ContentFiles Content(string boat)
     {
         File.WriteAllText(_Folder.PathOf("boat.json"), boat);

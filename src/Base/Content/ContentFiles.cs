@@ -8,6 +8,14 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
 {
     public const string DataEnding = ".json";
 
+    /// <summary>
+    /// Names each file of a pack. A pack that was unpacked over an older one holds files of that one too, which nobody may read any more.
+    /// </summary>
+    public const string PackedFiles = "packed.txt";
+
+    readonly HashSet<string>? _Packed =
+        Path.Combine(root, PackedFiles) is var list && File.Exists(list) ? [.. File.ReadLines(list)] : null;
+
     /// <summary>The game's own: the nearest <c>content</c> folder at or above the program.</summary>
     public static ContentFiles Shipped => field ??= new ContentFiles(FindShipped());
 
@@ -15,7 +23,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
 
     /// <summary>The file behind a path with its ending, or null when there is none. No path leads out of the folder.</summary>
     public string? Find(string pathWithEnding) =>
-        Resolve(pathWithEnding) is { } file && File.Exists(file) ? file : below?.Find(pathWithEnding);
+        Resolve(pathWithEnding) is { } file && File.Exists(file) && Belongs(file) ? file : below?.Find(pathWithEnding);
 
     /// <summary>The paths, without ending, of the files in a folder and below it, sorted.</summary>
     public IReadOnlyList<string> List(string folder, string ending = DataEnding)
@@ -23,8 +31,8 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
         var listedBelow = below?.List(folder, ending) ?? [];
         if (Resolve(folder) is not { } directory || !Directory.Exists(directory))
             return listedBelow;
-        var files = Directory.EnumerateFiles(directory, "*" + ending, SearchOption.AllDirectories);
-        var paths = files.Select(file => Path.GetRelativePath(root, file)[..^ending.Length].Replace('\\', '/'));
+        var files = Directory.EnumerateFiles(directory, "*" + ending, SearchOption.AllDirectories).Where(Belongs);
+        var paths = files.Select(file => PathOf(file)[..^ending.Length]);
         return [.. paths.Union(listedBelow).Order(StringComparer.Ordinal)];
     }
 
@@ -63,6 +71,10 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     public static string Shown(string pathWithEnding) => "content/" + pathWithEnding;
 
     string Require(string pathWithEnding) => Find(pathWithEnding) ?? throw new ContentException(Shown(pathWithEnding), "no such file");
+
+    bool Belongs(string file) => _Packed?.Contains(PathOf(file)) != false;
+
+    string PathOf(string file) => Path.GetRelativePath(root, file).Replace('\\', '/');
 
     string? Resolve(string path)
     {

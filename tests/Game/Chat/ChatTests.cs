@@ -6,7 +6,6 @@ using TamberLib.Online.Chat;
 using TamberLib.Remote.Chat;
 using TamberLib.Trade.Roulettes;
 using Vantor.Controls;
-using Vantor.Devices;
 using Vantor.Interface;
 using Zeph.Events.Roulettes;
 using Zeph.Localization;
@@ -287,7 +286,7 @@ public sealed class ChatTests : IDisposable
         _Game.WithoutWindows().Open<SettingsUIState>();
         string pass = _Game.Get<BattlePassService>().CurrentSeasonId;
         string? roulette = _Game.Get<DropRouletteService>().PremiumRoulette!.DropRouletteId;
-        var sound = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Device.AppVersion, 0, "Forged");
+        var sound = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Build.Version, 0, "Forged");
         RewardChatMessage[] announcements =
         [
             sound with { ItemId = "unknown" }, sound with { Amount = 0 }, sound with { Version = "0" },

@@ -5,7 +5,6 @@ using Quill.Toolbox;
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
 using TamberLib.Trade.Roulettes;
-using Vantor.Devices;
 using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Events.Roulettes;
@@ -65,7 +64,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     /// <summary>Without a connection, or under a ban, nobody hears of it.</summary>
     public void SendRewardMessage(RewardMessageSourceType source, string itemId, int count)
     {
-        var message = new RewardChatMessage(source, SeasonOf(source), itemId, count, Device.AppVersion, _SharedTime.Now.Second);
+        var message = new RewardChatMessage(source, SeasonOf(source), itemId, count, Build.Version, _SharedTime.Now.Second);
         _Chat.SendChatMessage(PlayerRewardChannel, JsonSerializer.Serialize(message));
     }
 
@@ -128,7 +127,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     // An announcement is whatever another player's game chose to write.
     bool CanBeShown(RewardChatMessage reward) =>
         reward is { Amount: > 0, ItemId: not null } && _Inventory.InventoryDefsDict.ContainsKey(reward.ItemId)
-        && reward.Version == Device.AppVersion
+        && reward.Version == Build.Version
         && FeatureOf(reward.SourceType) is { } feature && _RookiePath.IsFeatureAvailable(feature)
         && (reward.SourceType == RewardMessageSourceType.Event || reward.SourceSeasonId == SeasonOf(reward.SourceType));
 
