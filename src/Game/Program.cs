@@ -28,10 +28,15 @@ try
     using var window = Window.Open("Zeph", options);
     for (bool again = true; again;)
     {
-        using var app = new App(options with { Window = window });
+        using var app = Open(options with { Window = window }, out var refusal);
         using var logFile = new LogFile(app.Data.PathOf(LogFile.Name));
         using var damage = new DamageWatch();
-        if (damage.InterfaceFault is null)
+        if (damage.InterfaceFault is null && refusal is not null)
+        {
+            Failures.FolderIsTaken(refusal);
+            app.Run();
+        }
+        else if (damage.InterfaceFault is null)
         {
             if (start.Context is not (FirstContext.TestDrive or FirstContext.TeamBattle))
                 HeadStart.BeginPort(app);
@@ -55,4 +60,20 @@ catch (PlainException exception)
 {
     Console.Error.WriteLine(exception.Message);
     return Failed;
+}
+
+// Where the player's folder cannot be used, a game without one has the window to say so.
+static App Open(AppOptions options, out PlainException? refusal)
+{
+    refusal = null;
+    try
+    {
+        return new App(options);
+    }
+    catch (PlainException exception) when (options.ShotFile is null)
+    {
+        Console.Error.WriteLine(exception.Message);
+        refusal = exception;
+        return new App(options with { DataPath = null });
+    }
 }

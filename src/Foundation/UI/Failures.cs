@@ -14,6 +14,7 @@ public static class Failures
     {
         ["Failure/Start/Title"] = "The game could not start",
         ["Failure/Start/Text"] = "Something that it needs is missing or damaged. Start again; if it happens once more, install the game anew.",
+        ["Failure/Start/IsRunning"] = "It may be running already: go back to it, or close it and start again.",
         ["Failure/Load/Title"] = "Loading has stopped",
         ["Failure/Load/Text"] = "The next screen could not be loaded. Try again; if it happens once more, install the game anew.",
         ["Failure/GoOn/Title"] = "The game cannot go on",
@@ -38,6 +39,10 @@ public static class Failures
     static Choice Restart => new(Text("Restart"), App.Current.Restart);
 
     public static void CannotStart(Exception exception) => Show("Start", Describe(exception), Quit, Restart);
+
+    /// <summary>Nobody but this game may use the player's folder, and it cannot.</summary>
+    public static void FolderIsTaken(Exception exception) =>
+        MessageScreen.Show(Text("Start/Title"), Text("Start/IsRunning"), exception.InnerException?.Message ?? "", Quit, Restart);
 
     public static void CannotLoad(Exception exception, Action retry) =>
         Show("Load", Describe(exception), Quit, new Choice(Text("Retry"), retry));
