@@ -32,7 +32,7 @@ public sealed class BootedGame : IDisposable
         App = new App(options);
         _IsOnline = start?.Server is not null;
         if (_IsOnline)
-            App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
+            App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, GDPRService.Number);
         Initializer = ProjectAppInitializationPoint.InitializeApplication(
             start ?? new StartOptions(FirstContext.Menu), Timeline.Record + beforeTask);
         Settle();

@@ -30,11 +30,13 @@ public class StartupTaskTests
         Assert.All(entries, entry => Assert.Equal(TaskOutcome.Done, entry.Outcome));
     }
 
-    [Fact]
-    public void Consent_is_asked_for_once()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(GDPRService.Number - 1)]
+    public void Consent_is_asked_for_once_and_again_when_more_is_sent(int acceptedBefore)
     {
         using var game = new BootedGame();
-        game.App.Preferences.Delete(GDPRService.AcceptedGDPRKey);
+        game.App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, acceptedBefore);
         var accepted = game.Heard<GDPRAcceptedSignal>();
         int completed = 0;
 

@@ -2,14 +2,17 @@ using System.Collections;
 
 namespace Zeph.Startup;
 
-/// <summary>The player's consent to sending data: asked once, and kept on the device.</summary>
+/// <summary>The player's consent to sending data: asked once for each <see cref="Number"/>, and kept on the device.</summary>
 public sealed class GDPRService
 {
     public const string AcceptedGDPRKey = AnalyticsEventSender.ConsentKey;
 
+    /// <summary>Of what is agreed to. Whoever adds something to what is sent names it in the text and raises this.</summary>
+    public const int Number = 2;
+
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
-    public bool AcceptedGDPR => App.Current.Preferences.GetInt(AcceptedGDPRKey) > 0;
+    public bool AcceptedGDPR => App.Current.Preferences.GetInt(AcceptedGDPRKey) >= Number;
 
     public void ShowGDPRWindow() =>
         _UIWindowsService.ScheduleWindowOpening<GdprWindow, bool, object?>(WindowsParameters.DefaultCritical, setupData: null, OnAnswer);
@@ -18,7 +21,7 @@ public sealed class GDPRService
     {
         if (!hasAccepted)
             return;
-        App.Current.Preferences.SetInt(AcceptedGDPRKey, 1);
+        App.Current.Preferences.SetInt(AcceptedGDPRKey, Number);
         App.Current.Preferences.Flush();
     }
 }

@@ -57,7 +57,7 @@ public sealed class AnalyticsTests : IDisposable
             app.RunFor(1);
             Assert.False(File.Exists(FilePath));
             if (agrees)
-                app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
+                app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, GDPRService.Number);
             app.Step(2);
         }
 
@@ -193,7 +193,7 @@ public sealed class AnalyticsTests : IDisposable
         float share = new AnalyticsConfig().ProductSampleShare;
         var ids = Enumerable.Range(0, 1000).Select(number => $"{number} of the devices");
         var preferences = Stored();
-        preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
+        preferences.SetInt(GDPRService.AcceptedGDPRKey, GDPRService.Number);
         preferences.SetString("DeviceId", ids.First(id => AmplitudeIntegrationService.IsInSample(id, share) == isInSample));
         preferences.Flush();
     }

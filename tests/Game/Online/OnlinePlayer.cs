@@ -110,7 +110,7 @@ public sealed class OnlinePlayer : IDisposable
         try
         {
             using var app = new App(new AppOptions { FrameSeconds = null, DataPath = _DataPath });
-            app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
+            app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, GDPRService.Number);
             var initializer = ProjectAppInitializationPoint.InitializeApplication(start, BeforeTask);
             while (!_IsStopping)
             {
