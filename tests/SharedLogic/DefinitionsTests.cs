@@ -44,11 +44,14 @@ public sealed class DefinitionsTests
 
         DefsParser.PopulateObject("""
             [{ "Whole": "", "Part": "", "Grade": "", "Name": null, "Parts": "[1.5, 2]", "Unknown": 1 },
-             { "whole": "7", "part": "0.5", "grade": "Epic", "name": 12, "parts": [1.5, 2] }]
+             { "whole": "7", "part": "0.5", "grade": "Epic", "name": 12, "parts": [1.5, 2], "ticks": "2027-02-25" }]
             """, rows);
 
         Assert.Equivalent(new Row { Name = "", Parts = [1.5f, 2] }, rows[0]);
-        Assert.Equivalent(new Row { Whole = 7, Part = 0.5f, Grade = BattleQualityType.Epic, Name = "12", Parts = [1.5f, 2] }, rows[1]);
+        Assert.Equivalent(new Row
+        {
+            Whole = 7, Part = 0.5f, Grade = BattleQualityType.Epic, Name = "12", Parts = [1.5f, 2], Ticks = new DateTime(2027, 2, 25).Ticks,
+        }, rows[1]);
     }
 
     [Fact]
@@ -82,6 +85,7 @@ public sealed class DefinitionsTests
     sealed class Row
     {
         public int Whole;
+        public long Ticks;
         public float Part;
         public BattleQualityType Grade;
         public string? Name;

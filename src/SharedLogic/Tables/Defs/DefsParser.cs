@@ -8,7 +8,7 @@ namespace TamberLib.Tables.Defs;
 
 /// <summary>
 /// Reads a page: a JSON array of rows, whose names are those of the row class's members in any case. As in a spreadsheet, every
-/// cell may be given as text, and an empty one means zero, the first value or nothing.
+/// cell may be given as text, and an empty one means zero, the first value or nothing. Ticks may be written as a day like "2027-02-25".
 /// </summary>
 public static class DefsParser
 {
@@ -92,6 +92,8 @@ public static class DefsParser
             return text == "" ? Enum.GetValues(type).GetValue(0) : Enum.Parse(type, text);
         if (type == typeof(float) && text != "")
             return float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture);
+        if (type == typeof(long) && DateTime.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, default, out var day))
+            return day.Ticks;
         return text == "" ? Activator.CreateInstance(type) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 
