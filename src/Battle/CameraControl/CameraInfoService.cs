@@ -45,5 +45,7 @@ public sealed class CameraInfoService : ILoadableService, IUnloadableService
         (info.Position, info.Forward, info.Right, info.Up) = (Position, Forward, _MainCamera.Transform.Right, _MainCamera.Transform.Up);
         if (_CameraSwitchService.CurrentActiveArm is { } arm && arm.TryGetProcessor(out FovZoomProcessor? zoom))
             (info.Zoom, info.FOV, info.ZoomFOVRange) = (zoom.Zoom, zoom.Fov, zoom.ZoomFOVRange);
+        else
+            info.Zoom = false;
     }
 }

@@ -72,11 +72,30 @@ public sealed class CameraArmTests : StageTest
 
         float DistanceAfter(float notches)
         {
-            App.Input.MoveMouse(new Vector2(900, 500));
-            App.Input.TurnWheel(notches);
-            App.RunFor(2);
+            TurnWheel(notches);
             return Eye.Position.Length();
         }
+    }
+
+    [Theory]
+    [InlineData(CrosshairType.Airbomb)]
+    [InlineData(CrosshairType.HeavyRocket)]
+    [InlineData(CrosshairType.StraightLanding)]
+    [InlineData(CrosshairType.UnguidedTorpedo)]
+    public void The_wheel_works_with_every_weapon_and_the_ship_keeps_her_distance_when_another_is_chosen(CrosshairType weapon)
+    {
+        var ship = Follow(Unit());
+        float usual = Eye.Position.Length();
+        Stage.Choose(ship, weapon);
+        App.RunFor(2);
+        float before = Eye.Position.Length();
+        TurnWheel(-8);
+        Assert.True(Eye.Position.Length() > before * 1.4f);
+
+        Stage.Choose(ship, CrosshairType.TurretBase);
+        App.RunFor(2);
+        float expected = weapon is CrosshairType.HeavyRocket ? 1 : 1.4f;
+        Assert.InRange(Eye.Position.Length() / usual, expected - 0.01f, 3);
     }
 
     [Fact]
@@ -411,5 +430,12 @@ public sealed class CameraArmTests : StageTest
     {
         Follow(Unit());
         Assert.Equal(0, Garbage.OfEvery(() => App.Step(60)));
+    }
+
+    void TurnWheel(float notches)
+    {
+        App.Input.MoveMouse(new Vector2(900, 500));
+        App.Input.TurnWheel(notches);
+        App.RunFor(2);
     }
 }

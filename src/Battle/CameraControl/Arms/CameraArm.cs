@@ -39,6 +39,12 @@ public abstract class CameraArm : Component, ICameraArm
     public ICameraTargetView? ArmTarget { get; private set; }
     public bool Active { get; private set; }
 
+    /// <summary>Not while it hands the view over to another arm: what the player does then is meant for that.</summary>
+    public bool IsCurrent => _CameraSwitchService is null || ReferenceEquals(_CameraSwitchService.CurrentActiveArm, this);
+
+    /// <summary>How far the player has moved it away, in times of its usual distance. Its target remembers that for the next arm.</summary>
+    public virtual float DistanceZoom { get => Target.DistanceZoom; set => Target.DistanceZoom = value; }
+
     /// <summary>The level direction in which it looks.</summary>
     public Vector3 CameraForward { get; protected set; }
 
@@ -117,7 +123,7 @@ public abstract class CameraArm : Component, ICameraArm
             (CameraForward, _Initialized) = (TargetHeading, true);
 
         BeforeArmUpdate();
-        var drag = ProcessTouchDelta(_ScreenDragInput?.TargetTouchDelta ?? default);
+        var drag = ProcessTouchDelta(IsCurrent ? _ScreenDragInput?.TargetTouchDelta ?? default : default);
         float damping = App.Input.CursorLocked ? Config.Desk.MouseDamping : Parts.Input.Damping;
         _TouchDelta = new Vector2(_DragX.Next(drag.X, damping), _DragY.Next(drag.Y, damping));
         for (int pass = 0; pass < IterationCount; pass++)
@@ -144,7 +150,7 @@ public abstract class CameraArm : Component, ICameraArm
         eye = Parts.Clearance.BeforeTower(eye, World, Target);
         Camera.Transform.Position = Parts.Clearance.Clear(eye, World, Target, DivesWithTarget);
         Camera.FieldOfView = GetFOV();
-        if (RewriteTargetCameraData && Camera.IsLive)
+        if (RewriteTargetCameraData && IsCurrent && Camera.IsLive)
             Target.SetCameraData(CameraForward, CameraAngleY);
     }
 

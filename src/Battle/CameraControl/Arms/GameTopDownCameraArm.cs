@@ -19,6 +19,9 @@ public sealed class GameTopDownCameraArm : CameraArm
     public override CameraMode Mode => CameraMode.HeavyRocket;
     public override float BaseFov => Config.TopDown.Fov;
 
+    /// <summary>Of the view from above alone, which keeps it from one rocket to the next.</summary>
+    public override float DistanceZoom { get; set; } = 1;
+
     protected override bool RewriteTargetCameraData => false;
     protected override bool DivesWithTarget => false;
     protected override Vector3 CameraOffset => Vector3.Zero;
@@ -38,10 +41,15 @@ public sealed class GameTopDownCameraArm : CameraArm
 
     protected override void ProcessVerticalRotation() => CameraAngleY = Config.TopDown.Angle;
 
+    /// <summary>However far away, it looks at the same point.</summary>
+    protected override void SetCameraPosition() =>
+        Transform.Position = GetTargetPosition() + (Vectors.Up * WorldUpShift - CameraForward * CameraForwardShift) * DistanceZoom;
+
     protected override Vector3 GetTargetPosition()
     {
         var reach = new Vector3(_MapBounds?.Offsets ?? float.PositiveInfinity);
-        return _TargetPosition = Vector3.Clamp(_TargetPosition + new Vector3(HorizontalInput, 0, VerticalInput), -reach, reach);
+        var drag = new Vector3(HorizontalInput, 0, VerticalInput) * DistanceZoom;
+        return _TargetPosition = Vector3.Clamp(_TargetPosition + drag, -reach, reach);
     }
 
     Vector3 StartPoint()

@@ -21,12 +21,13 @@ public class OverviewCameraArm : CameraArm
         Transform.Position = GetTargetPosition() + Vectors.Up * GetWorldUpShift() - Sight * GetCameraForwardShift();
 }
 
-/// <summary>An orbit that meets every new target from the same angle.</summary>
+/// <summary>An orbit that meets every new target from the same angle and distance.</summary>
 public class RotatedOverviewCameraArm : OverviewCameraArm
 {
     bool _SetStartDirection;
 
     public override CameraMode Mode => CameraMode.RotatedOverview;
+    public override float DistanceZoom { get; set; } = 1;
 
     protected override bool StaysBehindUnit => false;
 
@@ -36,7 +37,7 @@ public class RotatedOverviewCameraArm : OverviewCameraArm
     protected override void Refresh()
     {
         base.Refresh();
-        _SetStartDirection = false;
+        (_SetStartDirection, DistanceZoom) = (false, 1);
     }
 
     protected override void BeforeArmUpdate()

@@ -8,25 +8,29 @@ public sealed class DistanceZoomProcessor : BaseArmProcessor
     [Dependency] readonly OnZoomInput? _ZoomInput;
 
     InputSmoother _Zoom;
-    float _ZoomShift;
+
+    /// <summary>In metres, from the usual distance.</summary>
+    float _BackedOff;
 
     DistanceZoomSettings Settings => Config.DistanceZoom;
-    float RestDistance => Target.Distance * Settings.DistanceFactor * (Settings.FactorByLength?.Evaluate(OwnerCameraArm.TargetLength) ?? 1);
+    float SizeFactor => Settings.FactorByLength?.Evaluate(OwnerCameraArm.TargetLength) ?? 1;
 
-    public override void Refresh() => (_Zoom, _ZoomShift) = (default, 0);
+    public override void Refresh() => _Zoom = default;
 
-    public override void BeforeArmUpdate() =>
-        _ZoomShift -= _Zoom.Next(_ZoomInput?.TargetScaleDelta ?? 0, OwnerCameraArm.Parts.Input.Damping) * Settings.Sens * RestDistance;
+    public override void BeforeArmUpdate()
+    {
+        float input = OwnerCameraArm.IsCurrent ? _ZoomInput?.TargetScaleDelta ?? 0 : 0;
+        float closer = _Zoom.Next(input, OwnerCameraArm.Parts.Input.Damping) * Settings.Sens * SizeFactor;
+        OwnerCameraArm.DistanceZoom =
+            Maths.Clamp(OwnerCameraArm.DistanceZoom - closer, Settings.MinFactor * SizeFactor, Settings.MaxFactor * SizeFactor);
+    }
 
-    public override float ProcessWorldUpShift(float shift) => shift + _ZoomShift * Settings.Rise;
+    public override float ProcessWorldUpShift(float shift) => shift + _BackedOff * Settings.Rise;
 
     public override float ProcessCameraForwardShift(float shift)
     {
-        float wanted = shift * Settings.DistanceFactor + _ZoomShift;
-        float allowed = Maths.Clamp(wanted, Settings.MinFactor * RestDistance, Settings.MaxFactor * RestDistance);
-
-        // What went past a bound is forgotten, so that turning back acts at once.
-        _ZoomShift -= wanted - allowed;
-        return allowed;
+        float usual = shift * Settings.DistanceFactor;
+        _BackedOff = (OwnerCameraArm.DistanceZoom - 1) * usual;
+        return usual + _BackedOff;
     }
 }

@@ -36,6 +36,7 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
     public float FovMult { get; protected set; }
     public float HeavyRocketMaxRange { get; protected set; }
     public float HeavyRocketMinRange { get; protected set; }
+    public float DistanceZoom { get; set; }
 
     /// <summary>The camera follows it or is on its way to it.</summary>
     public bool Controlled { get; protected set; }
@@ -58,6 +59,7 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
         (World, Entity, GameId) = (world, entity, world.TryGet(entity, out GameEntityId id) ? id.Id : 0);
         (Controlled, CurrentCameraMode, _CameraData) = (false, CameraMode.None, default);
         (FovMult, HeavyRocketMinRange, HeavyRocketMaxRange) = (1, RocketRangeUntilKnown, RocketRangeUntilKnown);
+        DistanceZoom = 1;
         StorePose();
     }
 

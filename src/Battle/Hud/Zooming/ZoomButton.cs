@@ -1,6 +1,7 @@
 using Quill.Signals;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.CameraControl;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
 using Zeph.Signals;
@@ -8,10 +9,11 @@ using Zeph.UI;
 
 namespace Zeph.Hud.Zooming;
 
-/// <summary>Switches the sight's zoom, and is lit while that is on, whoever switched it.</summary>
+/// <summary>Switches the sight's zoom where the view has one, and is lit while that is on, whoever switched it.</summary>
 public sealed class ZoomButton : ScreenWidget
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly CameraSwitchService? _CameraSwitchService;
 
     public required Button Button { get; init; }
     public required Shape ActiveBackground { get; init; }
@@ -32,6 +34,14 @@ public sealed class ZoomButton : ScreenWidget
         UntilDisconnected(() => Button.Clicked -= Toggle);
         Listen<ZoomChangedSignal>(signal => ActiveBackground.Enabled = signal.ZoomEnabled);
         Listen<LocalPlayerControlChangedSignal>(_ => Switch(false));
+    }
+
+    /// <summary>The view of a dock, of bombs or from above has nothing to enlarge, and would only lose the own ship.</summary>
+    protected override void OnLateFrame()
+    {
+        Button.Interactable = _CameraSwitchService?.CurrentActiveArm?.TryGetProcessor(out FovZoomProcessor? _) == true;
+        if (!Button.Interactable)
+            Switch(false);
     }
 
     void Toggle() => Switch(!IsOn);

@@ -21,6 +21,9 @@ public interface ICameraTargetView
     float HeavyRocketMaxRange { get; }
     float HeavyRocketMinRange { get; }
 
+    /// <summary>How far away the player has put the camera, in times of the usual distance.</summary>
+    float DistanceZoom { get; set; }
+
     /// <summary>The point that the arm turns about when the camera looks this way.</summary>
     Vector3 GetTargetPosition(Vector3 cameraForward);
 
