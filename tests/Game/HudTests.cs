@@ -1,5 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol;
+using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
@@ -23,6 +24,7 @@ using Zeph.Hud.Menus;
 using Zeph.Hud.Observing;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
+using Zeph.Hud.Zooming;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
@@ -368,10 +370,10 @@ public sealed class HudTests
         Assert.Contains(ally.FindAll<Text>(Scope.Descendants), label => label.Value.Contains("Captain 1"));
     }
 
-    [Fact]
-    public void Whoever_watches_aircraft_that_come_home_goes_on_with_their_ship()
+    [Theory, InlineData("pawn_helicopter_oskelle_1", false), InlineData("pawn_fighter_selquist_1", true)]
+    public void Whoever_watches_aircraft_that_come_home_or_fall_goes_on_with_their_ship(string aircraft, bool fall)
     {
-        var carrier = PlacedShip.Carrying(ItemCatalogue.Shipped.Get<UnitItem>("pawn_helicopter_oskelle_1"), 40, -260, heading: 0);
+        var carrier = PlacedShip.Carrying(ItemCatalogue.Shipped.Get<UnitItem>(aircraft), 40, -260, heading: 0);
         using var battle = TestBattle.TeamBattle(_Own, carrier, _Enemy);
         battle.Get<AIService>().DisableAI();
         battle.Hurt(0);
@@ -386,8 +388,12 @@ public sealed class HudTests
         battle.Run(1);
         for (var watched = battle.World.First<CameraTargetTag>(); watched != battle.Ship(1); watched = battle.World.First<CameraTargetTag>())
         {
-            battle.World.Add<ReadyToDespawn>(watched);
-            battle.RunUntil(() => battle.World.First<CameraTargetTag>() is { IsNull: false } next && next != watched, limitSeconds: 5);
+            uint id = battle.World.Get<GameEntityId>(watched).Id;
+            if (fall)
+                battle.Get<IMessageSender>().SendMessage(Blow(battle, id), reliable: true);
+            else
+                battle.World.Add<ReadyToDespawn>(watched);
+            battle.RunUntil(() => battle.World.First<CameraTargetTag>() is { IsNull: false } next && next != watched, limitSeconds: 8);
         }
     }
 
@@ -408,21 +414,42 @@ public sealed class HudTests
         var sight = battle.Get<CrosshairPanelSettings>().Object.FindAll<Text>(Scope.Descendants);
         Assert.Contains("No target", sight.Select(text => text.Value));
 
-        uint escortId = battle.World.Get<GameEntityId>(escort).Id;
-        var blow = new DamageDataMessage { SourceId = battle.ShipId(1), VictimId = escortId, DamageAmount = 100_000 };
-        battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        battle.Get<IMessageSender>().SendMessage(Blow(battle, battle.World.Get<GameEntityId>(escort).Id), reliable: true);
         battle.RunUntil(() => battle.World.Has<LocalPlayerControlTag>(battle.OwnShip), limitSeconds: 10);
         Assert.DoesNotContain(buttons, button => button.RectTransform.Object.Active);
+    }
 
-        static void AddEscort(EquippedShip ship)
-        {
-            const int EscortSlot = 6;
+    [Fact]
+    public void Whose_ship_has_sunk_can_go_to_the_escort_at_once()
+    {
+        using var battle = TestBattle.TeamBattle(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy with { Z = 260 });
+        var buttons = battle.Get<BattleControlGroupPanelSettings>().ControlGroupButtons;
+        battle.RunUntil(() => buttons.Count(button => button.RectTransform.Object.Active) == 2, limitSeconds: 10);
+        battle.Run(1);
+        battle.Hurt(0);
+        battle.RunUntil(() => battle.OwnShip.IsNull, limitSeconds: 1);
+        Assert.True(buttons[1].RectTransform.Object.Active);
+        Tap(battle, Key.F2);
+        battle.RunUntil(() => battle.World.First<LocalPlayerControlTag>() is { IsNull: false }, limitSeconds: 0.5);
+    }
 
-            string slot = ItemCatalogue.Shipped.Find(ship.ShipItemId)!.SlotId(EscortSlot);
-            ship.Equipment.EquipmentItems.RemoveAll(item => item.SlotId == slot);
-            var escort = new EquipmentItemData { ItemId = "pawn_satellite_embrand_1", MergeTier = 1 };
-            ship.Equipment.EquipmentItems.Add(new EquipmentItem { SlotId = slot, ItemData = escort });
-        }
+    [Fact]
+    public void The_zoom_ends_with_a_view_that_has_none_and_cannot_be_switched_on_there()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "farrowmar" }, _Enemy);
+        var zoom = battle.Get<WeaponPanelSettings>().ZoomButton;
+        battle.Run(1);
+        Tap(battle, Key.Z);
+        Assert.True(zoom.IsOn);
+
+        var groups = battle.World.Buffer<SocketGroupElementData>(battle.OwnShip).Select(element => element.Entity);
+        int dock = battle.World.Get<SocketGroupId>(groups.First(battle.World.Has<StraightLandingTag>)).Id;
+        battle.World.CreateSelectedSocketGroupEntity(dock, battle.ShipId(0));
+        battle.Run(0.5);
+        Assert.False(zoom.IsOn);
+        Tap(battle, Key.Z);
+        battle.Run(0.2);
+        Assert.Equal((false, true), (zoom.IsOn, battle.Get<ZoomPawnOrientationService>().ActiveZoomPawn.IsNull));
     }
 
     [Fact]
@@ -560,5 +587,18 @@ public sealed class HudTests
     {
         battle.App.Input[key].Tap();
         battle.Run(0.2);
+    }
+
+    static DamageDataMessage Blow(TestBattle battle, uint victim) =>
+        new() { SourceId = battle.ShipId(battle.Get<PlayerConfigs>().Players.Count - 1), VictimId = victim, DamageAmount = 100_000 };
+
+    static void AddEscort(EquippedShip ship)
+    {
+        const int EscortSlot = 6;
+
+        string slot = ItemCatalogue.Shipped.Find(ship.ShipItemId)!.SlotId(EscortSlot);
+        ship.Equipment.EquipmentItems.RemoveAll(item => item.SlotId == slot);
+        var escort = new EquipmentItemData { ItemId = "pawn_satellite_embrand_1", MergeTier = 1 };
+        ship.Equipment.EquipmentItems.Add(new EquipmentItem { SlotId = slot, ItemData = escort });
     }
 }

@@ -70,8 +70,7 @@ public sealed class ChangeCameraController
         return (previous.ExtractKey().Mode, mode) switch
         {
             (CameraMode.StartBattle, CameraMode.Default) => CameraChangeType.TargetForward,
-            (CameraMode.HeavyRocket, CameraMode.Default or CameraMode.LandingGroup or CameraMode.StraightLanding
-                or CameraMode.UnguidedTorpedo) => CameraChangeType.ApplyTargetView,
+            (CameraMode.HeavyRocket, _) => CameraChangeType.ApplyTargetView,
             _ => CameraChangeType.CopyPreviousView,
         };
     }

@@ -24,6 +24,8 @@ public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableSer
 
     ChangeCameraTargetDescriptor? _CurrentDescriptor;
 
+    public bool IsChanging => _CurrentDescriptor is not null;
+
     public void Load()
     {
         _SignalBus.Subscribe<ChangeCameraTargetIntentionSignal>(OnIntention, this);

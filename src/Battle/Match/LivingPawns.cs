@@ -1,6 +1,10 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
+using Vantor.Entities;
 using VantorDI;
+using Zeph.Air;
+using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Match;
@@ -8,14 +12,20 @@ namespace Zeph.Match;
 /// <summary>What a player has left to play with, by the room's account.</summary>
 sealed class LivingPawns
 {
+    static readonly Query _FlyingAlone = Query.All<GameEntityId, OnLandingTask>();
+
     [Dependency] readonly IPawnService? _PawnService;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
+    [Dependency] readonly World _World = null!;
 
     /// <summary>Where no list of units is kept, nobody is known to be out.</summary>
     public bool IsOut(byte shortPlayerId) => _PawnService is not null && !Of(shortPlayerId).Any();
 
-    /// <summary>The ship before an escort, and that before all else.</summary>
+    /// <summary>
+    /// The ship before an escort, and that before all else. Transports that land their troops or have done so come last: they fly
+    /// alone and have nothing to fire.
+    /// </summary>
     public uint? GetSuitablePawn(byte shortPlayerId) => Of(shortPlayerId).OrderBy(GetPriority).Cast<uint?>().FirstOrDefault();
 
     IEnumerable<uint> Of(byte shortPlayerId) =>
@@ -25,6 +35,6 @@ sealed class LivingPawns
     {
         PawnType.Ship => 0,
         PawnType.Satellite => 1,
-        _ => 2,
+        _ => _World.FindAmong(_FlyingAlone, gameId).IsNull ? 2 : 3,
     };
 }

@@ -43,6 +43,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
         _Container.Inject(_LivingPawns);
         _SignalBus.Subscribe<PlayerGameStateUpdateSignal>(ReceiveStateUpdate, this);
         _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(_ => _VantorEventProvider.Stop(_HandOver), this);
         _SignalBus.Subscribe<GameEndSignal>(_ => EndBattle(), this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
@@ -114,15 +115,14 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
     IEnumerator ChangeControl(byte player, uint deadGameId)
     {
         yield return Wait.Seconds(WingmanSeconds);
-        uint? next = FindWingman(deadGameId);
-        if (next is null)
-        {
+        if (FindWingman(deadGameId) is null)
             yield return Wait.Seconds(MourningSeconds);
-            next = _LivingPawns.GetSuitablePawn(player);
-        }
 
-        if (next is { } gameId)
-            _SignalBus.FireSignal(new ChangeControlIntentionSignal(gameId));
+        // The player may have chosen by now. The arrival there stops this, and if there is none, it goes on.
+        while (_ChangeCameraTargetService?.IsChanging == true)
+            yield return null;
+        if ((FindWingman(deadGameId) ?? _LivingPawns.GetSuitablePawn(player)) is { } next)
+            _SignalBus.FireSignal(new ChangeControlIntentionSignal(next));
     }
 
     uint? FindWingman(uint gameId) => _SquadronInfoService?.IsSquadronMember(gameId) == true

@@ -52,6 +52,18 @@ public sealed class CameraSwitchTests : StageTest
         AssertHeading(46);
     }
 
+    [Fact]
+    public void Looking_round_during_a_change_of_unit_turns_only_the_view_of_the_new_one()
+    {
+        var (first, second) = (Follow(Unit()), Unit(new Vector3(20, 0, 0)));
+        Stage.Follow(second);
+        App.Step(2);
+        Drag(new Vector2(300, 0));
+        AssertHeading(46);
+        Follow(first);
+        AssertHeading(0);
+    }
+
     [Theory, InlineData(PawnType.Helicopter, 0), InlineData(PawnType.Landing, 120), InlineData(PawnType.Airplane, 120)]
     public void A_helicopter_is_met_with_the_last_view_and_other_craft_from_astern(PawnType type, float heading)
     {
@@ -106,6 +118,35 @@ public sealed class CameraSwitchTests : StageTest
         Stage.Choose(craft, CrosshairType.Airbomb);
         App.Step(2);
         Assert.Equal(CameraMode.Airbomb, Stage.Arm.Mode);
+    }
+
+    [Fact]
+    public void A_landing_craft_is_seen_at_once_when_it_is_taken_over_before_its_weapon_is_set_up()
+    {
+        Follow(Unit());
+        var craft = Unit(new Vector3(20, 0, 0), type: PawnType.Landing);
+        Stage.World.Add<LandingReady>(craft.Entity);
+        Stage.Choose(craft, CrosshairType.Default);
+        App.Step(2);
+        Follow(craft);
+        Assert.True(craft.IsCameraTarget);
+        Assert.Equal(CameraMode.LandingGroup, Stage.Arm.Mode);
+    }
+
+    [Fact]
+    public void Whoever_has_lost_the_ship_still_gets_the_camera_of_each_weapon_and_sees_the_last_unit_die()
+    {
+        var bomber = Follow(Unit(heading: 40, type: PawnType.Airplane));
+        Stage.Bus.FireSignal(new PlayerGameStateUpdateSignal(0, Lose: true, CanPlay: true));
+        Stage.Choose(bomber, CrosshairType.HeavyRocket);
+        App.RunFor(1);
+        Assert.Equal(CameraMode.HeavyRocket, Stage.Arm.Mode);
+
+        Stage.Bus.FireSignal(new PlayerGameStateUpdateSignal(0, Lose: true, CanPlay: false));
+        Stage.Bus.FireSignal(new DeadSignal(bomber.Entity, 0, 0, bomber.GameId));
+        App.RunFor(1.5);
+        Assert.Equal(CameraMode.Overview, Stage.Arm.Mode);
+        AssertHeading(40);
     }
 
     [Fact]

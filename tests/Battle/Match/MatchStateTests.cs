@@ -139,6 +139,35 @@ public sealed class MatchStateTests : StageTest
     }
 
     [Fact]
+    public void Troops_that_fight_come_before_the_transports_that_brought_them()
+    {
+        var (ship, transport, troops) = (Spawn(PawnType.Ship), Spawn(PawnType.Helicopter), Spawn(PawnType.Landing));
+        Stage.World.Add<OnLandingTask>(transport.Entity);
+        var requests = Heard<ChangeControlIntentionSignal>();
+        Kill(ship, controlled: true);
+        App.RunFor(2.6);
+        Assert.Equal(troops.GameId, Assert.Single(requests).GameIdToControl);
+    }
+
+    [Theory]
+    [InlineData(0.6, false)]
+    [InlineData(2.4, false)]
+    [InlineData(2.4, true)] // The chosen unit never comes.
+    public void Whoever_chooses_a_unit_before_control_has_passed_on_keeps_it(double secondsAfterLoss, bool inVain)
+    {
+        var (ship, escort, helicopter) = (Spawn(PawnType.Ship), Spawn(PawnType.Satellite), Spawn(PawnType.Helicopter));
+        var requests = Heard<ChangeControlIntentionSignal>();
+        Follow(ship);
+        Kill(ship, controlled: true);
+        App.RunFor(secondsAfterLoss);
+        Stage.Bus.FireSignal(new ChangeCameraTargetIntentionSignal(inVain ? 99 : helicopter.GameId, Delay: 0.3f, MaxLifetime: 1));
+        Stage.Bus.Subscribe<ChangeCameraTargetFinishSignal>(
+            arrival => Stage.Bus.FireSignal(new LocalPlayerControlChangedSignal(arrival.GameIdToControl, arrival.Target)), this);
+        App.RunFor(4);
+        Assert.Equal(inVain ? [escort.GameId] : [], requests.Select(request => request.GameIdToControl));
+    }
+
+    [Fact]
     public void Control_passes_at_once_to_a_living_wingman_and_after_the_last_one_to_the_ship()
     {
         var ship = Spawn(PawnType.Ship);

@@ -16,7 +16,8 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
     bool _IsReady, _UpdateWhenReady;
 
     protected override bool KeepsCamera => !World.Has<PrepareToLoseCameraTargetTag>(Entity);
-    protected override CameraMode ModeAfterDeath => CurrentCameraMode;
+    protected override CameraMode ModeAfterDeath =>
+        CurrentCameraMode is CameraMode.HeavyRocket ? CameraMode.LandingGroup : CurrentCameraMode;
 
     public override void InitializeView(World world, Entity entity)
     {
@@ -60,6 +61,10 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
             RequestCameraOfWeapon();
         else
             RequestCamera(CurrentCameraMode);
+
+        // A weapon that is not set up yet has no camera, and the last one would go on showing the unit that was left.
+        if (_UpdateWhenReady)
+            RequestCamera(CameraMode.LandingGroup);
     }
 
     protected override void RequestCameraOfWeapon()

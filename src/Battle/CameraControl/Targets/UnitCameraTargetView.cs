@@ -52,7 +52,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     /// <summary>Asks for the camera of the weapon chosen since the last update, if the unit lives and is still followed.</summary>
     protected void AnswerWeaponChange()
     {
-        if (_HasNewWeapon && Controlled && KeepsCamera && _PlayerGameStatesService?.LocalLose != true)
+        if (_HasNewWeapon && Controlled && KeepsCamera && _PlayerGameStatesService?.LocalCanPlay != false)
             RequestCameraOfWeapon();
         _HasNewWeapon = false;
     }
@@ -103,7 +103,9 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
         if (!Controlled || signal.GameId != GameId)
             return;
         _Dead = true;
-        if (_PlayerGameStatesService?.LocalCanPlay != false)
+
+        // The last unit is watched from where the camera is, unless that looks at another place.
+        if (_PlayerGameStatesService?.LocalCanPlay != false || CurrentCameraMode is CameraMode.HeavyRocket)
             RequestCamera(ModeAfterDeath);
         Controlled = false;
     }

@@ -10,7 +10,7 @@ using SquadronService = Zeph.Net.Pawns.SquadronService;
 
 namespace Zeph.Hud.Groups;
 
-/// <summary>Keeps a button for the ship and for each squadron of one player. A single group needs no button, and shows none.</summary>
+/// <summary>Keeps a button for the ship and for each squadron of one player. They are shown while one of them leads elsewhere.</summary>
 public sealed class ControlGroupController
 {
     [Dependency] readonly World _World = null!;
@@ -51,10 +51,10 @@ public sealed class ControlGroupController
 
     public void TrySetOn(uint unitId)
     {
-        if (ButtonOf(unitId) is not { } chosen)
-            return;
+        var chosen = ButtonOf(unitId);
         foreach (var button in _Buttons)
             button.SetOn(button == chosen);
+        ShowButtons();
     }
 
     public void ForceClear()
@@ -82,24 +82,27 @@ public sealed class ControlGroupController
 
     void ShowButtons()
     {
-        bool hasChoice = _Buttons.Count(button => button.GroupId is not null) > 1;
+        bool hasChoice = _Buttons.Exists(button => button.GroupId is not null && !button.IsOn);
         foreach (var button in _Buttons)
             button.Shown(hasChoice && button.GroupId is not null);
     }
 
     void Select(ControlGroupButton button)
     {
-        if (button.GroupId is not { } group || !_World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId followed))
+        if (button.GroupId is not { } group)
             return;
+
+        // Nothing is followed from the death of a unit until another takes over, and the player need not wait for that.
+        bool isFollowed = _World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId followed) && GroupOf(followed.Id) == group;
         uint? unit = _SquadronInfoService.IsSquadron(group) ? _World.FirstLivingMemberOf(group) : group;
-        if (unit is not null && GroupOf(followed.Id) != group)
+        if (unit is not null && !isFollowed)
             _SwitchAction(unit.Value);
     }
 
     void SelectNext()
     {
         var groups = _Buttons.FindAll(button => button.GroupId is not null);
-        if (groups.Count > 1)
+        if (groups.Count > 0)
             Select(groups[(groups.FindIndex(button => button.IsOn) + 1) % groups.Count]);
     }
 }

@@ -51,6 +51,7 @@ public sealed class ObserverDataProviderService : HudService
         Listen<DeadSignal>(OnDeath);
         Listen<PlayerGameStateUpdateSignal>(OnStanding);
         Listen<InertiaFinishSignal>(OnCameraAtRest);
+        Listen<CameraTargetCleanSignal>(OnViewGone);
         Listen<EnableObserverPanelSignal>(_ => WatchFirstOf(_Allies.SelectMany(PawnsOf)));
         _Panel.ViewResultButton.Clicked += () => _UIPanelService.SwitchToState<MatchEndUIState>(needSaveHistory: true);
         _Panel.HideButton.Clicked += ToggleInterface;
@@ -116,12 +117,19 @@ public sealed class ObserverDataProviderService : HudService
             WatchNextAfter(watched);
     }
 
+    /// <summary>An airplane's wreck is gone before the camera has come to rest, which then never will.</summary>
+    void OnViewGone(CameraTargetCleanSignal clean)
+    {
+        if (clean.Target.GameId == LastSelectGameId)
+            WatchNextAfter(clean.Target.GameId);
+    }
+
     void WatchNextAfter(uint lost) =>
         WatchFirstOf([lost, .. _PawnService.GetPlayerPawns(lost.GetShortPlayerId()), .. _Allies.SelectMany(PawnsOf)]);
 
     void Watch(StatusShipButton ally)
     {
-        if (!IsWatched(ally))
+        if (!IsWatched(ally) || !_HealthService.IsAlive(LastSelectGameId!.Value))
             WatchFirstOf(PawnsOf(ally));
     }
 
