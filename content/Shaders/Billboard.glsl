@@ -6,6 +6,8 @@
 #include "Include/ClearSight.glsl"
 
 uniform sampler2D _Puffs;
+// metres from the camera
+uniform float _EffectsBeyond;
 
 varying vec3 vPosition;
 varying vec2 vCorner;
@@ -37,6 +39,12 @@ void main() {
     vColor = aPaint;
     vLook = vec4(aLook.z, aAxis.w, aLook.y, size);
     vTurn = vec2(cos(aLook.x), sin(aLook.x));
+
+    // Outside the picture, where it costs nothing.
+    if (dist < _EffectsBeyond) {
+        gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
+        return;
+    }
 
     // A spark thinner than a pixel would flicker: it stays that wide and dims.
     if (isGlow(aLook.y)) {

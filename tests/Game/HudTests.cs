@@ -6,6 +6,7 @@ using Quill.Referee.Pawns;
 using Quill.Toolbox;
 using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
+using Vantor.Drawing;
 using Vantor.Interface;
 using Vantor.Sound;
 using VantorDI;
@@ -441,6 +442,7 @@ public sealed class HudTests
         battle.Run(1);
         Tap(battle, Key.Z);
         Assert.True(zoom.IsOn);
+        Assert.True(Camera.Main!.EffectsBeyond > 0);
 
         var groups = battle.World.Buffer<SocketGroupElementData>(battle.OwnShip).Select(element => element.Entity);
         int dock = battle.World.Get<SocketGroupId>(groups.First(battle.World.Has<StraightLandingTag>)).Id;
@@ -449,7 +451,8 @@ public sealed class HudTests
         Assert.False(zoom.IsOn);
         Tap(battle, Key.Z);
         battle.Run(0.2);
-        Assert.Equal((false, true), (zoom.IsOn, battle.Get<ZoomPawnOrientationService>().ActiveZoomPawn.IsNull));
+        Assert.Equal((false, 0), (zoom.IsOn, Camera.Main.EffectsBeyond));
+        Assert.True(battle.Get<ZoomPawnOrientationService>().ActiveZoomPawn.IsNull);
     }
 
     [Fact]

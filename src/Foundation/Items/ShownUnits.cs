@@ -5,7 +5,7 @@ namespace Zeph.Items;
 /// <summary>The world is small; the screen gives a ship the figures of a real one.</summary>
 public static class ShownUnits
 {
-    public const float KnotsPerUnit = 14;
+    public const float KnotsPerUnit = 14, FeetPerMetre = 3.28084f;
 
     const float HullMetresPerUnit = 7;
 

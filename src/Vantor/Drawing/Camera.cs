@@ -28,6 +28,9 @@ public sealed class Camera : Component
     /// <summary>Smoke within so many metres is thinned, most of all near the line of sight.</summary>
     public float ClearSight { get; set; }
 
+    /// <summary>No effect shows within so many metres: neither smoke nor flames nor spray.</summary>
+    public float EffectsBeyond { get; set; }
+
     /// <summary>Off, the picture keeps exposure and colour grade but loses bloom, blur, vignette and the like.</summary>
     public bool PostProcessing { get; set; } = true;
 

@@ -32,6 +32,7 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
     public required JoystickWidget Joystick { get; init; }
     public required Text Knots { get; init; }
     public required Text Height { get; init; }
+    public required Text HeightUnit { get; init; }
 
     /// <summary>The keys that tilt the stick sideways, which an airplane does not heed.</summary>
     public required RectTransform SideKeys { get; init; }
@@ -55,18 +56,20 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
             MoveContainer = true,
             FloatingDamping = 0.1f,
         });
+        const float Speed = -62, Height = 62;
+
+        BuildUnit(area, Speed).Says("Game/Hud/Knots");
         return area.Add(new HelicopterMovementPanelSettings
         {
             Joystick = joystick,
             SideKeys = sideKeys,
-            Knots = BuildFigure(area, "Game/Hud/Knots", x: -62),
-            Height = BuildFigure(area, "Game/Hud/Height", x: 62),
+            Knots = BuildFigure(area, Speed),
+            Height = BuildFigure(area, Height),
+            HeightUnit = BuildUnit(area, Height),
         });
     }
 
-    static Text BuildFigure(IElement area, string unitKey, float x)
-    {
-        area.SeaLabel("").Says(unitKey).At(Anchor.Top, x, 2, Anchor.Center);
-        return area.SeaLabel("", TextStyle.Figure(44)).At(Anchor.Top, x, -30, Anchor.Center);
-    }
+    static Text BuildFigure(IElement area, float x) => area.SeaLabel("", TextStyle.Figure(44)).At(Anchor.Top, x, -30, Anchor.Center);
+
+    static Text BuildUnit(IElement area, float x) => area.SeaLabel("").At(Anchor.Top, x, 2, Anchor.Center);
 }

@@ -9,9 +9,11 @@ using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Items;
 using Zeph.Lifecycle;
+using Zeph.Localization;
 using Zeph.Physics;
 using Zeph.Physics.Driving;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Hud.Helm;
 
@@ -31,8 +33,10 @@ public sealed class NavigationUIService : HudService
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+    [Dependency] readonly DistanceService _DistanceService = null!;
 
     bool _WasRudderCentred = true;
+    bool? _IsHeightInFeet;
 
     /// <summary>The gear follows a key by one frame.</summary>
     bool _WasKeyJustPressed;
@@ -64,12 +68,23 @@ public sealed class NavigationUIService : HudService
             ? World.Get<TakeOffData>(aircraft).Speed
             : World.Get<VelocityData>(aircraft).Velocity.Length();
         _FlightPanel.Knots.Write($"{ShownUnits.Knots(speed):0}");
-        _FlightPanel.Height.Write($"{ShownUnits.Metres(MathF.Max(World.Get<TransformData>(aircraft).Position.Y, 0)):0}");
+        ShowHeight(ShownUnits.Metres(MathF.Max(World.Get<TransformData>(aircraft).Position.Y, 0)));
 
         bool isAirplane = World.Has<AirplaneTag>(aircraft);
         var stick = _InputService.InputControls.Player.StickMovement.Vector;
         _FlightPanel.SideKeys.Shown(!isAirplane);
         _FlightPanel.Joystick.Show(isAirplane ? stick with { X = 0 } : stick);
+    }
+
+    /// <summary>In feet beside miles.</summary>
+    void ShowHeight(float metres)
+    {
+        bool inFeet = _DistanceService.UsesMiles;
+        _FlightPanel.Height.Write($"{metres * (inFeet ? ShownUnits.FeetPerMetre : 1):0}");
+        if (inFeet == _IsHeightInFeet)
+            return;
+        _IsHeightInFeet = inFeet;
+        _FlightPanel.HeightUnit.Says(inFeet ? "Game/Hud/HeightInFeet" : "Game/Hud/Height");
     }
 
     void ShowOrder(float gear)

@@ -90,16 +90,18 @@ static class AirplaneViews
 
     static void AddVapour(SceneObject host, Vector3 wingTip)
     {
-        var vapour = new Color(0.9f, 0.93f, 1, 0.55f);
+        var vapour = new Color(0.9f, 0.93f, 1, 0.24f);
         var point = host.AddPoint("Vapour", wingTip).Object;
         var trail = point.Add(new TrailRenderer
         {
             Look = RibbonLook.Smoke,
             Time = 0.9f,
-            Spacing = 0.4f,
+            Spacing = 0.15f,
             Width = 0.06f,
-            WidthCurve = Curve.Linear(0, 0.5f, 1, 2),
-            Colors = new Gradient(new(0, vapour), new(1, vapour.WithAlpha(0))),
+
+            // It forms behind the tip and spreads as it thins, or it would look like a string that is tied to the wing.
+            WidthCurve = Curve.Linear(0, 0.5f, 1, 5),
+            Colors = new Gradient(new(0, vapour.WithAlpha(0)), new(0.12f, vapour), new(1, vapour.WithAlpha(0))),
         });
         point.Add(new AirFlowEffect { _Trail = trail });
     }

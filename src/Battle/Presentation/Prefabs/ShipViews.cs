@@ -82,7 +82,7 @@ static class ShipViews
         root.Add(new WoundsView { Model = model, Layout = layout, Cues = cues.Harm, _Scale = byBeam });
         root.Add<ScorchView>();
         root.Add(new OutlineVisibilityView { _Model = model });
-        root.Add<ClearSightView>();
+        root.Add(new ClearSightView { HalfLength = shape.Length / 2 });
         AddDeck(root, layout, cues.Harm);
         root.Add(shape.Style == ShipStyle.Submarine ? new SubmarineAnimationView() : new ShipAnimationView());
         root.Add(new FollowersView { _ViewRoot = model.Object });

@@ -62,6 +62,7 @@ sealed class FrameGraph(Graphics graphics)
         globals.Set("_ScreenSize", new Vector4(view.Width, view.Height, 1f / view.Width, 1f / view.Height));
         globals.Set("_Lens", new Vector3(camera.Near, camera.Far, view.PixelAngle));
         globals.Set("_ClearSight", camera.ClearSight);
+        globals.Set("_EffectsBeyond", camera.EffectsBeyond);
         globals.Set("_Time", (float)Clock.Current.GameTime);
         globals.Set("_Emission", 0.55f / Math.Max(view.Post.Exposure, 0.01f));
         globals.Set("_SurfaceNoise", NoiseTextures.Surface);
