@@ -1,12 +1,15 @@
 // The map's border: raked bars of light that rise from the water and fade with the distance from the player.
-#pragma pass Forward cull=off blend=alpha depth=test
+// From outside they would stand between a camera astern and all that its ship looks back at.
+#pragma pass Forward cull=back blend=alpha depth=test
 #pragma queue Transparent
 #include "Include/Common.glsl"
 
 uniform vec3 _PlayerWorldPos;
 uniform float _Reach;
 uniform float _Height;
-uniform vec3 _Color = vec3(1.5, 0.62, 0.08);
+uniform vec3 _Color = vec3(1.25, 0.52, 0.067);
+// keeps it from glaring by night
+uniform float _Emission = 1.0;
 
 varying vec3 vWorld;
 
@@ -24,6 +27,6 @@ void main() {
     float edge = max(fwidth(along), 0.01);
     float bar = smoothstep(0.25 - edge, 0.25 + edge, abs(fract(along) - 0.5));
     float foot = 1.0 - smoothstep(0.3, 0.7, abs(vWorld.y));
-    oColor = vec4(_Color, near * max(rise * rise * (0.14 + 0.5 * bar), 0.8 * foot));
+    oColor = vec4(_Color * _Emission, near * max(rise * rise * (0.14 + 0.5 * bar), 0.8 * foot));
 }
 #endif

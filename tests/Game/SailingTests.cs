@@ -6,6 +6,7 @@ using Vantor.Entities;
 using Zeph.Border;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Hud.Alerts;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
@@ -120,13 +121,15 @@ public sealed class SailingTests : IDisposable
     public void The_border_shows_itself_and_turns_the_ship_back()
     {
         SetOut("kessivar", new MapPlace(new Vector2(0, 390), Heading: 10));
-        var border = _Battle.App.Stage.Find<MapBorder>()!;
+        var (border, hint) = (_Battle.App.Stage.Find<MapBorder>()!, _Battle.Get<AlertsPanelSettings>().Border);
         Assert.False(border.IsShown);
         Tap(Key.W, Key.W);
         _Battle.RunUntil(() => border.IsShown, 20);
+        Assert.Null(hint.Words);
 
         _Battle.RunUntil(() => Pose.Forward.Heading() > 90 || Pose.Position.Z > 500, 90);
         Assert.InRange(Pose.Position.Z, 450, 500);
+        Assert.Equal("Edge of the map: your ship turns back by itself", hint.Words);
     }
 
     [Fact]

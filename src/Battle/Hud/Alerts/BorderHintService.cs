@@ -1,20 +1,31 @@
+using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Border;
 using Zeph.Lifecycle;
+using Zeph.Physics;
+using Zeph.Physics.Border;
+using Zeph.Weapons;
 
 namespace Zeph.Hud.Alerts;
 
-/// <summary>Tells who leads aircraft off the map why they no longer follow: the curtain at its edge is far below them.</summary>
+/// <summary>
+/// Tells at the edge of the map why a unit no longer obeys. The curtain there is far below aircraft, and not seen by who looks back from
+/// beyond it.
+/// </summary>
 public sealed class BorderHintService : HudService
 {
     [Dependency] readonly MapBoundsRoot _Bounds = null!;
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
-    protected override void Update()
+    protected override void Update() => _Panel.Border.Show(HintFor(Controlled));
+
+    string? HintFor(Entity unit)
     {
-        var unit = Controlled;
-        bool isOutside = World.Has<SquadronParticipantMoveTaskData>(unit) && !_Bounds.CheckPositionInBounds(World.PositionOf(unit));
-        _Panel.Border.Show(isOutside ? "Game/Border/TurnBack" : null);
+        if (World.Has<SquadronParticipantMoveTaskData>(unit))
+            return _Bounds.CheckPositionInBounds(World.PositionOf(unit)) ? null : "Game/Border/TurnBack";
+        if (!World.Has<ShipControlsData>(unit) || !World.TryGet(unit, out AimRailData rail))
+            return null;
+        return _Bounds.RoomAt(World.PositionOf(unit)) < BorderApproachSystem.Margin + rail.Length / 2 ? "Game/Border/ShipTurns" : null;
     }
 }

@@ -5,8 +5,8 @@ namespace Zeph.Physics.Border;
 /// <summary>Eases a ship off the border before it strikes it: its way out fades, and its leading end is swung back to open water.</summary>
 public sealed class BorderApproachSystem : EntitySystem
 {
-    /// <summary>Metres of water before the border in which a ship is turned.</summary>
-    const float Margin = 20;
+    /// <summary>Metres of water between a ship's end and the border in which she is turned.</summary>
+    public const float Margin = 20;
 
     /// <summary>A ship never closes in faster than it would take so many seconds to reach the border.</summary>
     const float SecondsAway = 2.5f;
