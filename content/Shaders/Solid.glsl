@@ -187,11 +187,10 @@ void main() {
     }
 
     if (_Scorch > 0.0) {
-        // Soot lies in wide clouds and is drawn upwards in tongues.
+        // Soot lies in wide clouds with torn edges.
         float clouds = textureLod(_SurfaceNoise, (vLocal.zy + vLocal.xx * 0.6) * vec2(0.05, 0.035), 2.5).r;
-        float tongues = texture(_SurfaceNoise, p * vec2(0.02, 0.03)).b;
-        float burnt = ramp(0.0, 0.3, clouds * 0.8 + tongues * 0.14 + fine.r * 0.06 - mix(0.66, 0.12, _Scorch));
-        vec3 charred = mix(vec3(0.008), vec3(0.045, 0.02, 0.01), ramp(0.55, 0.75, fine.r));
+        float burnt = ramp(0.0, 0.3, clouds * 0.8 + broad.r * 0.14 + fine.r * 0.06 - mix(0.66, 0.12, _Scorch));
+        vec3 charred = mix(vec3(0.008), vec3(0.032, 0.026, 0.023), ramp(0.55, 0.75, fine.r));
         albedo = mix(albedo * (1.0 - 0.3 * _Scorch), charred, 1.0 - sq(1.0 - burnt));
         roughness = mix(roughness, 0.95, burnt);
         f0 *= 1.0 - 0.8 * burnt;
@@ -199,15 +198,15 @@ void main() {
 
     if (_WoundCount > 0.0) {
         vec4 clouds = texture(_SurfaceNoise, p * 0.045);
-        float streaks = texture(_SurfaceNoise, p * vec2(0.07, 0.022)).b;
         float isFloor = ramp(0.6, 0.9, vLocalNormal.y);
         vec2 wound = woundAt(vLocal, isFloor);
-        // Soot darkens paint in clouds and streaks. Where the fire sat, only burnt steel is left, black towards the hit.
-        float soot = ramp(0.0, 0.12, wound.x) * ramp(0.0, 0.75 - 0.3 * isFloor, wound.x + 0.7 * (clouds.r - 0.5) + 0.5 * (streaks - 0.5));
-        float burnt = ramp(0.45, 0.62, wound.x + 0.6 * (clouds.r - 0.5) + 0.25 * (fine.r - 0.5));
-        vec3 steel = mix(vec3(0.04, 0.038, 0.038), vec3(0.053, 0.041, 0.035), ramp(0.45, 0.75, broad.r)) * (0.5 + 0.9 * fine.g);
-        steel *= 1.0 - 0.72 * ramp(0.55, 0.95, wound.x + 0.4 * (streaks - 0.5));
-        albedo = mix(albedo * mix(vec3(1.0), vec3(0.13, 0.115, 0.105), soot), steel * (1.0 - 0.5 * soot * streaks), 0.85 * burnt);
+        // Soot covers the paint with all its streaks, thickly around the hit. Outwards it thins, and clouds of every size tear its edge.
+        float tatters = 0.75 * (clouds.r - 0.5) + 0.55 * (broad.r - 0.5) + 0.3 * (fine.r - 0.5);
+        float soot = ramp(0.0, 0.3, wound.x) * ramp(0.05, 0.68, wound.x + tatters);
+        // Where the fire sat, only burnt steel is left.
+        float burnt = ramp(0.5, 0.85, wound.x + tatters);
+        vec3 black = mix(vec3(0.02, 0.02, 0.021), vec3(0.036, 0.034, 0.033) * (0.5 + fine.g), burnt);
+        albedo = mix(albedo, black, 0.93 * soot);
         // Splinters have pierced the plates around a hole, whose edges are bent and bright.
         float torn = wound.y + 1.1 * (clouds.a - 0.5) + 0.5 * (fine.r - 0.5);
         float hole = ramp(0.0, 0.08, torn), edge = ramp(-0.28, -0.02, torn) * (1.0 - hole);
@@ -223,7 +222,7 @@ void main() {
         // What smoulders behind the holes tells of them by night, as far as the sea does not reach.
         float breath = 0.65 + 0.35 * sin(_Time * 1.3 + 30.0 * clouds.r);
         float embers = _Embers * breath * ramp(0.0, 0.1, vPosition.y) * ramp(-0.05, 0.35, torn) * ramp(0.42, 0.7, fine.r);
-        glow = glow * (1.0 - 0.75 * soot) + vec3(1.0, 0.16, 0.018) * (0.2 + 0.5 * _NightLightsIntensity) * embers * _Emission;
+        glow = glow * (1.0 - 0.75 * soot) + vec3(1.0, 0.16, 0.018) * (0.12 + 0.58 * _NightLightsIntensity) * embers * _Emission;
     }
 
     float open = openness(kind) * (1.0 + _WallLight * (1.0 - n.y * n.y));

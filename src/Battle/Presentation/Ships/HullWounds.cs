@@ -12,7 +12,7 @@ sealed class HullWounds(ShipLayout layout)
     const float TogetherWithin = 0.07f;
 
     /// <summary>The share of a hull's length that burns around a wound through which she lost all her health.</summary>
-    const float Reach = 0.33f;
+    const float Reach = 0.25f;
 
     /// <summary>The share of a hull's length from its middle within which wounds smoke.</summary>
     const float BurnsWithin = 0.34f;
