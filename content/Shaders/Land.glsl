@@ -102,7 +102,8 @@ void main() {
     grass = mix(grass * (0.8 + 0.4 * tufts.g), _Grass * (0.35 + 0.7 * tufts.r), scrub * 0.75);
     // Between the trees stands a thicket: round crowns with dark gaps.
     float thicket = ramp(0.12, 0.4, vColor.g + (crowns.b - 0.5) * 0.6);
-    grass = mix(grass, _Grass * (0.15 + 3.4 * crowns.b * crowns.b) * (0.55 + 0.45 * crowns.a) * (0.3 + 0.8 * fine.r), thicket);
+    vec3 leaves = mix(_Grass, _DryGrass, 0.2) * (0.5 + 2.4 * crowns.b * crowns.b) * (0.7 + 0.3 * crowns.a) * (0.6 + 0.7 * fine.r);
+    grass = mix(grass, leaves, thicket);
 
     rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.w * 0.55 + streak * 0.45 + 0.25 * n.y) * ramp(3.0, 12.0, y));
     if (_Cover.z > 0.0)
@@ -113,9 +114,20 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 2.0 * thicket;
+    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 1.2 * thicket;
     vec3 bumps = mix(soil, (mass.xyz + face.xyz * 0.9 + grit.xyz * 0.6) * (1.0 - worn), rocky);
     float open = mix(vColor.r, 1.0, 0.45 * rocky) * (1.0 + (1.0 - snow) * max(rocky * (_WallLight + 0.5 * _NightLightsIntensity), hillsideLight()));
+#ifdef UNDER_WATER
+    // Divers pass a reef: weed grows on its ledges, and below each lip it is dark. All of it is duller than the same stone in the air.
+    float reef = ramp(-2.0, -9.0, y), stones = mix(0.39, 0.5 * (mass.w + face.w), rocky);
+    float ledge = fract(y * 0.085 + 0.7 * sin(y * 0.06 + shift.x * 0.1) + 1.6 * broad.r + 0.3 * middle.r + 0.6 * stones);
+    float broken = reef * ramp(0.3, 0.42, stones);
+    float tread = ramp(0.5, 0.0, ledge) * broken, cleft = ramp(0.6, 0.85, ledge) * ramp(1.0, 0.9, ledge) * broken;
+    float weed = ramp(0.385, 0.52, stones + 0.1 * tread + 0.16 * (fine.r - 0.5));
+    albedo = mix(albedo * mix(1.0, 0.6, reef), vec3(0.05, 0.064, 0.026) * (0.4 + fine.r), 0.85 * weed * reef) * (1.0 - 0.6 * cleft);
+    albedo = max(albedo - 0.05 * reef, -0.06);
+    bumps.y += 0.9 * tread - 0.6 * cleft;
+#endif
     // What leans down in a crack faces other rock, not the sea, whose light would run through a shaded wall in blue veins.
     open *= 1.0 - 0.6 * rocky * sat(-bumps.y);
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);

@@ -36,10 +36,10 @@ sealed class BeachWorks(LandingZone zone)
         float middle = LandingZone.PointOffset(point), length = LandingZone.BeachTop - PadBack;
         var slab = new Prism(new(middle, Level - 0.6f, PadBack + length / 2), new(2 * PadHalfWidth, 0.63f, length), Cut: 0.3f);
         _Mesh.Block(_Concrete, slab, _Concrete.Shade(0.75f).As(Surface.Deck));
+        Slipway(middle);
         for (int track = 0; track < LandingZone.TracksAPoint; track++)
         {
             float x = LandingZone.TrackOffset(point, track);
-            Hard(x);
             using var detail = _Mesh.Detail();
             SetDownMark(new Vector3(x, PadTop, LandingZone.SetDown));
             foreach (float side in (float[])[x - 0.6f, x + 0.6f])
@@ -51,18 +51,27 @@ sealed class BeachWorks(LandingZone zone)
             Sandbags(new Vector3(x, Level, -0.6f), new Vector3(x, Level, 3));
     }
 
-    /// <summary>The slabs on which a vehicle climbs the beach, from below the waterline.</summary>
-    void Hard(float x)
+    /// <summary>On which vehicles climb the beach. Its foot is buried in the sand, since it would show through the shallows.</summary>
+    void Slipway(float middle)
     {
-        const float Slab = 0.8f, Thickness = 0.3f;
-        float slope = MathF.Atan2(Level, LandingZone.Waterline - LandingZone.BeachTop) * Maths.ToDegrees;
-        for (float z = LandingZone.BeachTop + Slab / 2; z < LandingZone.Waterline + 1.5f; z += Slab)
-        {
-            using var laid = _Mesh.At(new(x, LandingZone.HeightAt(z) + 0.03f, z), yaw: _Random.Range(-1.5f, 1.5f), pitch: slope);
-            float wetness = Maths.InverseLerp(LandingZone.Waterline - 2.5f, LandingZone.Waterline, z);
-            var finish = _Concrete.Shade(_Random.Range(0.8f, 1.05f) * (1 - 0.55f * wetness));
-            _Mesh.Box(finish, -Up * Thickness, new(1.25f, Thickness, Slab - 0.06f));
-        }
+        const float Proud = 0.04f, Buried = 0.25f, Foot = 8.1f, End = 9.2f;
+        Vector3 top = new(middle, PadTop, LandingZone.BeachTop), foot = new(middle, LandingZone.HeightAt(Foot) + Proud, Foot);
+        Ramp(top, foot);
+        Ramp(foot, new(middle, LandingZone.HeightAt(End) - Buried, End));
+    }
+
+    void Ramp(Vector3 top, Vector3 foot)
+    {
+        const float HalfWidth = 2.05f, Thickness = 0.4f, Kerb = 0.14f, Joint = 1.2f;
+        var way = foot - top;
+        float length = way.Length(), slope = MathF.Atan2(-way.Y, way.Z) * Maths.ToDegrees;
+        using var laid = _Mesh.At((top + foot) / 2, pitch: slope);
+        _Mesh.Box(_Concrete, -Up * Thickness, new(2 * HalfWidth, Thickness, length));
+        foreach (float side in (float[])[-HalfWidth, HalfWidth])
+            _Mesh.Box(_Concrete.Shade(0.8f), new(side, -Thickness, 0), new(Kerb, Thickness + 0.07f, length));
+        using var detail = _Mesh.Detail();
+        for (float along = Joint - length / 2; along < length / 2; along += Joint)
+            _Mesh.Line(_Concrete.Shade(0.45f), new(-HalfWidth, 0, along), new(HalfWidth, 0, along), 0.035f);
     }
 
     void SetDownMark(Vector3 middle)

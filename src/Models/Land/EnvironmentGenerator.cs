@@ -30,6 +30,9 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     /// <summary>Metres of rise for each metre on which a stone still lies still.</summary>
     const float SteepestRest = 0.9f;
 
+    /// <summary>The height below which no submarine sees what grows.</summary>
+    const float DeepestDive = -16;
+
     readonly MeshBuilder _Mesh = new();
     SeededRandom _Random = new(island.Seed);
 
@@ -72,7 +75,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             float drawn = _Random.Range(0, chances);
             var item = layer.Items.First(item => (drawn -= item.Probability) <= 0 || item == layer.Items[^1]);
             float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f))
-                * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1);
+                * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1) * SizeAt(island.Place + place.XZ());
             var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
             Put(item.SceneObject, Rotations.Matrix(IslandGround.Seen(island, grid, place), upright, new Vector3(size)));
         }
@@ -92,6 +95,16 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         Plants.Build(prop, _Mesh, ref _Random);
     }
 
+    /// <summary>Round a landing zone all that was large has been cleared for its camp.</summary>
+    float SizeAt(Vector2 place)
+    {
+        const float Smallest = 0.6f, Cleared = 14;
+        float away = Cleared;
+        foreach (var zone in terrain.Map.LandingZones)
+            away = MathF.Min(away, zone.DistanceTo(place));
+        return Maths.Lerp(Smallest, 1, away / Cleared);
+    }
+
     /// <summary>How likely a place of the island belongs to a mask.</summary>
     float Share(GroundMask mask, Vector2 offset, float height)
     {
@@ -102,8 +115,8 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             GroundMask.RockyShore => height is > -0.2f and < 0.55f && Noise.Perlin(offset.X * 0.16f, offset.Y * 0.16f, island.Seed) > 0.6f,
             GroundMask.Scree => height is > -0.3f and < 4,
             GroundMask.Ledges => height > 1.5f,
-            GroundMask.Shallows => height is > -2.4f and < -0.9f,
-            _ => height < -3,
+            GroundMask.Shallows => height is > -2.4f and < -1.2f,
+            _ => height is < -3 and > DeepestDive,
         };
         var place = island.Place + offset;
         if (!isPossible || (height > -0.2f && terrain.IsCleared(place)))

@@ -25,10 +25,11 @@ static class IslandGround
             cuts[i] = Cut(island, grid, grid.Offset(x, z).AtHeight(height), normal);
             float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f - 0.4f * cuts[i], 0.3f, 1);
             var shading = new Vector3(openness, terrain.Forest(island, island.Place + grid.Offset(x, z), height), 0);
-            var place = grid.Offset(x, z).AtHeight(StitchedHeight(grid, x, z)) - normal * DeepestCut * cuts[i];
+            var place = grid.Offset(x, z).AtHeight(height) - normal * DeepestCut * cuts[i];
             corners[i] = new Corner(place, normal, new Finish(shading));
         }
 
+        Stitch(corners, grid);
         for (int i = side; i < corners.Length - side; i++)
         {
             if (cuts[i - 1] + cuts[i + 1] + cuts[i - side] + cuts[i + side] == 0)
@@ -45,13 +46,14 @@ static class IslandGround
         offset - grid.NormalAt(offset.XZ()) * DeepestCut * Cut(island, grid, offset, grid.NormalAt(offset.XZ()));
 
     /// <summary>
-    /// From 0 to 1, how deep rain and frost have cut into a wall: gullies between buttresses, and ledges. Ships and shots meet the
-    /// uncut wall, a little before the one that is seen.
+    /// From 0 to 1, how deep rain and frost have cut into a wall, and the swell into a reef: gullies between buttresses, and ledges.
+    /// Ships and shots meet the uncut ground, a little before the one that is seen.
     /// </summary>
     static float Cut(Island island, HeightGrid grid, Vector3 offset, Vector3 normal)
     {
-        float steep = Maths.SmoothStep(0.72f, 0.5f, normal.Y) * Maths.SmoothStep(0.5f, 2, offset.Y);
-        if (steep <= 0)
+        float wall = Maths.SmoothStep(0.72f, 0.5f, normal.Y) * Maths.SmoothStep(0.5f, 2, offset.Y);
+        float reef = Maths.SmoothStep(-0.6f, -1.4f, offset.Y);
+        if (wall + reef <= 0)
             return 0;
 
         // Thin ridges would be cut through.
@@ -60,7 +62,7 @@ static class IslandGround
         float gully = 1 - MathF.Abs(Relief.Signed(place * 0.13f, 2, 91)) * 5;
         float block = Relief.Signed(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
         float sturdy = Maths.SmoothStep(0, 3, behind) * MathF.Min(1, island.Radius / SturdyRadius);
-        float cut = steep * sturdy * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
+        float cut = (wall * sturdy + reef) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
 
         // In a narrow gorge it would come out of the wall across.
         var seen = offset - normal * DeepestCut * cut;
@@ -130,17 +132,23 @@ static class IslandGround
         return positions;
     }
 
-    /// <summary>Points along a square that is meshed whole lie on its straight edge, or divers would see a crack.</summary>
-    static float StitchedHeight(HeightGrid grid, int x, int z)
+    /// <summary>Lays the points along a square that is meshed whole on its straight edge, or divers would see a crack.</summary>
+    static void Stitch(Corner[] corners, HeightGrid grid)
     {
-        int intoX = x % Group, intoZ = z % Group, left = x - intoX, near = z - intoZ;
-        if (intoX > 0 && intoZ == 0 && (IsWhole(left, z) || IsWhole(left, z - Group)))
-            return float.Lerp(grid[left, z], grid[left + Group, z], (float)intoX / Group);
-        if (intoZ > 0 && intoX == 0 && (IsWhole(x, near) || IsWhole(x - Group, near)))
-            return float.Lerp(grid[x, near], grid[x, near + Group], (float)intoZ / Group);
-        return grid[x, z];
+        int side = grid.Cells + 1;
+        for (int i = 0; i < corners.Length; i++)
+        {
+            int x = i % side, z = i / side, intoX = x % Group, intoZ = z % Group, left = x - intoX, near = z - intoZ;
+            if (intoX > 0 && intoZ == 0 && (IsWhole(left, z) || IsWhole(left, z - Group)))
+                LayBetween(i, i - intoX, i - intoX + Group, (float)intoX / Group);
+            if (intoZ > 0 && intoX == 0 && (IsWhole(x, near) || IsWhole(x - Group, near)))
+                LayBetween(i, i - intoZ * side, i + (Group - intoZ) * side, (float)intoZ / Group);
+        }
 
         bool IsWhole(int squareX, int squareZ) => grid.Range(squareX, squareZ, Group).High < HiddenDepth;
+
+        void LayBetween(int point, int from, int to, float share) =>
+            corners[point] = corners[point] with { Position = Vector3.Lerp(corners[from].Position, corners[to].Position, share) };
     }
 
     /// <summary>Splits a square along the diagonal that is more level, so that ridges and gullies keep their line.</summary>

@@ -8,7 +8,7 @@ static class Plants
     static readonly Vector3 _DarkLeaves = new(0.022f, 0.05f, 0.012f), _LightLeaves = new(0.085f, 0.115f, 0.024f);
     static readonly Vector3 _Needles = new(0.5f, 0.62f, 1);
     static readonly Finish _Bark = new(new Vector3(0.11f, 0.08f, 0.05f)), _DeadWood = new(new Vector3(0.2f, 0.18f, 0.15f));
-    static readonly Finish _Kelp = new(new Vector3(0.05f, 0.06f, 0.012f));
+    static readonly Finish _Kelp = new(new Vector3(0.12f, 0.11f, 0.025f));
 
     static readonly Vector3[] _Corals =
         [new(0.2f, 0.09f, 0.07f), new(0.22f, 0.16f, 0.08f), new(0.14f, 0.1f, 0.14f), new(0.22f, 0.2f, 0.16f)];
@@ -27,8 +27,8 @@ static class Plants
             case Prop.Cypress: Crown(mesh, ref random, leaves.Shade(0.55f), -Vector3.UnitY * size * 0.6f, size * 0.6f, 5f); break;
             case Prop.Bush: Crown(mesh, ref random, leaves, Vector3.Zero, size * 0.55f, 0.7f); break;
             case Prop.Snag: Snag(mesh, ref random); break;
-            case Prop.Reeds: Blades(mesh, ref random, leaves.Shade(1.3f).As(Surface.Plain), count: 7, height: 0.34f, width: 0.05f); break;
-            case Prop.Kelp: Blades(mesh, ref random, _Kelp, count: 5, height: 3.4f, width: 0.16f); break;
+            case Prop.Reeds: Reeds(mesh, ref random, leaves.Shade(1.3f).As(Surface.Plain)); break;
+            case Prop.Kelp: Kelp(mesh, ref random); break;
             case Prop.Coral: Coral(mesh, ref random); break;
             case Prop.Crag: Crag(mesh, ref random); break;
             default: Boulder(mesh, ref random); break;
@@ -136,16 +136,19 @@ static class Plants
             mesh.Triangle(apex, apex + 1 + i, apex + 1 + (i + 1) % Points);
     }
 
-    /// <summary>A bare trunk under a flat, dark roof.</summary>
+    /// <summary>A short trunk under a broad, domed crown, with a lower bough or two.</summary>
     static void Pine(MeshBuilder mesh, ref SeededRandom random, float radius, Finish needles)
     {
-        float height = radius * random.Range(2.2f, 3f);
-        Crown(mesh, ref random, needles, Vector3.UnitY * height * 0.82f, radius * 1.35f, 0.42f);
+        float height = radius * random.Range(1.5f, 2.1f);
+        Crown(mesh, ref random, needles, Vector3.UnitY * height * 0.6f, radius * 1.15f, 0.62f);
         using var detail = mesh.Detail();
         var lean = (random.InsideUnitCircle() * radius * 0.3f).AtHeight(0);
-        mesh.Rod(_Bark, lean, Vector3.UnitY * height, 0.05f * height);
-        var beside = (random.OnUnitCircle() * radius * 0.7f).AtHeight(height * 0.76f);
-        Crown(mesh, ref random, needles.Shade(1.2f), beside, radius * 0.8f, 0.45f);
+        mesh.Rod(_Bark, lean, Vector3.UnitY * height, 0.035f * height);
+        for (int i = 0; i < 2; i++)
+        {
+            var beside = (random.OnUnitCircle() * radius * 0.7f).AtHeight(height * random.Range(0.35f, 0.6f));
+            Crown(mesh, ref random, needles.Shade(random.Range(0.9f, 1.3f)), beside, radius * random.Range(0.5f, 0.75f), 0.6f);
+        }
     }
 
     static void Palm(MeshBuilder mesh, ref SeededRandom random)
@@ -177,17 +180,41 @@ static class Plants
         }
     }
 
-    static void Blades(MeshBuilder mesh, ref SeededRandom random, Finish finish, int count, float height, float width)
+    static void Reeds(MeshBuilder mesh, ref SeededRandom random, Finish finish)
     {
+        const float Height = 0.34f, Width = 0.05f;
         using var detail = mesh.Detail();
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < 7; i++)
         {
-            var foot = (random.InsideUnitCircle() * width * 5).AtHeight(0);
-            Vector3 across = (random.OnUnitCircle() * width / 2).AtHeight(0),
-                lean = (random.InsideUnitCircle() * height * 0.3f).AtHeight(0);
-            float tall = height * random.Range(0.6f, 1.1f);
+            var foot = (random.InsideUnitCircle() * Width * 5).AtHeight(0);
+            Vector3 across = (random.OnUnitCircle() * Width / 2).AtHeight(0), lean = (random.InsideUnitCircle() * Height * 0.3f).AtHeight(0);
+            float tall = Height * random.Range(0.6f, 1.1f);
             Vector3 middle = foot + lean * 0.4f + Vector3.UnitY * tall * 0.55f, tip = foot + lean + Vector3.UnitY * tall;
             mesh.Sheet(finish.Shade(random.Range(0.7f, 1.2f)), foot - across, middle - across, tip, middle + across, foot + across);
+        }
+    }
+
+    /// <summary>Ribbons that wind upwards in the current from one root, which reaches into the ground of a steep bank.</summary>
+    static void Kelp(MeshBuilder mesh, ref SeededRandom random)
+    {
+        const int Ribbons = 5, Joints = 4;
+        const float Root = 0.4f;
+        using var detail = mesh.Detail();
+        var current = random.InsideUnitCircle() * 0.16f;
+        for (int i = 0; i < Ribbons; i++)
+        {
+            var finish = _Kelp.Shade(random.Range(0.5f, 1.2f));
+            float joint = random.Range(0.3f, 0.7f), width = random.Range(0.04f, 0.08f);
+            var side = random.OnUnitCircle();
+            Vector3 across = (side * width).AtHeight(0), from = (random.InsideUnitCircle() * 0.2f).AtHeight(-Root);
+            for (int at = 1; at <= Joints; at++)
+            {
+                var bend = current * at * 0.5f + new Vector2(-side.Y, side.X) * (at % 2 == 0 ? 0.12f : -0.1f);
+                var to = from + bend.AtHeight(at == 1 ? joint + Root : joint);
+                float lower = at == 1 ? 0.3f : 1, upper = at == Joints ? 0.15f : 1;
+                mesh.Sheet(finish, from - across * lower, to - across * upper, to + across * upper, from + across * lower);
+                from = to;
+            }
         }
     }
 

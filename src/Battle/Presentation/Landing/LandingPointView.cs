@@ -12,8 +12,8 @@ namespace Zeph.Presentation.Landing;
 /// <summary>A ring on the ground in the colour of the point's holder, while the player could land in its zone.</summary>
 public sealed class LandingPointView : ViewPart
 {
-    /// <summary>Metres.</summary>
-    const float Radius = 2.8f, Width = 0.3f, Lift = 0.35f;
+    /// <summary>Metres. It lies on the point's own pad: any higher or wider, it seemed to belong to the next one.</summary>
+    const float Radius = 2.2f, Width = 0.24f, Lift = 0.08f;
     const float FillOpacity = 0.15f;
 
     [Dependency] readonly LandingDataProviderService _LandingDataProviderService = null!;
