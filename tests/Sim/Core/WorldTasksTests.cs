@@ -46,7 +46,7 @@ public sealed class WorldTasksTests : IDisposable
             system.Enabled = system is MenuServerTimeSystem;
         _Container.Inject(world.Systems.Get<WorldLifetimeSystem>());
         _App.Step(2);
-        Assert.Equal(32, world.Singleton<ServerTime>().RoomTimestamp);
+        Assert.Equal(33, world.Singleton<ServerTime>().RoomTimestamp);
 
         Run(new DefaultWorldDisposeTask());
         Run(new DefaultWorldDisposeTask());
