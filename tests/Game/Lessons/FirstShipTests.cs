@@ -1,4 +1,6 @@
+using Quill.Localization;
 using Quill.UI.Windows;
+using TamberLib;
 using TamberLib.Progress.Players;
 using Vantor.Controls;
 using Vantor.Drawing;
@@ -65,6 +67,28 @@ public sealed class FirstShipTests : IDisposable
                 _Game.Press(Key.Escape);
             }
         }
+    }
+
+    [Fact]
+    public void The_words_on_the_ships_fit_in_every_language()
+    {
+        List<string> faults = [];
+        _Game.App.ScreenSize = new(1280, 720);
+        for (int card = 0; card <= Kessivar; card++)
+        {
+            _Game.Wait();
+            _Game.LookAtShip(card);
+            foreach (var language in Enum.GetValues<Language>())
+            {
+                LocalizationService.Current.CurrentLocale = LocalizationService.GetLanguageName(language);
+                _Game.Wait(0.1f);
+                faults.AddRange(_Game.App.Interface.LayoutFaults().Select(fault => $"card {card} in {language}: {fault}"));
+            }
+
+            _Game.Press(Key.Escape);
+        }
+
+        Findings.AssertNone(faults);
     }
 
     [Fact]
