@@ -1,20 +1,60 @@
+using Zeph.Projectiles.Guided;
+
 namespace Zeph.Projectiles;
 
-/// <summary>A rule of thumb for where to send a heavy rocket.</summary>
+/// <summary>Where to send what flies or runs for so long that its target has moved on by then.</summary>
 public static class PredictionExtensions
 {
     const float AimHeight = 1.2f;
 
-    public static Vector3 GetPrediction(this World world, Entity sourceShip, Entity target, Entity weapon)
+    /// <summary>The way to where the target will be takes another time than the way to where it is, and so on.</summary>
+    const int Rounds = 3;
+
+    /// <summary>Where a target in steady motion will be when a rocket that is fired now arrives.</summary>
+    public static Vector3 GetPrediction(this World world, Entity target, Entity launcher)
     {
-        var position = world.Get<TransformData>(target).Position;
-        var distance = (position - world.PositionOf(sourceShip)).XZ().Length();
-        var speed = world.Get<SpeedData>(world.Get<FiredProjectileData>(weapon).ProjectileEntity).Speed;
-        var delay = world.Get<ProjectileDelayMovementData>(weapon).DelayTicks.TicksToSeconds();
-        return (position + world.VelocityOf(target) * CalculateApproximatedTime(distance, speed, delay)).WithY(AimHeight);
+        var (position, velocity) = (world.PositionOf(target), world.VelocityOf(target));
+        var meeting = position;
+        for (int round = 0; round < Rounds; round++)
+            meeting = position + velocity * world.RocketSecondsTo(meeting, launcher);
+        return meeting.WithY(AimHeight);
     }
 
-    /// <summary>Seconds of lead: the full estimate up to 100 m, falling to half of it at 500 m.</summary>
-    public static float CalculateApproximatedTime(float distance, float speed, float delay) =>
-        distance * speed * 0.0016f * Maths.Clamp((900 - distance) / 800, 0.5f, 1) + delay;
+    /// <summary>From the shot to the burst of a heavy rocket over a place.</summary>
+    public static float RocketSecondsTo(this World world, Vector3 place, Entity launcher)
+    {
+        if (!world.TryGetBuffer<ShootPivotElement>(launcher, out var muzzles) || muzzles.IsEmpty)
+            return 0;
+
+        var muzzle = world.Get<WorldMatrix>(muzzles[0].Entity).Pose;
+        var start = world.Get<RocketLaunchData>(launcher).StartFrom(muzzle);
+        var aim = place.WithY(world.Get<HeavyRocketData>(launcher).DetonationHeight);
+        var rocket = world.Get<FiredProjectileData>(launcher).ProjectileEntity;
+        var flight = Homing.Begin(projectileId: 0, start, aim, magnitude: (aim - start).XZ().Length());
+        float delay = world.Get<ProjectileDelayMovementData>(launcher).DelayTicks.TicksToSeconds();
+        return InitializeRocketSystem.CalculateRocketMovement(
+            flight, world.Get<ProjectileTrajectoryCurveData>(rocket), start, muzzle.Rotation, aim,
+            world.Get<SpeedData>(rocket).Speed, delay, InitializeRocketSystem.EstimateStep).Seconds;
+    }
+
+    /// <summary>Where a target in steady motion will meet a torpedo that now leaves its tubes and runs straight.</summary>
+    /// <returns>Null for one that outruns it.</returns>
+    public static Vector3? GetTorpedoPrediction(this World world, Entity target, Entity tubes)
+    {
+        var torpedo = world.Get<FiredProjectileData>(tubes).ProjectileEntity;
+        float speed = world.Get<SpeedData>(torpedo).Speed;
+        float start = world.Get<ProjectileTrajectoryCurveData>(torpedo).SecondsLostAtStart;
+
+        var (position, velocity) = (world.PositionOf(target), world.VelocityOf(target).WithY(0));
+        var way = (position - world.PositionOf(tubes)).WithY(0) + velocity * start;
+        return SecondsToMeet(way, velocity, speed) is { } run ? position + velocity * (start + run) : null;
+    }
+
+    /// <summary>Until something with this speed has caught up with what is now this way off.</summary>
+    /// <returns>Null if it never does.</returns>
+    static float? SecondsToMeet(Vector3 way, Vector3 velocity, float speed)
+    {
+        float closing = speed * speed - velocity.LengthSquared(), opening = Vector3.Dot(way, velocity);
+        return closing > 0 ? (opening + MathF.Sqrt(opening * opening + closing * way.LengthSquared())) / closing : null;
+    }
 }

@@ -111,6 +111,10 @@ public struct RocketLaunchData : IComponent
 {
     public RocketLaunchType LaunchType;
     public float MortarStartMaxPosition;
+
+    /// <summary>Where a rocket begins to fly: a mortar has thrown it out of its muzzle first.</summary>
+    public readonly Vector3 StartFrom(in TransformData muzzle) =>
+        LaunchType == RocketLaunchType.Mortar ? muzzle.Position + muzzle.Forward * MortarStartMaxPosition : muzzle.Position;
 }
 
 /// <summary>The launcher's rockets fly to a place and burst at this height.</summary>

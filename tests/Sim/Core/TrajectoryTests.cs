@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-using Vantor.Entities;
 using static Zeph.Projectiles.BallisticTrajectory;
 
 namespace Zeph.Tests.Core;
@@ -20,25 +18,6 @@ public sealed class TrajectoryTests
         AggressiveDampingDistance = 25,
         PeekTime = 0.5f,
     };
-
-    [Theory]
-    [InlineData(50, 1)]
-    [InlineData(300, 0.75f)]
-    [InlineData(800, 0.5f)]
-    public void A_heavy_rocket_leads_a_far_target_by_less_than_its_time_of_flight(float distance, float share)
-    {
-        using var world = new World();
-        var (ship, target) = (world.Create(), world.Create(new BodyVelocity { Linear = new Vector3(2, -9, 0) }));
-        world.Place(ship, new TransformData(new Vector3(0, 30, 0), Quaternion.Identity));
-        world.Place(target, new TransformData(new Vector3(0, 0, distance), Quaternion.Identity));
-        var weapon = world.Create(new FiredProjectileData { ProjectileEntity = world.Create(new SpeedData { Speed = 25 }) });
-        world.Add(weapon, new ProjectileDelayMovementData { DelayTicks = 1500 });
-
-        var aim = world.GetPrediction(ship, target, weapon);
-
-        Assert.Equal(2 * (1.5f + share * distance * 0.04f), aim.X, 0.001f);
-        Assert.Equal((1.2f, distance), (aim.Y, aim.Z));
-    }
 
     [Theory]
     [InlineData(new[] { 1.0, -11, 41, -61, 30 }, new[] { 1.0, 2, 3, 5 })]
@@ -129,11 +108,4 @@ public sealed class TrajectoryTests
     [InlineData(-0.0019f, -1)]
     [InlineData(float.PositiveInfinity, int.MinValue)]
     public void Seconds_become_ticks_towards_zero(float seconds, int ticks) => Assert.Equal(ticks, seconds.SecondsToTicks());
-
-    [Theory]
-    [InlineData(50, 0.08f)]
-    [InlineData(300, 0.36f)]
-    [InlineData(800, 0.64f)]
-    public void The_lead_of_a_heavy_rocket_shrinks_with_distance(float distance, float seconds) =>
-        Assert.Equal(seconds + 2, PredictionExtensions.CalculateApproximatedTime(distance, 1, 2), 1e-5f);
 }

@@ -158,10 +158,49 @@ public sealed class FlightTests
             shot.AttachedData = Gunner.Encode(new HeavyRocketShootAttachedData { TargetPosition = new Vector3(100, 0, 300) }));
         firing.Run(0.3f, frame);
         var rocket = Assert.Single(firing.World.Buffer<LaunchedHeavyRocketElement>(firing.Ship)).Value;
-        float promised = firing.World.Get<ProjectileTrajectoryTargetData>(rocket).InitialFlyTime;
+        float promised = SecondsLeft(), left = promised;
 
-        Assert.Equal(promised, firing.Finish(frame), 1f);
+        Assert.Equal(promised, firing.Finish(frame, () => left = SecondsLeft()), 0.5f);
+        Assert.Equal(0, left, 0.5f);
         Assert.InRange(Vector3.Distance(Assert.Single(firing.Hits).HitPosition, new Vector3(100, 4, 300)), 0, 3);
+
+        float SecondsLeft() => firing.World.Get<ProjectileTrajectoryTargetData>(rocket).FlyTime;
+    }
+
+    [Theory, InlineData(150, 8, 0), InlineData(300, 0, -6), InlineData(400, 4, 4), InlineData(480, -6, 0)]
+    public void A_heavy_rocket_meets_the_ship_that_it_was_told_to_lead(float north, float speedEast, float speedNorth)
+    {
+        using var firing = new FiringRange("missile_l_colvane");
+        var (enemy, velocity) = (firing.Target(north), new Vector3(speedEast, 0, speedNorth));
+        firing.World.Get<BodyVelocity>(enemy).Linear = velocity;
+        var lead = firing.World.GetPrediction(enemy, firing.Weapon);
+
+        firing.Gunner.Fire(firing.Weapon, lead);
+        float seconds = firing.Finish();
+
+        Assert.Equal(seconds, firing.World.RocketSecondsTo(lead, firing.Weapon), 0.5f);
+        Assert.InRange(Vector2.Distance(lead.XZ(), new Vector2(0, north) + velocity.XZ() * seconds), 0, 3);
+    }
+
+    [Theory, InlineData(250, 0, -5), InlineData(250, 5, 0), InlineData(180, 0, 5), InlineData(200, 3, 3)]
+    public void A_straight_torpedo_meets_the_ship_that_it_was_told_to_lead(float north, float speedEast, float speedNorth)
+    {
+        using var firing = new FiringRange("utorpedo_m_dravel");
+        var (enemy, velocity) = (firing.Target(north, heading: 0), new Vector3(speedEast, 0, speedNorth));
+        firing.World.Get<BodyVelocity>(enemy).Linear = velocity;
+        var lead = Assert.NotNull(firing.World.GetTorpedoPrediction(enemy, firing.Weapon));
+
+        firing.Gunner.Fire(firing.Weapon, lead);
+        float closest = float.PositiveInfinity;
+        int start = firing.Battle.Now;
+        firing.World.Destroy(enemy);
+        firing.Finish(eachFrame: () =>
+        {
+            var place = new Vector3(0, 0, north) + velocity * Maths.TicksBetween(start, firing.Battle.Now) / 1000;
+            closest = MathF.Min(closest, Vector2.Distance(place.XZ(), firing.PositionOf(firing.Projectile).XZ()));
+        });
+
+        Assert.InRange(closest, 0, 3);
     }
 
     [Fact]

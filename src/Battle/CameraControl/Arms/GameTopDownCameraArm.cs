@@ -71,6 +71,6 @@ public sealed class GameTopDownCameraArm : CameraArm
         _PawnSelectedWeaponSocketService is { } sockets && sockets.TryGetSelectedWeaponSocket(Target.GameId, out var socket)
         && World.TryGetBuffer<SocketItemElementData>(socket, out var weapons) && weapons.Count > 0
         && World.Has<WorldMatrix>(weapons[0].Entity)
-            ? World.GetPrediction(Target.Entity, enemy, weapons[0].Entity)
+            ? World.GetPrediction(enemy, weapons[0].Entity)
             : Vector3.Zero;
 }

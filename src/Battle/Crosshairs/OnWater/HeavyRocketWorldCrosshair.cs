@@ -60,7 +60,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 
         var target = world.Get<TargetData>(pawn).Target;
         if (world.Has<TransformData>(target))
-            _Prediction.Lead(target, world.PositionOf(target), world.GetPrediction(pawn, target, world.FirstWeaponOf(group)));
+            _Prediction.Lead(target, world.PositionOf(target), world.GetPrediction(target, world.FirstWeaponOf(group)));
         else
             _Prediction.FadeOut();
     }
@@ -76,10 +76,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         _Reticle.Point(_ShipDirection, ship, ShipLineWidth);
         _ShipDirection.Color = status is WeaponStatus.OutOfRangeBlock ? Palette.Bad.WithAlpha(0.7f) : HudKit.White(0.45f);
 
-        var launcher = world.FirstWeaponOf(group);
-        float distance = Vector2.Distance(ship.XZ(), _Reticle.Position.XZ());
-        float delay = world.Get<ProjectileDelayMovementData>(launcher).DelayTicks.TicksToSeconds();
-        float seconds = PredictionExtensions.CalculateApproximatedTime(distance, world.ProjectileSpeedOf(launcher), delay);
+        float seconds = world.RocketSecondsTo(_Reticle.Position, world.FirstWeaponOf(group));
         _TimeText.Show(seconds, below: world.Get<WeaponGroupStaticData>(group).DetectionRadius);
     }
 

@@ -1,9 +1,9 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
-using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.Projectiles;
 using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;
@@ -96,18 +96,13 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         _ => Palette.Signal,
     };
 
-    /// <summary>Towards where the target will be when a torpedo has dropped into the water and run to it; null without a target.</summary>
+    /// <summary>Towards where the target will meet the fan; null without a target, or for one that outruns it.</summary>
     static float? LeadHeading(World world, Entity pawn, Entity tubes)
     {
         var target = world.Get<TargetData>(tubes).Target;
-        if (!world.IsLiving(target))
-            return null;
-
-        var way = world.PositionOf(target) - world.PositionOf(pawn);
-        float drop = Maths.AtLeast(world.PositionOf(tubes).Y, 0);
-        float seconds = way.Length() / world.ProjectileSpeedOf(tubes) + MathF.Sqrt(2 * drop / -world.Bodies.Gravity.Y);
-        world.TryGet(target, out VelocityData motion);
-        return (way + motion.Velocity * seconds).Heading();
+        return world.IsLiving(target) && world.GetTorpedoPrediction(target, tubes) is { } meeting
+            ? (meeting - world.PositionOf(pawn)).Heading()
+            : null;
     }
 
     void Show(SectorView fan, float bearing, Color color, float fill)

@@ -11,8 +11,8 @@ namespace Zeph.Projectiles.Guided;
 /// <summary>Gives a new rocket its target: a ship or an aircraft, or for a heavy one a place on the map.</summary>
 public sealed class InitializeRocketSystem : EntitySystem
 {
-    /// <summary>The estimate of a heavy rocket's flight only feeds a marker, so its steps are this many seconds long.</summary>
-    const float EstimateStep = 0.2f;
+    /// <summary>The estimate of a heavy rocket's flight only feeds markers, so its steps are this many seconds long.</summary>
+    public const float EstimateStep = 0.2f;
 
     const int MostEstimateSteps = 500;
 
@@ -61,8 +61,7 @@ public sealed class InitializeRocketSystem : EntitySystem
     void Initialize(Entity rocket, Entity weapon, in RocketLaunchData launch)
     {
         ref var pose = ref World.Get<TransformData>(rocket);
-        if (launch.LaunchType == RocketLaunchType.Mortar)
-            pose.Position += pose.Forward * launch.MortarStartMaxPosition;
+        pose.Position = launch.StartFrom(pose);
 
         bool isHeavy = World.TryGet(weapon, out HeavyRocketData heavy);
         if ((isHeavy ? AimAtPlace(rocket, heavy) : AimAtTarget(rocket)) is not { } aim)
@@ -82,10 +81,9 @@ public sealed class InitializeRocketSystem : EntitySystem
             HasTarget = !World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target.IsNull,
         };
 
-        float delay = RemainingDelay(rocket);
         if (isHeavy && World.Has<RealTag>(rocket))
-            Announce(rocket, delay);
-        _SignalBus.FireSignal(new SpawnRocketProjectileSignal(id, launch.LaunchType, delay));
+            Announce(rocket);
+        _SignalBus.FireSignal(new SpawnRocketProjectileSignal(id, launch.LaunchType, RemainingDelay(rocket)));
     }
 
     Vector3? AimAtPlace(Entity rocket, HeavyRocketData heavy)
@@ -125,12 +123,13 @@ public sealed class InitializeRocketSystem : EntitySystem
     }
 
     /// <summary>Lists a heavy rocket with its ship, whose player sees where and when it will come down.</summary>
-    void Announce(Entity rocket, float delay)
+    void Announce(Entity rocket)
     {
         if (World.TryGetBuffer<LaunchedHeavyRocketElement>(World.Get<SourceData>(rocket).Source, out var launched))
             launched.Add(new LaunchedHeavyRocketElement { Value = rocket });
 
         var pose = World.Get<TransformData>(rocket);
+        float delay = World.Get<ProjectileDelayMovementData>(rocket).DelayTicks.TicksToSeconds();
         ref var target = ref World.Get<ProjectileTrajectoryTargetData>(rocket);
         (target.FlyTime, target.FlyDistance) = CalculateRocketMovement(
             World.Get<ProjectileDirectionData>(rocket), World.Get<ProjectileTrajectoryCurveData>(rocket), pose.Position, pose.Rotation,

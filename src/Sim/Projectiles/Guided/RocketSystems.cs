@@ -47,7 +47,7 @@ public sealed class RocketPhysicMovementSimulationSystem : EntitySystem
                 if (seconds > 0)
                     step.Rotation = Rotations.Look(course);
                 Homing.Move(ref step, course, speed * Homing.Throttle(ref flight, curves, seconds));
-                target.FlyTime -= seconds;
+                target.FlyTime -= step.DeltaTicks.TicksToSeconds();
             }
         }
     }
