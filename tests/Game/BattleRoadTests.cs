@@ -1,5 +1,6 @@
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
+using Vantor.Controls;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 using VantorDI;
@@ -90,6 +91,24 @@ public sealed class BattleRoadTests
 
         // This clock counts the waits alone; the rest is left for the work of loading.
         Assert.InRange(game.App.Clock.RealTime - pressed, 0, 4.2);
+    }
+
+    [Fact]
+    public void An_order_to_the_engine_in_the_last_second_of_the_countdown_counts_from_the_first_of_the_battle()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.TeamBattle));
+        string Countdown() => game.App.Stage.Find<TimerStartMatch>()!.TimeText.Value;
+        Assert.True(game.App.RunUntil(() => Countdown() == "00:01"));
+        foreach (int _ in (int[])[1, 2])
+        {
+            game.App.Input[Key.W].Tap();
+            game.App.Step(3);
+        }
+
+        Assert.True(game.App.RunUntil(() => Countdown() != "00:01"));
+        Assert.Equal(GameState.InProgress, game.Get<GameStateService>().CurrentGameState);
+        game.App.Step(2);
+        Assert.Equal(1, game.World.Get<MoveData>(game.World.First<LocalPlayerControlTag>()).Value.Y);
     }
 
     [Theory]

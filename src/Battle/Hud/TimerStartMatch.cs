@@ -55,13 +55,15 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     {
         if (!_Counting || !_CameraCut || _GameStateService.StartGameTimeStamp is not { } start)
             return;
-        int milliseconds = Maths.TicksBetween(_TimeSynchronizationService.CurrentServerTimestamp, start);
-        if (milliseconds < 0 || milliseconds / 1000 == _ShownSeconds)
+
+        // Rounded up, since with the last second gone the battle has begun.
+        int seconds = Maths.CeilToInt(Maths.TicksBetween(_TimeSynchronizationService.CurrentServerTimestamp, start) / 1000f);
+        if (seconds <= 0 || seconds == _ShownSeconds)
             return;
-        _ShownSeconds = milliseconds / 1000;
+        _ShownSeconds = seconds;
         _SignalBus.FireSignal(new UpdateTimerSignal());
         Heading.Says("Game/Hud/BeginsIn").Shown(true);
-        TimeText.Value = TimeSpan.FromMilliseconds(milliseconds).ToString(Format, CultureInfo.InvariantCulture);
+        TimeText.Value = TimeSpan.FromSeconds(seconds).ToString(Format, CultureInfo.InvariantCulture);
     }
 
     void OnStateChanged(StateChangedSignal signal)

@@ -43,7 +43,7 @@ public sealed class MatchStateTests : StageTest
         Assert.False(timer.Heading.Object.Active);
         Stage.Bus.FireSignal(new CameraCutStartSignal());
         App.Step();
-        Assert.Equal(("The battle begins in", "01:05", 0), (timer.Heading.Value, timer.TimeText.Value, starts.Count));
+        Assert.Equal(("The battle begins in", "01:06", 0), (timer.Heading.Value, timer.TimeText.Value, starts.Count));
         Assert.True(timer.Heading.Object.Active);
         Assert.True(Screens.IsCurrentState<StartMatchUIState>());
 
