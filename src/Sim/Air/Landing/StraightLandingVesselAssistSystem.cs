@@ -27,12 +27,14 @@ public sealed class StraightLandingVesselAssistSystem : EntitySystem
         float comingHeading = heading + Foresight * ship.WorldAngularVelocity.Y * Maths.ToDegrees;
         var comingPosition = (ship.Transform.Position + Foresight * ship.Velocity.Linear).WithY(0);
         var wish = ship.Transform.TransformDirection(helm.AtHeight(0));
-        if (Vector3.Dot(Direction(comingHeading), wish) < 0)
+
+        // The middle of the sector, not the bow: a ship with a dock lands over its stern, and so backs towards the beach.
+        var comingMiddle = Direction(comingHeading + sector.MiddleAngle());
+        if (Vector3.Dot(comingMiddle, wish) < 0)
             return;
 
-        // The middle of the sector, not the bow: a ship with a dock lands over its stern.
         float radius = sector.MeanRadius();
-        var aim = comingPosition + Direction(comingHeading + sector.MiddleAngle()) * radius;
+        var aim = comingPosition + comingMiddle * radius;
         var lever = ship.Transform.Position.WithY(0) + Direction(heading + sector.MiddleAngle()) * radius;
         float size = (sector.MaxDistance - sector.MinDistance + radius * sector.Width() * Maths.ToRadians) / 2;
 
