@@ -38,6 +38,9 @@ public struct ShootingStatusData : IComponent
     /// <summary>The muzzle that fires next.</summary>
     public int NextPivotIndex;
 
+    /// <summary>A launcher's trigger has been down since the last frame.</summary>
+    public bool IsTriggerHeld;
+
     public bool TransitionToSquadron;
 
     /// <summary>Seconds for which another client's weapon counts as firing unless it is heard again.</summary>

@@ -34,6 +34,7 @@ namespace Zeph.Tests.Air;
 public sealed class FlightTests
 {
     const string Fighter = "pawn_fighter_varrin_1", JumpJet = "pawn_vtol_corrigane_1", Drone = "pawn_drone_wespil_1";
+    const string Helicopter = "pawn_helicopter_oskelle_1";
     const float East = 90, South = 180;
 
     [Fact]
@@ -85,6 +86,42 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void Who_flies_leaves_the_ship_with_a_centred_helm_and_her_last_order_but_never_going_astern()
+    {
+        using var sortie = new Sortie(Helicopter);
+        var (battle, world) = (sortie.Battle, sortie.World);
+        battle.App.Input[Key.A].Press();
+        battle.App.Input[Key.S].Tap();
+        battle.Run(8);
+        Assert.Equal(new Vector2(-1, -1), world.Get<MoveData>(sortie.Ship).Value);
+
+        sortie.Launch(whileChanging: () => battle.App.Input[Key.W].Tap());
+        Assert.Equal(-1, world.EngineOf(sortie.Ship).SelectedGear);
+        battle.Run(1);
+        Assert.Equal(Vector2.Zero, world.Get<MoveData>(sortie.Ship).Value);
+    }
+
+    [Fact]
+    public void A_held_trigger_takes_the_player_to_the_squadron_which_fires_only_after_a_fresh_press()
+    {
+        using var sortie = new Sortie(Helicopter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.ReturnToShip();
+        sortie.TakeLauncherInHand();
+
+        sortie.Battle.App.Input[Key.Space].Press();
+        sortie.Battle.RunUntil(() => sortie.Units.Contains(sortie.Controlled), limitSeconds: 2);
+        sortie.Battle.Run(1);
+        Assert.False(sortie.World.Get<FireData>(sortie.Controlled).Fire);
+
+        sortie.Battle.App.Input[Key.Space].Release();
+        sortie.Battle.Run(0.1);
+        sortie.Press(Key.Space, 0.1);
+        Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
+    }
+
+    [Fact]
     public void A_carriers_fighters_wait_in_line_on_deck_until_their_squadron_leaves()
     {
         using var sortie = new Sortie(Fighter);
@@ -97,7 +134,7 @@ public sealed class FlightTests
             .Count(airplane => airplane.Object.Name == nameof(UnitForm.Fighter));
     }
 
-    [Theory, InlineData(Fighter, "plane", false), InlineData("pawn_helicopter_oskelle_1", "helicopter", true)]
+    [Theory, InlineData(Fighter, "plane", false), InlineData(Helicopter, "helicopter", true)]
     public void On_the_radar_airplanes_point_ahead_and_helicopters_stand_upright(string unit, string icon, bool isUpright)
     {
         using var sortie = new Sortie(unit);

@@ -64,14 +64,21 @@ sealed class Sortie : IDisposable
 
     public uint IdOf(Entity entity) => World.Get<GameEntityId>(entity).Id;
 
-    /// <summary>Takes the unit's launcher in hand and fires; the player has the leader when this returns.</summary>
-    public void Launch()
+    public void TakeLauncherInHand()
     {
         var launcher = World.PartsOf(Ship).Where(World.Has<PawnLauncher>)
             .First(item => World.Get<ItemIdData>(item).ItemId.Contains(_Unit.MainItemId, StringComparison.Ordinal));
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(launcher)).Id, IdOf(Ship));
         Battle.Run(0.3);
+    }
+
+    /// <summary>Sends off the unit; the player has the leader when this returns.</summary>
+    /// <param name="whileChanging">Done once the squadron is out, while the player still has the ship.</param>
+    public void Launch(Action? whileChanging = null)
+    {
+        TakeLauncherInHand();
         Press(Key.Space, 0.2);
+        whileChanging?.Invoke();
         Battle.RunUntil(() => Units.Contains(Controlled), limitSeconds: 3);
     }
 

@@ -89,6 +89,16 @@ public sealed class DrivingTests : IDisposable
     }
 
     [Fact]
+    public void After_the_match_a_ship_does_not_turn_on_the_spot_with_the_helm_that_was_last_laid()
+    {
+        var ship = _Trial.Launch();
+        World.Create(new GameFinishedTag());
+        _Trial.Steer(ship, throttle: 0, helm: 1);
+        _Trial.Run(10);
+        Assert.Equal(0, World.Get<TransformData>(ship).Forward.Heading(), 0.1f);
+    }
+
+    [Fact]
     public void A_speed_buff_outlasts_the_new_engine_power_of_a_dive()
     {
         var submarine = _Trial.Launch("undrelle");

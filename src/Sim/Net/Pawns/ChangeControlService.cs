@@ -90,6 +90,14 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(new ControlChangedSignal(gameId, previousId, unit));
     }
 
+    /// <summary>Nobody is left at its trigger and its helm. The engine runs on as it was ordered.</summary>
+    void LetGo(Entity unit)
+    {
+        _World.Get<FireData>(unit).Fire = false;
+        if (_World.Has<MoveData>(unit))
+            _World.Get<MoveData>(unit).Value.X = 0;
+    }
+
     /// <returns>The id of the unit that the player has let go of, or 0.</returns>
     uint Release(byte player)
     {
@@ -99,7 +107,7 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
             if (gameId.GetShortPlayerId() != player)
                 continue;
             _World.Remove<ControlTag>(unit);
-            _World.Get<FireData>(unit).Fire = false;
+            LetGo(unit);
             return gameId;
         }
         return 0;

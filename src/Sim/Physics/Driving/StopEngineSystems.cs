@@ -1,14 +1,16 @@
 namespace Zeph.Physics.Driving;
 
-/// <summary>Takes the throttle off some ships, whatever their captains want.</summary>
+/// <summary>Takes the throttle off some ships and centres their helm, whatever their captains want: else they would turn on the spot.</summary>
 public abstract class StopEngineSystem(Query ships) : EntitySystem
 {
     protected override void OnUpdate()
     {
         foreach (var ship in World.Each(ships))
         {
-            ref var engine = ref World.EngineOf(ship);
+            var controls = World.Get<ShipControlsData>(ship);
+            ref var engine = ref World.Get<Engine>(controls.Engine);
             engine.MoveThrottle = engine.TurnThrottle = 0;
+            World.Get<Rudder>(controls.Rudder).InputRudder = 0;
         }
     }
 }

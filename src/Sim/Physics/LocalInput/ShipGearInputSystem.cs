@@ -46,7 +46,8 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
     protected override void OnUpdate()
     {
         var pawn = World.First<LocalPlayerControlTag>();
-        if (_Player is not null && World.Has<ShipTag>(pawn) && World.TryGet(pawn, out ShipControlsData controls))
+        bool isLeaving = World.Has<PrepareToLoseCameraTargetTag>(pawn);
+        if (_Player is not null && !isLeaving && World.Has<ShipTag>(pawn) && World.TryGet(pawn, out ShipControlsData controls))
         {
             RepeatHeldKey();
             ref var engine = ref World.Get<Engine>(controls.Engine);
@@ -56,7 +57,8 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
         }
         else if (!pawn.IsNull)
         {
-            // A key that is still down when an aircraft is lost was meant for its throttle, not for the ship's.
+            // A key that is still down when an aircraft is lost was meant for its throttle, not for the ship's. And who has just launched
+            // one already steers that.
             SetSpeedChangeIntention(0);
         }
 

@@ -58,7 +58,10 @@ public sealed class StartShootingSystem : EntitySystem
         && World.IsEnabled<WeaponTargetLockTag>(weapon)
         && World.IsLoaded(weapon);
 
-    /// <summary>While its squadron is out, the trigger of a launcher asks for control of that squadron instead.</summary>
+    /// <summary>
+    /// While its squadron is out, the trigger of a launcher asks for control of that squadron instead. It does so once a press: each
+    /// request would put off the one before.
+    /// </summary>
     void StartLauncher(Entity launcher, bool isMatchOn)
     {
         var pawn = World.CarrierOf(launcher);
@@ -68,7 +71,9 @@ public sealed class StartShootingSystem : EntitySystem
             && World.IsLiving(pawn);
 
         ref var status = ref World.Get<ShootingStatusData>(launcher);
-        status.TransitionToSquadron |= isTriggered && status.IsActivated && World.Has<LocalPlayerControlTag>(pawn);
+        bool isPressed = isTriggered && !status.IsTriggerHeld;
+        status.IsTriggerHeld = isTriggered;
+        status.TransitionToSquadron |= isPressed && status.IsActivated && World.Has<LocalPlayerControlTag>(pawn);
         status.Fire = isTriggered && !status.IsActivated && World.IsLoaded(launcher);
     }
 
