@@ -15,6 +15,7 @@ using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Alerts;
+using Zeph.Hud.Weapons;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
@@ -119,6 +120,29 @@ public sealed class FlightTests
         sortie.Battle.Run(0.1);
         sortie.Press(Key.Space, 0.1);
         Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
+    }
+
+    [Theory, InlineData("pawn_bomber_gorrand_1"), InlineData("pawn_bomber_nyxaro_1")]
+    public void A_bomber_that_drops_when_it_is_told_to_hits(string bomber)
+    {
+        using var sortie = new Sortie(bomber, distance: 240);
+        var (battle, world) = (sortie.Battle, sortie.World);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        float health = battle.HealthOf(1);
+        WeaponFace Face() => WeaponFace.Of(world, sortie.Controlled, world.SelectedGroupOf(sortie.Controlled), icon: "");
+        void FlyUntil(Func<bool> done) => battle.RunUntil(() =>
+        {
+            sortie.Look((battle.PoseOf(sortie.Enemy).Position - battle.PoseOf(sortie.Controlled).Position).Heading(), elevation: -5);
+            return done();
+        }, limitSeconds: 40);
+
+        FlyUntil(() => Vector3.Distance(world.PositionOf(sortie.Controlled), world.PositionOf(sortie.Enemy)) < 50);
+        Assert.Equal(("Game/WeaponStatus/OutOfRangeBlock", null), (Face().StatusKey, Face().TriggerKey));
+        FlyUntil(() => Face().TriggerKey is not null);
+        sortie.Press(Key.Space, 1);
+        battle.Run(3);
+        Assert.True(battle.HealthOf(1) < health);
     }
 
     [Fact]

@@ -123,6 +123,9 @@ public readonly record struct WeaponFace(
         // Missiles and torpedoes are not armed so soon, but a mortar's shells burst anywhere.
         WeaponStatus.OutOfRange when isTooClose && world.Has<MortarTag>(world.FirstWeaponOf(group)) =>
             world.Get<WeaponGroupData>(group) is { AimedCount: > 0, MagazineFilled: true } ? WeaponStatus.Ready : WeaponStatus.Aiming,
+
+        // A bomb falls where it must: dropped from too far away it cannot hit, as a long shot may.
+        WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) => WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
         _ => status,
     };
