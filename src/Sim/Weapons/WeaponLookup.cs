@@ -33,6 +33,27 @@ public static class WeaponLookup
         world.TryGet(item, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
         && world.TryGet(item, out RechargingData timers) && !timers.IsRecharging;
 
+    /// <summary>
+    /// Whether a group's guns turn towards a point that none of them can ever reach, near or far: it takes a turn of the ship, not patience.
+    /// </summary>
+    public static bool IsOutOfArc(this World world, Entity group)
+    {
+        if (world.Get<WeaponGroupStatusData>(group).Status is not (WeaponStatus.Aiming or WeaponStatus.OutOfRange))
+            return false;
+        foreach (var weapon in world.Buffer<SocketItemElementData>(group))
+        {
+            if (!world.TryGet(weapon.Entity, out RotationData traverse) || traverse.Covers(traverse.AimRotationAngle))
+                return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Whether a group could never fire at what its pawn aims at, unless that or the pawn moves.</summary>
+    public static bool IsOutOfReach(this World world, Entity group) =>
+        world.TryGet(group, out WeaponGroupStatusData state)
+        && (state.Status is WeaponStatus.Blocked or WeaponStatus.OutOfRangeBlock || world.IsOutOfArc(group));
+
     /// <summary>Metres a second; 0 for a weapon that fires no projectile.</summary>
     public static float ProjectileSpeedOf(this World world, Entity weapon) =>
         world.TryGet(weapon, out FiredProjectileData fired) && world.TryGet(fired.ProjectileEntity, out SpeedData flight)

@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Vantor.Bodies;
+using Vantor.Controls;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Air;
@@ -263,6 +264,41 @@ public sealed class CameraArmTests : StageTest
         Assert.True(Eye.Position.IsFinite() && Eye.Forward.IsFinite());
 
         static WorldMatrix At(Vector3 place) => new(Matrix4x4.CreateTranslation(place));
+    }
+
+    [Theory]
+    [InlineData(WeaponStatus.Ready, false, true)]
+    [InlineData(WeaponStatus.Blocked, false, false)]
+    [InlineData(WeaponStatus.Ready, true, false)]
+    public void The_view_follows_a_locked_target_only_while_it_can_be_fired_at_and_the_mouse_lies_still(
+        WeaponStatus status, bool isMouseMoved, bool follows)
+    {
+        var ship = Follow(Unit());
+        var enemy = Stage.World.Create();
+        var guns = Stage.World.Create(new SocketGroupId { Id = 1 });
+        Stage.World.Add(guns, new WeaponGroupStatusData { Status = status });
+        Stage.World.AddBuffer<SocketGroupElementData>(ship.Entity).Add(new() { Entity = guns });
+        Stage.World.Add(ship.Entity, new SelectedWeaponGroupData { Id = 1 });
+        Stage.World.Add(ship.Entity, new TargetData { Target = enemy });
+        Sail(0, 2);
+        App.Input[MouseButton.Left].Press();
+        Sail(2, 2.1f);
+        if (isMouseMoved)
+            App.Input.MoveMouse(App.Input.MousePosition + new Vector2(20, 0));
+        Sail(2.1f, 2.5f);
+
+        var before = Stage.Arm.CameraForward;
+        Sail(2.5f, 3);
+        Assert.Equal(follows, Vector3.Distance(before, Stage.Arm.CameraForward) > 0.01f);
+
+        void Sail(float from, float to)
+        {
+            for (float time = from; time < to; time += 1 / 60f)
+            {
+                Stage.World.Add(enemy, new WorldMatrix(Matrix4x4.CreateTranslation(new Vector3(6 * time, 0, 150))));
+                App.Step();
+            }
+        }
     }
 
     [Fact]

@@ -3,7 +3,10 @@ using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Keeps the view's angle to the enemy on which the followed unit has locked, as far as a slow turn can.</summary>
+/// <summary>
+/// Keeps the view's angle to the enemy on which the followed unit has locked, as far as a slow turn can. It lets go of one that the weapon
+/// in hand cannot be fired at, and while the player turns the view.
+/// </summary>
 public sealed class FocusProcessor : BaseArmProcessor
 {
     /// <summary>Degrees a second.</summary>
@@ -15,6 +18,12 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>A lock that is only lost for a moment leaves the sight where it is.</summary>
     const float SecondsUntilReturn = 1;
 
+    /// <summary>After a movement of the mouse the view stays where that has left it for so long.</summary>
+    const float SecondsOfOwnView = 1;
+
+    /// <summary>Degrees a frame: the smoothed movement of a mouse that lies still again fades for a while.</summary>
+    const float LeastInput = 0.01f;
+
     Entity _LastFocusedTarget;
     Vector3? _FocusPosition;
     Vector3 _LastFocusDir;
@@ -23,11 +32,13 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>How far an enemy overhead or below has led the view up or down, less what the player has taken back.</summary>
     float _LedAstray;
 
-    float _SecondsWithoutFocus;
+    float _SecondsWithoutFocus, _SecondsSinceInput;
+    bool _IsOutOfReach;
     bool _InitializeFrameSkipped;
     int _SkipFrameForwardCounter, _SkipFrameAngleCounter;
 
     float MaxStep => MaxAngleRotation * App.Clock.DeltaTime;
+    float FollowingStep => _IsOutOfReach || _SecondsSinceInput < SecondsOfOwnView ? 0 : MaxStep;
     Vector3 ToFocus => _FocusPosition - OwnerCameraArm.Parts.ElevationArm.Position ?? Vector3.Zero;
     Vector3 FocusDirection => ToFocus.WithY(0).Normalized();
 
@@ -51,6 +62,8 @@ public sealed class FocusProcessor : BaseArmProcessor
 
         var focus = World.TryGet(Target.Entity, out TargetData aim) ? aim.Target : default;
         _FocusPosition = World.TryGet(focus, out WorldMatrix pose) ? pose.Position : null;
+        _IsOutOfReach = World.IsOutOfReach(World.SelectedGroupOf(Target.Entity));
+        _SecondsSinceInput += App.Clock.DeltaTime;
         _SecondsWithoutFocus = _FocusPosition is null ? _SecondsWithoutFocus + App.Clock.DeltaTime : 0;
         if (_SkipFrameForwardCounter > 0 || _FocusPosition is null)
             _LastFocusedTarget = default;
@@ -67,9 +80,10 @@ public sealed class FocusProcessor : BaseArmProcessor
         if (Skips(ref _SkipFrameForwardCounter) || direction == Vector3.Zero)
             return forward;
 
+        NoteInput(inputDegrees);
         float change = Vectors.SignedAngle(_LastFocusDir, direction, Vectors.Up);
         _LastFocusDir = direction;
-        _HorizontalFocusOffsetAngle += inputDegrees - (change - Maths.Clamp(change, -MaxStep, MaxStep));
+        _HorizontalFocusOffsetAngle += inputDegrees - (change - Maths.Clamp(change, -FollowingStep, FollowingStep));
         return Rotations.AngleAxis(_HorizontalFocusOffsetAngle, Vectors.Up).Rotate(direction);
     }
 
@@ -94,8 +108,14 @@ public sealed class FocusProcessor : BaseArmProcessor
 
     float WithFocus(float angle, float inputDegrees)
     {
-        _VerticalFocusOffsetAngle += inputDegrees;
-        float step = Maths.Clamp(_VerticalFocusOffsetAngle - VerticalFocusAngle, -MaxStep, MaxStep);
+        NoteInput(inputDegrees);
+        if (FollowingStep == 0)
+        {
+            _VerticalFocusOffsetAngle = VerticalFocusAngle;
+            return angle;
+        }
+
+        float step = Maths.Clamp(_VerticalFocusOffsetAngle - VerticalFocusAngle, -FollowingStep, FollowingStep);
         float lowest = MathF.Max(OwnerCameraArm.MinElevationLimit, MathF.Min(angle, SteepestFollowed));
         return Maths.Clamp(angle + step, lowest, OwnerCameraArm.MaxElevationLimit);
     }
@@ -110,6 +130,12 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>Whoever has followed an aircraft until it was gone would be left with the sky, and without the own ship.</summary>
     float WayBack(float angle) =>
         _SecondsWithoutFocus < SecondsUntilReturn ? angle : angle - Maths.Clamp(_LedAstray, -MaxStep, MaxStep);
+
+    void NoteInput(float degrees)
+    {
+        if (MathF.Abs(degrees) > LeastInput)
+            _SecondsSinceInput = 0;
+    }
 
     static bool Skips(ref int counter)
     {

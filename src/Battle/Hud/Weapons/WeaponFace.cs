@@ -16,13 +16,14 @@ namespace Zeph.Hud.Weapons;
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
 /// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
 /// <param name="IsLanding">It needs a free landing point in its sight.</param>
+/// <param name="IsBeachInReach">There are landing points that it could go to from here.</param>
 /// <param name="AreTroopsOut">Those that it could land are ashore, or on their way.</param>
 /// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
 /// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool AreTroopsOut = false,
+    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool IsBeachInReach = false, bool AreTroopsOut = false,
     bool IsGoingAshore = false, bool IsTooClose = false, bool IsLandAhead = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
@@ -46,7 +47,7 @@ public readonly record struct WeaponFace(
         { IsLandAhead: true, Status: WeaponStatus.Ready } => "Game/WeaponStatus/LandAhead",
         { IsLauncher: true, Status: WeaponStatus.Active } or { AreTroopsOut: true, Status: WeaponStatus.OutOfRangeBlock }
             => "Game/WeaponStatus/Launched",
-        { IsLanding: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
+        { IsBeachInReach: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
         _ => _StatusKeys[(int)Status],
     };
 
@@ -85,6 +86,7 @@ public readonly record struct WeaponFace(
         bool isLauncher = world.Has<VehicleSocketGroup>(group);
         int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(world.FirstWeaponOf(group)).MagasinSize, 1) : 1;
         int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
+        bool isLanding = world.TryGet(group, out ActiveLandingZoneData beach);
         bool isTooClose = IsTooCloseFor(world, group);
         var seen = SeenStatus(world, group, status.Status, isTooClose);
         var face = new WeaponFace(
@@ -97,7 +99,8 @@ public readonly record struct WeaponFace(
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
             IsUnderWater: hasDived && isShutIn,
             IsLauncher: isLauncher,
-            IsLanding: world.Has<ActiveLandingZoneData>(group),
+            IsLanding: isLanding,
+            IsBeachInReach: isLanding && !beach.ActiveZoneEntity.IsNull,
             AreTroopsOut: world.Has<TroopsOutTag>(world.FirstWeaponOf(group)),
             IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
             IsTooClose: isTooClose,
@@ -118,7 +121,7 @@ public readonly record struct WeaponFace(
 
     static WeaponStatus SeenStatus(World world, Entity group, WeaponStatus status, bool isTooClose) => status switch
     {
-        _ when IsOutOfArc(world, group, status) => WeaponStatus.Blocked,
+        _ when world.IsOutOfArc(group) => WeaponStatus.Blocked,
 
         // Missiles and torpedoes are not armed so soon, but a mortar's shells burst anywhere.
         WeaponStatus.OutOfRange when isTooClose && world.Has<MortarTag>(world.FirstWeaponOf(group)) =>
@@ -133,22 +136,6 @@ public readonly record struct WeaponFace(
     /// <summary>The flames of a fire boat have no trigger: they leap at the ship in view once that is in reach.</summary>
     static bool LacksTarget(World world, Entity group) => world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group))
         && !(world.TryGet(group, out TargetData aim) && !aim.Target.IsNull);
-
-    /// <summary>
-    /// Guns also turn towards a point that none of them can ever reach, near or far: it takes a turn of the ship, not patience.
-    /// </summary>
-    static bool IsOutOfArc(World world, Entity group, WeaponStatus status)
-    {
-        if (status is not (WeaponStatus.Aiming or WeaponStatus.OutOfRange))
-            return false;
-        foreach (var weapon in world.Buffer<SocketItemElementData>(group))
-        {
-            if (!world.TryGet(weapon.Entity, out RotationData traverse) || traverse.Covers(traverse.AimRotationAngle))
-                return false;
-        }
-
-        return true;
-    }
 
     static bool MeetsLand(World world, Entity pawn, Entity group)
     {
