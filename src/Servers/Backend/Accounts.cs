@@ -8,24 +8,47 @@ namespace Quill.Backend;
 
 /// <summary>A player as the backend knows them.</summary>
 /// <param name="SessionId">That of the last login; whoever has an earlier one is turned away.</param>
-public sealed record Account(Guid Id, int ShortId, long SessionId, DateTime LastCommandTime);
+/// <param name="LatestTimeTold">Their game sets its clock by every answer. This one may have been put back since.</param>
+public sealed record Account(Guid Id, int ShortId, long SessionId, DateTime LastCommandTime, DateTime LatestTimeTold);
 
 /// <summary>The players and their profiles. An account belongs to the device that made it: its id is public, the device's is not.</summary>
 public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
-    public Account? Find(string deviceId) => database.Read(db => db.AskRows(
-        ReadAccount, "select Id, ShortId, SessionId, LastCommandTime from Player where DeviceHash = $1", HashOf(deviceId)))
-        .SingleOrDefault();
+    const string FindByDevice = """
+        select Id, ShortId, SessionId, LastCommandTime, coalesce(Latest, LastCommandTime) from Player left join TimeTold on PlayerId = Id
+        where DeviceHash = $1
+        """;
+
+    const int LowestShortId = 100_000_000, HighestShortId = 999_999_999;
+
+    /// <summary>Most answers tell a time that the account has as good as noted. So much less counts for nothing.</summary>
+    static readonly TimeSpan _BetweenNotes = TimeSpan.FromMinutes(1);
+
+    public Account? Find(string deviceId) =>
+        database.Read(db => db.AskRows(ReadAccount, FindByDevice, HashOf(deviceId))).SingleOrDefault();
 
     public int? ShortIdOf(Guid id) => (int?)database.Read(db => (long?)db.Ask("select ShortId from Player where Id = $1", id));
 
+    /// <summary>
+    /// Numbers are drawn, not counted up: after a backup was copied back, the next newcomer would else get that of a player whom it does
+    /// not know, and with it the ban or the letter that names him.
+    /// </summary>
     public Account Create(string deviceId)
     {
         var id = Guid.NewGuid();
         byte[] profile = Serializer.Serialize(DefaultStateFactory.MakeDefaultState(id));
-        database.Change(db => db.Run(
-            "insert into Player (Id, DeviceHash, SessionId, LastCommandTime, Profile) values ($1, $2, $3, $4, $5)",
-            id, HashOf(deviceId), NewSessionId(), time.GetUtcNow().UtcTicks, profile));
+        database.Change(db =>
+        {
+            int shortId;
+            do
+            {
+                shortId = RandomNumberGenerator.GetInt32(LowestShortId, HighestShortId + 1);
+            }
+            while (db.Ask("select 1 from Player where ShortId = $1", shortId) is not null);
+
+            db.Run("insert into Player (ShortId, Id, DeviceHash, SessionId, LastCommandTime, Profile) values ($1, $2, $3, $4, $5, $6)",
+                shortId, id, HashOf(deviceId), NewSessionId(), time.GetUtcNow().UtcTicks, profile);
+        });
         return Find(deviceId)!;
     }
 
@@ -36,17 +59,43 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return account with { SessionId = session };
     }
 
+    /// <summary>
+    /// To be called before an answer tells the player's game what time it is. After this clock was put back, the game's next commands may
+    /// bear the time of before or the one of now.
+    /// </summary>
+    public Account NoteTimeTold(Account account, DateTime now)
+    {
+        if (now >= account.LastCommandTime && now - account.LatestTimeTold < _BetweenNotes)
+            return account;
+        var noted = account with
+        {
+            LastCommandTime = Earlier(account.LastCommandTime, now),
+            LatestTimeTold = Later(account.LatestTimeTold, now),
+        };
+        database.Change(db =>
+        {
+            db.Run("update Player set LastCommandTime = $1 where Id = $2", noted.LastCommandTime.Ticks, account.Id);
+            db.Run("insert or replace into TimeTold values ($1, $2)", account.Id, noted.LatestTimeTold.Ticks);
+        });
+        return noted;
+    }
+
     public byte[] ProfileOf(Account account) =>
         database.Read(db => (byte[])db.Ask("select Profile from Player where Id = $1", account.Id)!);
 
-    public void Keep(Account account, byte[] profile, DateTime lastCommandTime) => database.Change(db =>
-        db.Run("update Player set Profile = $1, LastCommandTime = $2 where Id = $3", profile, lastCommandTime.Ticks, account.Id));
+    public void Keep(Account account, byte[] profile) => database.Change(db =>
+        db.Run("update Player set Profile = $1, LastCommandTime = $2 where Id = $3", profile, account.LastCommandTime.Ticks, account.Id));
+
+    static DateTime Earlier(DateTime one, DateTime other) => one < other ? one : other;
+
+    static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
 
     static byte[] HashOf(string deviceId) => SHA256.HashData(Encoding.UTF8.GetBytes(deviceId));
 
     /// <summary>Odd, since 0 means none.</summary>
     static long NewSessionId() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 
-    static Account ReadAccount(SqliteDataReader row) =>
-        new(row.GetGuid(0), row.GetInt32(1), row.GetInt64(2), new DateTime(row.GetInt64(3), DateTimeKind.Utc));
+    static Account ReadAccount(SqliteDataReader row) => new(row.GetGuid(0), row.GetInt32(1), row.GetInt64(2), TimeIn(row, 3), TimeIn(row, 4));
+
+    static DateTime TimeIn(SqliteDataReader row, int column) => new(row.GetInt64(column), DateTimeKind.Utc);
 }

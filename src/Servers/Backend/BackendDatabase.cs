@@ -8,8 +8,9 @@ public sealed class BackendDatabase : IDisposable
     public const string FileName = "backend.sqlite";
 
     const string Schema = """
-        create table if not exists Player (ShortId integer primary key autoincrement, Id text not null unique,
+        create table if not exists Player (ShortId integer primary key, Id text not null unique,
             DeviceHash blob not null unique, SessionId integer not null, LastCommandTime integer not null, Profile blob not null);
+        create table if not exists TimeTold (PlayerId text primary key, Latest integer not null);
         create table if not exists PublicProfile (Id text primary key, CreatedBy text not null, Data blob not null);
         create index if not exists PublicProfile_CreatedBy on PublicProfile (CreatedBy);
         create table if not exists Redemption (Code text not null, PlayerId text not null, SessionId integer not null,

@@ -15,6 +15,9 @@ namespace Quill.Backend;
 // A batch runs on a copy of the profile, which is kept only if every command has passed and the hash is the game's.
 public sealed partial class BackendServer
 {
+    /// <summary>A game goes on for so long with the time of the last answer.</summary>
+    static readonly TimeSpan _ClockSlack = TimeSpan.FromMinutes(30);
+
     /// <summary>A failed command gets a code for which the game drops its unsent ones; else it would send them at every start.</summary>
     static ResponseException RefusalFor(Exception exception) => exception switch
     {
@@ -59,12 +62,14 @@ public sealed partial class BackendServer
         var replay = new CommandReplay(profile, defs, features);
 
         // The answer to this batch was lost, or the backend stopped just before giving it.
-        if (commands.TrueForAll(command => command.SerialNumber <= replay.Logic.CommandSerialNumber))
+        var news = commands.FindAll(command => command.SerialNumber > replay.Logic.CommandSerialNumber);
+        if (news.Count == 0)
             return;
 
+        var lastCommandTime = CheckTimes(account, news);
         string name = NameIn(replay.Logic);
         var purse = _Prepayments.Open(account);
-        var guard = new CommandGuard(defs, purse, account.LastCommandTime, Now);
+        var guard = new CommandGuard(defs, purse);
         try
         {
             replay.Run(commands, (command, record) => guard.Check(replay.Logic, command, record));
@@ -81,9 +86,31 @@ public sealed partial class BackendServer
             throw new ResponseException(ResponseCode.HASH_CHECK_FAILED, JsonSerializer.Serialize(mismatch));
         }
 
-        Keep(account, logic, guard, claims, purse);
+        Keep(account with { LastCommandTime = lastCommandTime }, logic, guard, claims, purse);
         if (NameIn(logic) is var newName && newName != name)
             Log.Info($"{name} (player {account.ShortId}) is now called {newName}.");
+    }
+
+    /// <summary>
+    /// No honest command is older than the last one, or later than what its game was told. What is too early can only be refused, for
+    /// which the game drops all that it has not sent. What is too late may come from a game that has sailed on alone while this server
+    /// was away and lost time: it waits until that has come.
+    /// </summary>
+    /// <returns>The time of the last command, as far as this clock has come.</returns>
+    DateTime CheckTimes(Account account, List<Command> commands)
+    {
+        var now = Now;
+        var latest = account.LatestTimeTold > now ? account.LatestTimeTold : now;
+        if (commands.Exists(command => command.Timestamp > (latest + _ClockSlack).Ticks))
+        {
+            Log.Once(LogLevel.Warning, $"What player {account.ShortId} has done bears a later time than this server's clock has, and waits.");
+            throw new NotYetException();
+        }
+
+        if (commands.Exists(command => command.Timestamp < (account.LastCommandTime - _ClockSlack).Ticks))
+            throw new ResponseException(ResponseCode.UNSUPPORTED_COMMANDS, "The time of a command lies before that of the last one.");
+        long last = Math.Max(account.LastCommandTime.Ticks, commands.Max(command => command.Timestamp));
+        return new DateTime(Math.Min(last, now.Ticks), DateTimeKind.Utc);
     }
 
     void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)
@@ -95,7 +122,7 @@ public sealed partial class BackendServer
 
         _Database.Change(_ =>
         {
-            _Accounts.Keep(account, profile, guard.LastCommandTime);
+            _Accounts.Keep(account, profile);
             claims.UseUp();
             purse.Keep();
             _Profiles.Publish(logic);

@@ -70,7 +70,7 @@ public sealed partial class BackendServer : IDisposable
         {
             data = await Serve(body, caller, response);
         }
-        catch (TooOftenException)
+        catch (NotYetException)
         {
             return null;
         }
@@ -112,7 +112,7 @@ public sealed partial class BackendServer : IDisposable
     static void Take<T>(Allowances<T> allowance, T caller) where T : notnull
     {
         if (!allowance.TryTake(caller))
-            throw new TooOftenException();
+            throw new NotYetException();
     }
 
     async Task<byte[]?> Serve(byte[] body, IPAddress caller, Response response)
@@ -136,7 +136,7 @@ public sealed partial class BackendServer : IDisposable
             return null;
 
         using var turn = await _Turns.Await(device);
-        var account = Identify(header, caller);
+        var account = _Accounts.NoteTimeTold(Identify(header, caller), Now);
         return header.InitRequest is null ? ServePlayer(header, envelope, account, response) : LogIn(account, caller, response);
     }
 
@@ -211,5 +211,5 @@ public sealed partial class BackendServer : IDisposable
         return profile;
     }
 
-    sealed class TooOftenException : Exception;
+    sealed class NotYetException : Exception;
 }

@@ -13,7 +13,7 @@ namespace Quill.Backend;
 /// Refuses what the modules would carry out but no honest game sends.
 /// What a game reports of its battles is believed: only it has seen them.
 /// </summary>
-public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse, DateTime lastCommandTime, DateTime now)
+public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
 {
     /// <summary>
     /// Well beyond any name that a game sends. Names are handed to everybody who asks, and the module measures a chosen one without the
@@ -28,23 +28,14 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse, Date
 
     int _CostlyCommands;
 
-    /// <summary>A game's clock is set by every answer, so it is never far off.</summary>
-    public static readonly TimeSpan ClockSlack = TimeSpan.FromMinutes(30);
-
-    /// <summary>It goes back only with the server's own clock, so that nobody can walk into the past in small steps.</summary>
-    public DateTime LastCommandTime { get; private set; } = lastCommandTime < now ? lastCommandTime : now;
-
     public bool HasSeenReset { get; private set; }
 
     /// <exception cref="ResponseException">The command must not run.</exception>
     public void Check(ISharedLogic logic, Command command, ICommand? record)
     {
-        if (command.Timestamp > (now + ClockSlack).Ticks || command.Timestamp < (LastCommandTime - ClockSlack).Ticks)
-            throw Refusal(command, "its time is not the backend's");
         if (Objection(logic, record) is { } objection)
             throw Refusal(command, objection);
 
-        LastCommandTime = new DateTime(Math.Max(LastCommandTime.Ticks, command.Timestamp), DateTimeKind.Utc);
         HasSeenReset |= record is ClearPlayerStatesModule_ClearPlayerStates;
         if (record is ShopModule_PurchaseItem { id: var id } && logic.GetModule<ShopModule>() is var shop
             && shop.GetPurchaseDef(id) is { ShopDef.IAPId: "", PackDefs: [] } && shop.EnoughCurrency(id))

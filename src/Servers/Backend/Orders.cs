@@ -66,7 +66,7 @@ public sealed class OrdersFile
             // { "player": "5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8", "reason": "Ramming friends" },
           ],
           "mail": [
-            // { "id": "welcome", "to": 7, "type": "LocalizedMessage",
+            // { "id": "welcome", "to": 482913706, "type": "LocalizedMessage",
             //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }],
             //             "customRewards": [{ "id": "currency_hard", "amount": 20 }] } },
           ],

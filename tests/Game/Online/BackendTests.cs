@@ -47,7 +47,6 @@ public sealed class BackendTests : IDisposable
         {
             var account = game.Get<AccountInfoService>();
             Assert.Equal(account.PlayerIdGuid, _Servers.Tickets.Check(game.Get<OnlineSession>().Ticket));
-            Assert.Equal(1, game.Get<RequestQueue>().ShortId);
             account.UpdateNickname("Marlinspike", userAction: true);
             WaitUntilKept(game);
             Assert.DoesNotContain(game.Log.Entries, entry => entry.Message.Contains(game.Get<OnlineSession>().Ticket));
@@ -464,7 +463,8 @@ public sealed class BackendTests : IDisposable
     {
         Action cause = trouble switch
         {
-            "ban" => () => _Servers.Order("""{ "bans": [{ "player": 1, "reason": "Ramming friends" }] }"""),
+            "ban" => () => _Servers.Order(
+                $$"""{ "bans": [{ "player": {{game.Get<RequestQueue>().ShortId}}, "reason": "Ramming friends" }] }"""),
             "maintenance" => () => _Servers.Order("""{ "maintenanceFrom": "2020-01-01T00:00:00Z" }"""),
             "other rules" => () => game.Get<BackendConnectionSettings>().SharedConfig.SharedLogicCrc++,
             "other session" => () => new BackendCaller(_Servers.Address) { DeviceId = game.App.Device.Id }.LogIn(),

@@ -2,6 +2,7 @@ using Quill.Composition;
 using Quill.Rooms;
 using Quill.Tests;
 using Quill.UI.Windows;
+using TamberLib.Online.Backend;
 using TamberLib.UI.Library;
 using Zeph.Contexts;
 using Zeph.Startup;
@@ -47,7 +48,8 @@ public sealed class LostLineTests : IDisposable
     {
         using var player = new OnlinePlayer(_Servers, new StartOptions(FirstContext.TeamBattle), _Party);
         player.AwaitBattle();
-        _Servers.Order("""{ "bans": [{ "player": 1, "reason": "Ramming friends" }] }""");
+        int number = player.Ask(() => Get<RequestQueue>().ShortId);
+        _Servers.Order($$"""{ "bans": [{ "player": {{number}}, "reason": "Ramming friends" }] }""");
         player.Await("the ban was told", () => Get<Gui>().Get<GenericMessageBoxScreen>() is not null);
         var host = _Servers.Set.Get<RoomHost>();
         Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(room => room.IsEmpty)).Result, _LongestWait));

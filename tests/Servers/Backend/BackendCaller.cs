@@ -27,6 +27,7 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 
     public string DeviceId { get; init; } = Guid.NewGuid().ToString("N");
     public Guid PlayerId { get; set; }
+    public int ShortId { get; private set; }
     public long SessionId { get; set; }
     public int RepeatedRequests { get; private set; }
     public ServerAddress Server => server;
@@ -42,7 +43,7 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
     public UserProfile LogIn()
     {
         var (response, data) = Call(new Request { InitRequest = new InitRequest() });
-        (PlayerId, SessionId) = (new Guid(response.PlayerId!), response.SessionId);
+        (PlayerId, ShortId, SessionId) = (new Guid(response.PlayerId!), response.ShortId, response.SessionId);
         return Serializer.Deserialize<UserProfile>(data!);
     }
 

@@ -23,8 +23,7 @@ public sealed class BackendServerTests : IDisposable
         """{ "items": [{ "itemId": "currency_soft", "count": 900000000 }, { "itemId": "currency_hard", "count": 90000 }] }""";
     const string Orders = $$"""
         { "promoCodes": [{ "code": "RICH", "limit": 1, "function": "AddItems", "parameter": {{Fortune}} }],
-          "mail": [{ "id": "all", "type": "Note", "data": 1 }, { "id": "second", "to": 2, "type": "Note", "data": 2 },
-                   { "id": "misspelt", "to": 2, "type": "LocalizedMessage", "data": 3 }] }
+          "mail": [{ "id": "all", "type": "Note", "data": 1 }] }
         """;
 
     readonly TestServers _Servers = new("--only", "web");
@@ -63,7 +62,6 @@ public sealed class BackendServerTests : IDisposable
     [InlineData("name of two lines", UNSUPPORTED_COMMANDS)]
     [InlineData("endless blanks around a name", UNSUPPORTED_COMMANDS)]
     [InlineData("flood of claims", UNSUPPORTED_COMMANDS)]
-    [InlineData("tomorrow", UNSUPPORTED_COMMANDS)]
     [InlineData("yesterday", UNSUPPORTED_COMMANDS)]
     [InlineData("state changed by hand", HASH_CHECK_FAILED)]
     [InlineData("gap", LOST_COMMANDS)]
@@ -130,8 +128,8 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(OK, Sync());
         _Caller.LogIn();
         Log.Written -= Keep;
-        Assert.Contains(lines, line => line.EndsWith(" (player 1) is now called Marlinspike."));
-        Assert.Contains($"Marlinspike (player 1, {_Caller.PlayerId}) has logged in from 127.0.0.1.", lines);
+        Assert.Contains(lines, line => line.EndsWith($" (player {_Caller.ShortId}) is now called Marlinspike."));
+        Assert.Contains($"Marlinspike (player {_Caller.ShortId}, {_Caller.PlayerId}) has logged in from 127.0.0.1.", lines);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -140,7 +138,7 @@ public sealed class BackendServerTests : IDisposable
         string ticket = _Servers.Tickets.Issue(_Caller.PlayerId);
         Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(ticket));
 
-        _Servers.Order($$"""{ "bans": [{ "player": {{(byNumber ? "1" : $"\"{_Caller.PlayerId}\"")}} }] }""");
+        _Servers.Order($$"""{ "bans": [{ "player": {{(byNumber ? $"{_Caller.ShortId}" : $"\"{_Caller.PlayerId}\"")}} }] }""");
         Assert.Null(_Servers.Tickets.Check(ticket));
         Assert.Equal(BANNED, _Caller.Call(Inbox()).Header.ResponseCode);
     }
@@ -230,7 +228,57 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(PromoCodeResponseCode.ALREADY, Redeem(_Caller).PromoResponseCode);
         Assert.Equal(PromoCodeResponseCode.LIMIT_MAX, Redeem(second).PromoResponseCode);
         Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
-        Assert.Equal(["1", "2", "3"], Letters(second.Call(Inbox()).Data));
+        Assert.Equal(["1"], Letters(second.Call(Inbox()).Data));
+    }
+
+    [Fact]
+    public void A_letter_to_one_player_reaches_nobody_else()
+    {
+        var second = new BackendCaller(_Servers.Address);
+        second.LogIn();
+        _Servers.Order($$"""{ "mail": [{ "id": "second", "to": {{second.ShortId}}, "type": "Note", "data": 2 }] }""");
+
+        Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
+        Assert.Equal(["2"], Letters(second.Call(Inbox()).Data));
+    }
+
+    [Fact]
+    public void The_next_newcomer_after_a_restored_backup_gets_no_number_that_was_given_before()
+    {
+        using var asTheBackupWas = new TestServers("--only", "web");
+        var newcomer = new BackendCaller(asTheBackupWas.Address);
+        newcomer.LogIn();
+        Assert.NotEqual(_Caller.ShortId, newcomer.ShortId);
+    }
+
+    [Fact]
+    public void A_clock_that_is_put_back_or_forward_costs_nobody_what_they_have_not_sent_yet()
+    {
+        var calendar = new Calendar { Now = () => _Player.Now };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        _Caller.LogIn();
+        foreach (int hours in new[] { -1, -24, 48, 1 })
+        {
+            SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+            var corrected = _Player.Now.AddHours(hours);
+            calendar.Now = () => corrected;
+            _Caller.Call(new Request { SyncTime = new SyncTime() });
+            _Player.Now = corrected;
+            SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+            Assert.Equal(OK, Sync());
+        }
+    }
+
+    [Fact]
+    public void What_bears_a_later_time_than_any_game_was_told_waits_until_that_has_come()
+    {
+        var calendar = new Calendar { Now = () => _Player.Now };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        _Player.Now += TimeSpan.FromHours(3);
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        calendar.Now = () => _Player.Now.AddHours(_Caller.RepeatedRequests == 0 ? -3 : 0);
+        Assert.Equal(OK, Sync());
+        Assert.Equal(1, _Caller.RepeatedRequests);
     }
 
     [Fact]
@@ -411,7 +459,6 @@ public sealed class BackendServerTests : IDisposable
                 Assert.True(SharedLogicCommand.NicknameModule.SetUsername("Ada".PadLeft(100_000), userAction: true)),
             "flood of claims" => () =>
                 Enumerable.Repeat("none", 101).ToList().ForEach(SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward),
-            "tomorrow" => () => _Player.Now += TimeSpan.FromDays(1),
             "yesterday" => () => _Player.Now -= TimeSpan.FromDays(1),
             "state changed by hand" => () => _Player.Get<ZephPlayerInfoModule>().IncrementPlayersBattles(),
             _ => () => _Player.Logic.CommandSerialNumber++,

@@ -235,11 +235,12 @@ static class BackendTrials
         server.Kill();
         server.WaitForExit();
     }
+}
 
-    sealed class Calendar : TimeProvider
-    {
-        public required Func<DateTime> Now { get; set; }
+/// <summary>A server's clock that a test sets.</summary>
+sealed class Calendar : TimeProvider
+{
+    public required Func<DateTime> Now { get; set; }
 
-        public override DateTimeOffset GetUtcNow() => new(Now().Ticks, TimeSpan.Zero);
-    }
+    public override DateTimeOffset GetUtcNow() => new(Now().Ticks, TimeSpan.Zero);
 }
