@@ -7,6 +7,7 @@ using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Promo;
+using TamberLib.Trade.Shop;
 using VantorDI;
 using static TamberLib.State.Modules.SharedLogicException.SharedLogicExceptionType;
 
@@ -48,7 +49,7 @@ public sealed partial class BackendServer
         catch (ResponseException refusal)
         {
             Log.Warning($"A batch of player {account.ShortId} is refused with {refusal.ResponseCode}.");
-            response.ActualUserProfile = profile;
+            response.ActualUserProfile = _Accounts.ProfileOf(account);
             throw;
         }
     }
@@ -76,6 +77,8 @@ public sealed partial class BackendServer
         }
         catch (Exception exception) when (exception is not (SaveException or OutOfMemoryException))
         {
+            if (guard.RefusedReceipt is { TransactionID.Length: <= CommandGuard.LongestTransactionId } receipt)
+                Close(receipt, account, profile);
             throw RefusalFor(exception);
         }
 
@@ -111,6 +114,17 @@ public sealed partial class BackendServer
             throw new ResponseException(ResponseCode.UNSUPPORTED_COMMANDS, "The time of a command lies before that of the last one.");
         long last = Math.Max(account.LastCommandTime.Ticks, commands.Max(command => command.Timestamp));
         return new DateTime(Math.Min(last, now.Ticks), DateTimeKind.Utc);
+    }
+
+    /// <summary>
+    /// The store delivers anew at every start until the profile has the receipt, so a purchase that is refused would lock its buyer out for
+    /// good. The test store has taken no money that would be lost.
+    /// </summary>
+    void Close(VantorPurchaseReceipt receipt, Account account, byte[] profile)
+    {
+        var logic = new CommandReplay(profile, _Defs).Logic;
+        logic.GetModule<IAPShopModule>().Close(receipt);
+        _Accounts.Keep(account, logic.SerializedState);
     }
 
     void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)

@@ -21,6 +21,9 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     /// </summary>
     const int LongestName = 64;
 
+    /// <summary>Those that a profile has honoured stand in it.</summary>
+    public const int LongestTransactionId = 256;
+
     const string NotPaid = "its price has not been paid";
 
     /// <summary>Of the commands that cost the backend a new shared logic or a web request each.</summary>
@@ -30,11 +33,17 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
 
     public bool HasSeenReset { get; private set; }
 
+    /// <summary>That of a purchase which was refused.</summary>
+    public VantorPurchaseReceipt? RefusedReceipt { get; private set; }
+
     /// <exception cref="ResponseException">The command must not run.</exception>
     public void Check(ISharedLogic logic, Command command, ICommand? record)
     {
         if (Objection(logic, record) is { } objection)
+        {
+            RefusedReceipt = (record as IAPShopModule_PurchaseIAP)?.receipt;
             throw Refusal(command, objection);
+        }
 
         HasSeenReset |= record is ClearPlayerStatesModule_ClearPlayerStates;
         if (record is ShopModule_PurchaseItem { id: var id } && logic.GetModule<ShopModule>() is var shop
@@ -47,11 +56,14 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     static ResponseException Refusal(Command command, string reason) =>
         new(ResponseCode.UNSUPPORTED_COMMANDS, $"Command {command.SerialNumber} is refused: {reason}.");
 
-    /// <summary>The test store takes no money and signs nothing, so its receipt only has to be for the pack's own product.</summary>
+    /// <summary>
+    /// The test store takes no money and signs nothing, so its receipt only has to be for the product that was bought. This need not be
+    /// the pack's own: a pricing server may put another in its place, and the price may have changed while the pack was on its way.
+    /// </summary>
     static bool IsPaid(ISharedLogic logic, IAPShopModule_PurchaseIAP purchase) =>
-        purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, TransactionID.Length: > 0, Payload: { Length: > 0 } product }
+        purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, TransactionID.Length: > 0 and <= LongestTransactionId, Payload: var product }
         && product == purchase.iapId
-        && product == logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId)?.ShopDef.IAPId;
+        && logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId) is { ShopDef.IAPId.Length: > 0 };
 
     /// <summary>A merge that the module will not carry out costs nothing.</summary>
     bool IsPaid(ItemMergeModule module, ItemMergeModule_MergeItems merge) =>

@@ -10,6 +10,7 @@ using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Commands;
+using TamberLib.State.Modules;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
 using Zeph.Bench;
@@ -51,6 +52,7 @@ public sealed class BackendServerTests : IDisposable
     [InlineData("no receipt", UNSUPPORTED_COMMANDS)]
     [InlineData("receipt of a cheaper pack", UNSUPPORTED_COMMANDS)]
     [InlineData("receipt", OK)]
+    [InlineData("receipt of a pack that is sold as another product", OK)]
     [InlineData("web payment", UNSUPPORTED_COMMANDS)]
     [InlineData("promo that was not granted", UNSUPPORTED_COMMANDS)]
     [InlineData("promo once more", UNSUPPORTED_COMMANDS)]
@@ -78,6 +80,17 @@ public sealed class BackendServerTests : IDisposable
 
         Assert.Equal(expected, Sync());
         Assert.Equal(expected == OK ? before + 2 : before, _Caller.LogIn().CommandSerialNumber);
+    }
+
+    [Fact]
+    public void What_was_refused_after_the_store_has_delivered_it_does_not_come_again_at_each_start()
+    {
+        var receipt = new VantorPurchaseReceipt { Store = VantorPurchaseReceipt.IOS, TransactionID = "7", Payload = "zeph.gold_1" };
+        SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", receipt);
+        Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
+
+        var nextStart = new SharedLogicCore(_Caller.LogIn(), Defs);
+        Assert.True(nextStart.GetModule<IAPShopModule>().HasDelivered(receipt));
     }
 
     [Fact]
@@ -439,7 +452,9 @@ public sealed class BackendServerTests : IDisposable
             "daily pack that is not on show" => () =>
                 Buy(Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId).First(IsBuyable)),
             "no receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", null),
-            "receipt of a cheaper pack" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_1", receipt),
+            "receipt of a cheaper pack" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_2", receipt),
+            "receipt of a pack that is sold as another product" => () =>
+                SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_1", receipt),
             "receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", receipt),
             "web payment" => () => SharedLogicCommand.UKassaModule.PurchaseIAP("gold_1", "zeph.gold_1", "1"),
             "promo that was not granted" => () =>

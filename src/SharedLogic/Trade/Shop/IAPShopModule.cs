@@ -30,9 +30,15 @@ public sealed class IAPShopModule(ISharedLogic logic) : SharedLogicModule<IAPSho
         if (HasDelivered(receipt) || _ShopModule.AddShopItemPack(shopId) != PurchaseResult.Success)
             return PurchaseResult.Error;
 
-        if (receipt?.TransactionID is { Length: > 0 } id)
-            State.Transactions = [.. State.Transactions.TakeLast(RememberedTransactions - 1), id];
+        Close(receipt);
         IAPBought?.Invoke(shopId, iapId);
         return PurchaseResult.Success;
+    }
+
+    /// <summary>From now on it passes for honoured, and the game lets the store forget it.</summary>
+    public void Close(VantorPurchaseReceipt? receipt)
+    {
+        if (receipt?.TransactionID is { Length: > 0 } id)
+            State.Transactions = [.. State.Transactions.TakeLast(RememberedTransactions - 1), id];
     }
 }
