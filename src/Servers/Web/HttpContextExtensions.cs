@@ -1,19 +1,54 @@
+using System.Buffers;
 using System.Net;
 using System.Threading.Tasks;
 using Microsoft.AspNetCore.Http;
+using Quill.Hosting;
 
 namespace Quill.Web;
 
 static class HttpContextExtensions
 {
+    const int FirstBytes = 8 * 1024, SmallBodyBytes = 32 * 1024;
+
+    /// <summary>A game gives its whole request up after fifteen seconds.</summary>
+    static readonly TimeSpan _PatienceWithBodies = TimeSpan.FromSeconds(20);
+
+    static readonly Crowd _LargeBodies = new(most: 16);
+
     public static IPAddress Caller(this HttpContext context) => context.Connection.RemoteIpAddress ?? IPAddress.None;
 
-    /// <summary>A body that is too long or too slow ends the request with its own status.</summary>
+    /// <summary>
+    /// A body that is too long or too slow ends the request with its own status. Anybody may send one, and half a body takes as much room
+    /// as a whole one: so only a few large ones are held at a time.
+    /// </summary>
     public static async Task<byte[]> ReadBody(this HttpContext context)
     {
-        using var body = new MemoryStream();
-        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-        return body.ToArray();
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
+        patience.CancelAfter(_PatienceWithBodies);
+        byte[] body = ArrayPool<byte>.Shared.Rent(FirstBytes);
+        try
+        {
+            int length = 0;
+            while (await context.Request.Body.ReadAsync(body.AsMemory(length), patience.Token) is > 0 and var count)
+            {
+                length += count;
+                if (length > SmallBodyBytes)
+                    _LargeBodies.Enter(patience);
+                if (length == body.Length)
+                    body = Doubled(body);
+            }
+
+            return body[..length];
+        }
+        catch (OperationCanceledException) when (!context.RequestAborted.IsCancellationRequested)
+        {
+            throw new BadHttpRequestException("The body has taken too long.", StatusCodes.Status408RequestTimeout);
+        }
+        finally
+        {
+            _LargeBodies.Leave(patience);
+            ArrayPool<byte>.Shared.Return(body);
+        }
     }
 
     /// <summary>
@@ -26,5 +61,14 @@ static class HttpContextExtensions
         context.Response.ContentLength = body.Length;
         for (; body.Length > 0; body = body[Math.Min(PieceBytes, body.Length)..])
             await context.Response.Body.WriteAsync(body[..Math.Min(PieceBytes, body.Length)], context.RequestAborted);
+    }
+
+    /// <summary>What strangers have begun to send leaves no garbage: this process keeps the room that it has once taken.</summary>
+    static byte[] Doubled(byte[] full)
+    {
+        byte[] larger = ArrayPool<byte>.Shared.Rent(2 * full.Length);
+        full.CopyTo(larger, 0);
+        ArrayPool<byte>.Shared.Return(full);
+        return larger;
     }
 }

@@ -22,6 +22,9 @@ public sealed class WebServer : IDisposable
     /// <summary>The richest profile has a tenth of this, and a month of unsent commands fits beside it.</summary>
     public const int MostBodyBytes = 2 * 1024 * 1024;
 
+    /// <summary>Of each connection, whether anybody still reads it or not.</summary>
+    const int MostUnreadBytes = 64 * 1024;
+
     const int MostConnections = 2000;
 
     static readonly TimeSpan _PatienceWithHeaders = TimeSpan.FromSeconds(10), _PatienceWithIdlers = TimeSpan.FromSeconds(70);
@@ -69,6 +72,7 @@ public sealed class WebServer : IDisposable
     {
         options.AddServerHeader = false;
         options.Limits.MaxRequestBodySize = MostBodyBytes;
+        options.Limits.MaxRequestBufferSize = MostUnreadBytes;
         options.Limits.MaxConcurrentConnections = MostConnections;
         options.Limits.RequestHeadersTimeout = _PatienceWithHeaders;
         options.Limits.KeepAliveTimeout = _PatienceWithIdlers;
