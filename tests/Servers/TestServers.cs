@@ -67,3 +67,11 @@ public sealed class TestServers : IDisposable
         _Data.Dispose();
     }
 }
+
+/// <summary>A server's clock that a test sets.</summary>
+sealed class Calendar : TimeProvider
+{
+    public required Func<DateTime> Now { get; set; }
+
+    public override DateTimeOffset GetUtcNow() => new(Now().Ticks, TimeSpan.Zero);
+}

@@ -69,6 +69,7 @@ public sealed partial class BackendServer
 
         var lastCommandTime = CheckTimes(account, news);
         string name = NameIn(replay.Logic);
+        long moderatorUntil = ModeratorUntil(replay.Logic);
         var purse = _Prepayments.Open(account);
         var guard = new CommandGuard(defs, purse);
         try
@@ -90,6 +91,8 @@ public sealed partial class BackendServer
         }
 
         Keep(account with { LastCommandTime = lastCommandTime }, logic, guard, claims, purse);
+        if (ModeratorUntil(logic) is var appointed && appointed != moderatorUntil)
+            _NewModerators[account.Id] = appointed;
         if (NameIn(logic) is var newName && newName != name)
             Log.Info($"{name} (player {account.ShortId}) is now called {newName}.");
     }

@@ -61,7 +61,8 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     /// the pack's own: a pricing server may put another in its place, and the price may have changed while the pack was on its way.
     /// </summary>
     static bool IsPaid(ISharedLogic logic, IAPShopModule_PurchaseIAP purchase) =>
-        purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, TransactionID.Length: > 0 and <= LongestTransactionId, Payload: var product }
+        purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, Payload: { Length: > 0 } product } receipt
+        && receipt.TransactionID is { Length: > 0 and <= LongestTransactionId }
         && product == purchase.iapId
         && logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId) is { ShopDef.IAPId.Length: > 0 };
 

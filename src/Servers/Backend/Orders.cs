@@ -19,7 +19,7 @@ public sealed record Orders
 /// <param name="Limit">How many players may redeem it.</param>
 public sealed record PromoCode(string Code, string Function, JsonElement Parameter, int Limit = int.MaxValue)
 {
-    [JsonIgnore] public Gift Gift => new(Code.ToUpperInvariant(), Function, Parameter.GetRawText());
+    [JsonIgnore] public Gift Gift => new(Code.ToUpperInvariant(), Function, JsonSerializer.Serialize(Parameter));
 }
 
 public sealed record Ban(PlayerName Player, string Reason = "");
@@ -66,6 +66,7 @@ public sealed class OrdersFile
             // { "player": "5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8", "reason": "Ramming friends" },
           ],
           "mail": [
+            // One with a "deliveryDate" in its data waits for it.
             // { "id": "welcome", "to": 482913706, "type": "LocalizedMessage",
             //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }],
             //             "customRewards": [{ "id": "currency_hard", "amount": 20 }] } },

@@ -10,7 +10,7 @@ namespace Quill.Backend;
 /// Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to its repeats. One with a gift comes
 /// again in the player's next session if that has not been taken.
 /// </summary>
-public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions)
+public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions, TimeProvider time)
 {
     const string IsThisRequests = "select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)";
 
@@ -22,7 +22,10 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
             foreach (var letter in orders.Current.Mail.Where(letter => letter.To?.Means(account.Id, account.ShortId) ?? true))
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
-                var (message, gift) = MessageOf(letter);
+                var (message, text) = Open(letter);
+                if (text?.DeliveryDate.ToUniversalTime() > time.GetUtcNow().UtcDateTime)
+                    continue;
+                var gift = text?.Gift;
                 if (gift is not null && promotions.IsWaiting(account, gift.Code))
                     db.Run("delete from Delivery where PlayerId = $1 and LetterId = $2 and SessionId <> $3", delivery[..3]);
                 db.Run("insert or ignore into Delivery values ($1, $2, $3, $4)", delivery);
@@ -37,28 +40,21 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
     }
 
     /// <summary>What is attached to a letter; null without anything.</summary>
-    public static Gift? GiftOf(Letter letter) => MessageOf(letter).Gift;
+    /// <exception cref="JsonException">The letter was written wrongly.</exception>
+    public static Gift? GiftOf(Letter letter) => Open(letter).Text?.Gift;
 
-    /// <summary>A gift is named after its letter.</summary>
-    static (ServerMessage Message, Gift? Gift) MessageOf(Letter letter)
+    /// <summary>
+    /// Reads a letter as the rest of its file, and writes it anew: the game knows no comments and no trailing commas. A gift is named after
+    /// its letter.
+    /// </summary>
+    static (ServerMessage Message, LocalizedMessage? Text) Open(Letter letter)
     {
-        var message = new ServerMessage { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) };
-        if (letter.Type != nameof(LocalizedMessage) || Read(message) is not { Gift: not null } text)
-            return (message, null);
-        text.Id = BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(letter.Id)));
-        return (text.ToServerMessage(), text.Gift);
-    }
+        if (letter.Type != nameof(LocalizedMessage))
+            return (new ServerMessage { MessageType = letter.Type, Data = JsonSerializer.SerializeToUtf8Bytes(letter.Data) }, null);
 
-    /// <summary>Null for a letter that was written wrongly. The game that gets it says so.</summary>
-    static LocalizedMessage? Read(ServerMessage message)
-    {
-        try
-        {
-            return LocalizedMessageHelper.FromServerMessage(message);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
+        var text = letter.Data.Deserialize<LocalizedMessage>(ContentJson.Options) ?? throw new JsonException("its data are missing");
+        if (text.Gift is not null)
+            text.Id = BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(letter.Id)));
+        return (text.ToServerMessage(), text);
     }
 }

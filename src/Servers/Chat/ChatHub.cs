@@ -18,7 +18,10 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     /// <summary>Connections that say nothing cannot keep a player out: beyond so many, the oldest go.</summary>
     public const int MostStrangers = 500;
 
-    const int MostChannels = 200, MostChannelsOfASession = 8, MostSessionsOfAPlayer = 3, MostMembers = 10_000, MostListed = 100;
+    const int MostChannels = 200, MostChannelsOfASession = 8, MostSessionsOfAPlayer = 3, MostMembers = 10_000;
+
+    /// <summary>Those with whom the asker has talked come first, since whoever is missing passes for away.</summary>
+    const int MostListed = 100;
 
     /// <summary>News of who came and went is gathered for so long, since each participant answers it with a question.</summary>
     static readonly TimeSpan _BetweenNews = TimeSpan.FromSeconds(2);
@@ -26,9 +29,15 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     readonly List<ChatSession> _Sessions = [];
     readonly Dictionary<string, ChatChannel> _Channels = [];
     readonly Dictionary<Guid, ChatMember> _Members = [];
+    readonly DateTime _Began = time.GetUtcNow().UtcDateTime;
+    readonly long _BeganAt = time.GetTimestamp();
     DateTime _LastNews, _LastMessage;
 
-    DateTime Now => time.GetUtcNow().UtcDateTime;
+    /// <summary>For all that lasts: it takes no notice when the server's clock is corrected.</summary>
+    DateTime Now => _Began + time.GetElapsedTime(_BeganAt);
+
+    /// <summary>For what players read, and for what ends at a date.</summary>
+    DateTime Date => time.GetUtcNow().UtcDateTime;
 
     public ChatSession Open(IChatLine line)
     {
@@ -80,9 +89,23 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         if (!isAllowed || isBanned || Parse(bytes) is not { } packet)
             session.IsDismissed = true;
         else if (session.Member is { } member)
+        {
+            Appoint(member);
             Serve(session, member, packet);
+        }
         else
             LogIn(session, packet);
+    }
+
+    /// <summary>Who has become a moderator since their login is one at once.</summary>
+    void Appoint(ChatMember member)
+    {
+        long until = tickets.ModeratorUntil(member.PlayerId);
+        if (until <= member.ModeratorUntilTicks)
+            return;
+        member.ModeratorUntilTicks = until;
+        member.Describe(member.Info, Date);
+        member.Sessions.ForEach(session => session.Channels.ForEach(channel => channel.HasChanged = true));
     }
 
     static ChatProtocol? Parse(ReadOnlySpan<byte> bytes)
@@ -113,7 +136,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
         var member = MemberOf(claim.PlayerId);
         member.ModeratorUntilTicks = claim.ModeratorUntilTicks;
-        member.Describe(claimed, Now);
+        member.Describe(claimed, Date);
         if (member.Sessions.Count >= MostSessionsOfAPlayer)
             member.Sessions[^MostSessionsOfAPlayer].IsDismissed = true;
         member.Sessions.Add(session);
@@ -149,7 +172,8 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
                 break;
             case CommandType.SendClientList when joined is not null:
                 var list = About(joined, CommandType.SendClientList);
-                list.Clients = [.. joined.Sessions.Select(each => each.Member!.Info).Distinct().Take(MostListed)];
+                var present = joined.Sessions.Select(each => each.Member!).Distinct();
+                list.Clients = [.. present.OrderByDescending(member.Conversations.ContainsKey).Take(MostListed).Select(each => each.Info)];
                 session.Send(list);
                 break;
             case CommandType.SendPrivateHistory:
@@ -160,14 +184,14 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
                 session.Send(new ChatProtocol { CommandType = CommandType.ListChannels, Tag = packet.Tag, Body = names });
                 break;
             case CommandType.ChangeClientData when packet.ClientInfo is not null:
-                member.Describe(packet.ClientInfo, Now);
+                member.Describe(packet.ClientInfo, Date);
                 session.Channels.ForEach(channel => channel.HasChanged = true);
                 break;
             case CommandType.MessageFilterReport when packet.BanReason is BanReason.BadWord or BanReason.Links or BanReason.RichText:
                 member.Conduct.CountFinding(packet.BanReason, Now);
                 TellBan(member);
                 break;
-            case CommandType.BanUser when member.IsModerator(Now):
+            case CommandType.BanUser when member.IsModerator(Date):
                 Ban(packet);
                 break;
         }
@@ -186,7 +210,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         }
 
         // Clients tell messages apart by their time, so no two have the same.
-        _LastMessage = new DateTime(Math.Max(Now.Ticks, _LastMessage.Ticks + 1), DateTimeKind.Utc);
+        _LastMessage = new DateTime(Math.Max(Date.Ticks, _LastMessage.Ticks + 1), DateTimeKind.Utc);
         var message = new ChatProtocol
         {
             Time = _LastMessage,

@@ -23,6 +23,9 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     /// </summary>
     public Func<Guid, bool> IsBanned { get; set; } = _ => false;
 
+    /// <summary>Until when a player moderates, in ticks, if that was granted after their ticket. It is told in the same way.</summary>
+    public Func<Guid, long> ModeratorUntil { get; set; } = _ => 0;
+
     /// <summary>Makes the key at the first start, for this user's eyes only. Servers on other machines need a copy of its file.</summary>
     public static Tickets In(DataFolder data)
     {

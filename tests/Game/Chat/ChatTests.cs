@@ -2,6 +2,7 @@ using System.Text.Json;
 using Quill.Settings;
 using Quill.Signals;
 using Quill.Tests;
+using TamberLib;
 using TamberLib.Online.Chat;
 using TamberLib.Remote.Chat;
 using TamberLib.Trade.Roulettes;
@@ -33,9 +34,8 @@ public sealed class ChatTests : IDisposable
 
     public ChatTests()
     {
-        var calendar = new Clock { UsesSystemDate = true };
-        calendar.SetDate(PortStops.Date);
-        _Servers.Restart(setup => setup with { Time = calendar });
+        var began = DateTime.UtcNow;
+        _Servers.Restart(setup => setup with { Time = new Calendar { Now = () => PortStops.Date + (DateTime.UtcNow - began) } });
         _Game = Correspondent.RichGame(_Servers);
     }
 
@@ -76,6 +76,15 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(("", false), (Page.TextField.Value, Page.ReplyView.Object.Active));
         _Game.Press(Key.Escape);
         Assert.IsType<PortUIState>(_Game.Screen);
+    }
+
+    [Fact]
+    public void An_insult_in_the_games_own_language_is_hidden_too()
+    {
+        _Game.Get<ILocalization>().CurrentLocale = "de_DE";
+        string text = "du Arschloch";
+        _Game.Get<ChatClientVantor>().Filter(ref text, ChannelNames.MainChannel);
+        Assert.Equal("du *********", text);
     }
 
     [Fact]

@@ -334,6 +334,35 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_may_have_comments_and_trailing_commas_and_waits_for_its_date()
+    {
+        const string Mail = """
+            { "mail": [{ "id": "gift", "type": "LocalizedMessage", "data": { // For the new year.
+              "deliveryDate": "2090-01-01T00:00:00Z", "customRewards": [{ "id": "currency_hard", "amount": 2 },], } }] }
+            """;
+        _Servers.Order(Mail);
+        Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
+
+        _Servers.Order(Mail.Replace("2090", "2020"));
+        Assert.Contains("currency_hard", Assert.Single(Letters(_Caller.Call(Inbox()).Data)));
+    }
+
+    [Theory]
+    [InlineData("AddIapShopItem", """{ "shopPackId": "gold_99" }""", """{ "shopPackId": "gold_1" }""")]
+    [InlineData("AddModerator", """{ "days": 30 }""", """{ "daysCount": 30 }""")]
+    [InlineData("AddDevItems", "{}", """{ "parameter": "all" }""")]
+    public void A_code_that_would_give_nothing_is_used_up_by_nobody(string function, string wrong, string right)
+    {
+        string Code(string parameter) => $$"""
+            { "promoCodes": [{ "code": "RICH", "function": "{{function}}", "parameter": {{parameter}} }] }
+            """;
+        _Servers.Order(Code(wrong));
+        Assert.Equal(PromoCodeResponseCode.NO_PROMO, Redeem(_Caller).PromoResponseCode);
+        _Servers.Order(Code(right));
+        Assert.Equal(PromoCodeResponseCode.ACTIVATED, Redeem(_Caller).PromoResponseCode);
+    }
+
+    [Fact]
     public async Task Who_sends_much_at_once_keeps_nobody_else_waiting()
     {
         var clock = new StickingClock();

@@ -236,11 +236,3 @@ static class BackendTrials
         server.WaitForExit();
     }
 }
-
-/// <summary>A server's clock that a test sets.</summary>
-sealed class Calendar : TimeProvider
-{
-    public required Func<DateTime> Now { get; set; }
-
-    public override DateTimeOffset GetUtcNow() => new(Now().Ticks, TimeSpan.Zero);
-}

@@ -166,6 +166,48 @@ public sealed class ChatHubTests
     }
 
     [Fact]
+    public void A_corrected_clock_makes_no_flood_of_a_message_a_minute()
+    {
+        var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
+        _Clock.SetDate(_Clock.UtcNow.AddHours(-1));
+        const int Minutes = Consts.FloodMessagesPerMinute + 1;
+        for (int minute = 0; minute < Minutes; minute++)
+        {
+            bob.Tell(Message("still here"));
+            Pass(61);
+        }
+
+        Assert.Equal(Minutes, ann.Messages.Count);
+    }
+
+    [Fact]
+    public void A_new_moderator_is_one_without_a_new_login()
+    {
+        var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
+        var order = new ChatProtocol { CommandType = CommandType.BanUser, Clients = [ClientInfo.Create(ann.Token, "", null)], Body = "90" };
+        bob.Tell(order);
+        Assert.Single(ann.Heard);
+
+        _Tickets.ModeratorUntil = id => id == bob.Id ? long.MaxValue : 0;
+        bob.Tell(order);
+        Assert.Equal(CommandType.BanGranted, ann.Heard[^1].CommandType);
+    }
+
+    [Fact]
+    public void However_many_are_here_the_askers_partners_stand_in_the_list()
+    {
+        var ann = LogIn("Ann");
+        for (int i = 0; i < 150; i++)
+            LogIn($"{i}");
+        var bob = LogIn("Bob");
+        var whisper = Message("ahoy");
+        whisper.SendTo = bob.Token;
+        ann.Tell(whisper).Ask(CommandType.SendClientList, ChannelNames.MainChannel);
+
+        Assert.Contains(ann.Heard[^1].Clients!, client => client.Token == bob.Token);
+    }
+
+    [Fact]
     public void A_report_tells_the_log_who_has_written_what()
     {
         var (ann, bob) = (LogIn("Ann"), LogIn("Bob").Tell(Message("you all\nsail like bricks")));

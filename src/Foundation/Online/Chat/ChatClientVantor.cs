@@ -42,7 +42,7 @@ public sealed class ChatClientVantor : Component
     {
         if (_BadWordFilter is null)
             return;
-        var ownLanguage = _BadWordFilter.Filter(ref text, LocalizationService.DeviceLanguage(App));
+        var ownLanguage = _BadWordFilter.Filter(ref text, LocalizationService.Of(App).CurrentLanguage);
         var english = _BadWordFilter.Filter(ref text, SystemLanguage.English);
         if (Chat.IsBanned || !SendBadWordReports)
             return;

@@ -20,11 +20,8 @@ public abstract class PromoCommand<TData> : IPromoCommand where TData : class
 {
     public bool Execute(string? parameter) => Read(parameter) is { } data && Validate(data) && Apply(data);
 
-    protected abstract bool Validate(TData data);
-
-    protected abstract bool Apply(TData data);
-
-    protected static TData? Read(string? parameter)
+    /// <summary>Null when it makes no sense.</summary>
+    public static TData? Read(string? parameter)
     {
         try
         {
@@ -35,6 +32,10 @@ public abstract class PromoCommand<TData> : IPromoCommand where TData : class
             return null;
         }
     }
+
+    protected abstract bool Validate(TData data);
+
+    protected abstract bool Apply(TData data);
 }
 
 public sealed record PromoCodeItemData(string? ItemId, int Count);
@@ -85,6 +86,8 @@ public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
 /// <summary>Gives a shop item as if it had been bought. The player must be able to pay for it, but does not.</summary>
 public sealed class AddIapShopItemPromoCommand : PromoCommand<ShopPackPromoCodeData>
 {
+    public const string Function = "AddIapShopItem";
+
     [Dependency] readonly ShopModule _ShopModule = null!;
 
     protected override bool Validate(ShopPackPromoCodeData data) => data.ShopPackId is { } id && _ShopModule.EnoughCurrency(id);
@@ -95,6 +98,8 @@ public sealed class AddIapShopItemPromoCommand : PromoCommand<ShopPackPromoCodeD
 /// <summary>Makes the player a moderator of the chat for some days.</summary>
 public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoData>
 {
+    public const string Function = "AddModerator";
+
     /// <summary>A century is as good as for ever, and its end is still a date.</summary>
     const int MostDays = 36_500;
 
@@ -112,6 +117,8 @@ public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoDat
 /// <summary>Gives a developer enough of everything to try it all.</summary>
 public sealed class AddDevItemsPromoCommand : PromoCommand<DevItemsDataPromoCodeData>
 {
+    public const string Function = "AddDevItems";
+
     const int Copies = 5;
 
     static readonly AddItemRequest[] _Fortune =

@@ -39,14 +39,12 @@ public sealed class PromoModuleCommands(ISharedLogic logic) : PromoModule(logic)
     static readonly Dictionary<string, Func<IPromoCommand>> _Functions = new()
     {
         [AddItemsPromoCommand.Function] = () => new AddItemsPromoCommand(),
-        ["AddIapShopItem"] = () => new AddIapShopItemPromoCommand(),
-        ["AddModerator"] = () => new AddModeratorPromoCommand(),
-        ["AddDevItems"] = () => new AddDevItemsPromoCommand(),
+        [AddIapShopItemPromoCommand.Function] = () => new AddIapShopItemPromoCommand(),
+        [AddModeratorPromoCommand.Function] = () => new AddModeratorPromoCommand(),
+        [AddDevItemsPromoCommand.Function] = () => new AddDevItemsPromoCommand(),
     };
 
     readonly Dictionary<string, IPromoCommand> _PromoCommands = _Functions.ToDictionary(entry => entry.Key, entry => entry.Value());
-
-    public static bool Knows(string function) => _Functions.ContainsKey(function);
 
     public void OnInjected()
     {
