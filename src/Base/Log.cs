@@ -16,10 +16,15 @@ public static class Log
     const int MostFaultsOfASource = 8;
 
     static readonly ConcurrentDictionary<string, int> _SaidByWorkers = new();
+    static readonly TimeSpan _Memory = TimeSpan.FromHours(1);
+    static long _Forgotten = TimeProvider.System.GetTimestamp();
     [ThreadStatic] static ConcurrentDictionary<string, int>? _Said;
     [ThreadStatic] static LogCapture? _Capture;
 
-    /// <summary>For programs that run for days: the terminal shows when an entry was written.</summary>
+    /// <summary>
+    /// For programs that run for days: the terminal shows when an entry was written, and what is said only once is said again after an hour,
+    /// or nobody would hear of the second full disk.
+    /// </summary>
     public static bool IsDated { get; set; }
 
     /// <summary>Raised on the writing thread for every entry that is not captured.</summary>
@@ -39,14 +44,14 @@ public static class Log
     /// <summary>For faults that would repeat every frame: the same text is written only the first time.</summary>
     public static void Once(LogLevel level, string message, Exception? exception = null)
     {
-        if ((_Said ?? _SaidByWorkers).TryAdd(message, 1))
+        if (Said().TryAdd(message, 1))
             Write(new LogEntry(level, message, exception));
     }
 
     /// <summary>A source whose fault reads differently each time, as with a number in it, falls silent after the first few.</summary>
     public static void Once(string source, Exception exception)
     {
-        var said = _Said ?? _SaidByWorkers;
+        var said = Said();
         string message = $"{source}: {exception.Message}";
         if (said.ContainsKey(message))
             return;
@@ -74,6 +79,20 @@ public static class Log
         var outer = _Said;
         _Said = new();
         return () => _Said = outer;
+    }
+
+    static ConcurrentDictionary<string, int> Said()
+    {
+        if (_Said is { } own)
+            return own;
+        long last = Interlocked.Read(ref _Forgotten);
+        if (IsDated && TimeProvider.System.GetElapsedTime(last) >= _Memory
+            && Interlocked.CompareExchange(ref _Forgotten, TimeProvider.System.GetTimestamp(), last) == last)
+        {
+            _SaidByWorkers.Clear();
+        }
+
+        return _SaidByWorkers;
     }
 
     public static void Write(LogEntry entry)

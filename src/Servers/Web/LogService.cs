@@ -19,7 +19,13 @@ public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
     /// <summary>A full file takes the place of the one before it.</summary>
     const long MostFileBytes = 8 * 1024 * 1024;
 
+    /// <summary>
+    /// So much may an address add to the errors at once, and once more in an hour: nobody can push out what the others have reported.
+    /// </summary>
+    const double MostErrorBytes = 1024 * 1024;
+
     readonly Allowances<IPAddress> _Uploads = new(perSecond: 10, atOnce: 60);
+    readonly Allowances<IPAddress> _ErrorBytes = new(perSecond: MostErrorBytes / TimeSpan.SecondsPerHour, atOnce: MostErrorBytes);
     readonly Lock _Writing = new();
 
     public void Map(IEndpointRouteBuilder routes)
@@ -39,7 +45,14 @@ public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
         try
         {
             // Written anew, so that no line break or control character of the sender's reaches the file.
-            var report = JsonElement.Parse(await context.ReadBody());
+            byte[] body = await context.ReadBody();
+            if (file == ErrorsFile && !_ErrorBytes.TryTake(context.Caller(), body.Length))
+            {
+                context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+                return;
+            }
+
+            var report = JsonElement.Parse(body);
             Append(file, JsonSerializer.Serialize(new { time = time.GetLocalNow(), from = context.Caller().ToString(), report }));
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException)
