@@ -41,7 +41,10 @@ void Serve()
     Log.IsDated = true;
     using var servers = new ServerSet(line, data);
     string commands = string.Join("\nor  ", servers.Addresses.Select(address => $"./play --server {address}"));
-    Console.WriteLine($"The servers are running. Join them with\n\n    {commands}\n\nTheir data folder is {data.Path}\nCtrl+C stops them.");
+    string joining = servers.HasLogin
+        ? $"Join them with\n\n    {commands}\n"
+        : $"Players log in at the web server elsewhere, whose {Tickets.KeyFile} belongs into this data folder.";
+    Console.WriteLine($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
     stop.Wait();
 
     void Stop(PosixSignalContext signal)

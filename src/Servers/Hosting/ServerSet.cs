@@ -16,7 +16,8 @@ public sealed class ServerSet : IDisposable
           --listen ADDRESS   where to listen: 0.0.0.0 lets other machines in; without it only this one can join
           --port NUMBER      the web server's port, 8000 unless given; chat, rooms and matchmaker take +1, +2 and +500
           --data DIR         the folder of profiles and secrets
-          --only KINDS       start only some of them, such as rooms or chat,web
+          --only KINDS       start only some of them, such as rooms or chat,web; with a copy of the other folder's ticket.key
+                             they know the players who have logged in there
         {MatchmakerServer.Usage}
         """;
 
@@ -52,6 +53,9 @@ public sealed class ServerSet : IDisposable
     }
 
     public ServerSetup Setup { get; }
+
+    /// <summary>Whether players can join here; else only those come who have logged in elsewhere.</summary>
+    public bool HasLogin => _Running.OfType<WebServer>().Any();
 
     /// <summary>How players can name these servers. Few networks know a machine by its name: it is for one without any number.</summary>
     public IEnumerable<ServerAddress> Addresses => IsEverywhere(Setup.Listen)
