@@ -48,6 +48,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     public void Load()
     {
+        _PhotonVantorClient.OnBadConnectionStatusUpdate += TellOfSilence;
         _PhotonVantorClient.OnReconnectStarted += AskForTheReason;
         _PhotonVantorClient.OnReconnected += CloseDisconnectWindow;
         _PhotonVantorClient.OnRejoinFailed += ShowBattleIsGone;
@@ -58,6 +59,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     public void Unload()
     {
         _SignalBus.UnSubscribeFromAll(this);
+        _PhotonVantorClient.OnBadConnectionStatusUpdate -= TellOfSilence;
         _PhotonVantorClient.OnReconnectStarted -= AskForTheReason;
         _PhotonVantorClient.OnReconnected -= CloseDisconnectWindow;
         _PhotonVantorClient.OnRejoinFailed -= ShowBattleIsGone;
@@ -69,6 +71,14 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     {
         CloseDisconnectWindow();
         _PhotonVantorClient.Disconnect();
+    }
+
+    /// <summary>Seconds before the line is given up: the player is to know why nobody is hit any more.</summary>
+    void TellOfSilence(bool isSilent)
+    {
+        const string Notice = SharedStringKeys.PhotonConnectionProblemDescription;
+        if (isSilent && !_PhotonVantorClient.ReconnectInProgress)
+            _SignalBus.FireSignal(new BackendConnectionChangedSignal(_Localization.Get(Notice)));
     }
 
     void AskForTheReason()

@@ -24,6 +24,9 @@ public abstract class PlatformConfigurationContainer : DataAsset
     public bool ForceConfigurationOverride { get; init; }
     public string OverrideConfigurationName { get; init; } = "";
 
+    /// <summary>The server that this game joins when its command line names none; empty to play offline.</summary>
+    public string Server { get; init; } = "";
+
     protected abstract IEnumerable<IPlatformConfigurationData> Sets { get; }
 
     /// <summary>The first set of the forced name or, with none forced, the first for the platform.</summary>

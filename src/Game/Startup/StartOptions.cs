@@ -50,8 +50,16 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
         _ => SkippedLessons.All,
     };
 
-    public static StartOptions From(CommandLine line) =>
-        FirstContextOf(line) with { Server = line.Has("--server") ? ServerAddress.Parse(line.Value("--server")) : null };
+    public static StartOptions From(CommandLine line) => FirstContextOf(line) with { Server = ServerOf(line) };
+
+    /// <summary>Else the one that this game was packed with.</summary>
+    static ServerAddress? ServerOf(CommandLine line)
+    {
+        if (line.Has("--server"))
+            return ServerAddress.Parse(line.Value("--server"));
+        string packed = ContentFiles.Shipped.Read<PlatformConfigurationContainer>("Config/PlatformConfigurationContainer").Server;
+        return packed.Length > 0 ? ServerAddress.Parse(packed) : null;
+    }
 
     static StartOptions FirstContextOf(CommandLine line)
     {

@@ -17,7 +17,7 @@ public sealed class PromoCodeTests
         { "promoCodes": [
           { "code": "FairWinds", "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
           { "code": "SEADOG", "function": "AddItems", "parameter": { "items": [{ "itemId": "experience", "count": 10 }] } },
-          { "code": "HOLLOW", "function": "AddIapShopItem", "parameter": {} },
+          { "code": "HOLLOW", "function": "AddIapShopItem", "parameter": { "shopPackId": "supply_alloy_barge" } },
           { "code": "GONE", "limit": 0, "function": "AddModerator", "parameter": { "daysCount": 1 } },
         ] }
         """;

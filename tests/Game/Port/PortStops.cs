@@ -62,7 +62,7 @@ public static class PortStops
         WindowStop<AccountDeletionWindow>(() => new AccountDeletionWindow.SetupData(5)),
         WindowStop<SessionDublicateWindow>(() => ""),
         WindowStop<StateConflictWindow>(() => new StateConflictWindow.SetupData(OwnState, OwnState with { Local = false, Level = 3 })),
-        WindowStop<NewVersionGameWindow>(() => new NewVersionGameWindow.SetupData("0.2.0", UpdateLabel, "")),
+        WindowStop<NewVersionGameWindow>(() => new NewVersionGameWindow.SetupData(UpdateLabel, "")),
         WindowStop<MenuDebugSettings>(),
         WindowStop<ChangeLogWindow>(),
         WindowStop<GdprWindow>(),

@@ -6,7 +6,6 @@ using TamberLib.Formatting;
 using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
 using TamberLib.UI.Library;
-using Vantor.Devices;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Signals;
@@ -134,12 +133,9 @@ public sealed class BackendEventProcessor : ILoadableService
             return;
         }
 
-        var setup = new NewVersionGameWindow.SetupData(NextVersion(), Text("Download"), _Config.DownloadPage);
+        var setup = new NewVersionGameWindow.SetupData(Text("Download"), _Config.DownloadPage);
         _Windows.ScheduleWindowOpening(typeof(NewVersionGameWindow), WindowsParameters.DefaultCritical, setup);
     }
-
-    static string NextVersion() =>
-        Version.TryParse(Device.AppVersion, out var own) ? $"{own.Major}.{own.Minor}.{own.Build + 1}" : Device.AppVersion;
 
     void OnConnectionRestored(Response response)
     {

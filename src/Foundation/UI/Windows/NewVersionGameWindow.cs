@@ -5,11 +5,10 @@ using Zeph.Localization;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>Says that this version cannot play on. Its button opens the page of the new one, as often as it is pressed.</summary>
+/// <summary>Says that this version cannot play on the server. Its button opens the page of the new one, as often as it is pressed.</summary>
 [Window("NewVersionGameWindow")]
 public sealed class NewVersionGameWindow : ZephWindowBase<NewVersionGameWindow.WindowResult, NewVersionGameWindow.SetupData>
 {
-    Text _VersionText = null!;
     Button _Button = null!;
     string _PlatformMarketUri = "";
 
@@ -23,7 +22,7 @@ public sealed class NewVersionGameWindow : ZephWindowBase<NewVersionGameWindow.W
         this.Add(new Canvas { Order = ScreenOrder.Message });
         var window = this.Window("", 640);
         window.Title.Says("Window/NewVersion/Title");
-        _VersionText = window.Body.Paragraph("", new TextStyle(20), Palette.TextHi);
+        window.Body.Paragraph("", new TextStyle(20), Palette.TextHi).Says("Global/Backend/WrongVersion/Main");
         window.Footer.Button("", () => App.Quit(), ButtonKind.Quiet).Says("Window/NewVersion/Quit");
         _Button = window.Footer.Button("", OpenStore, ButtonKind.Primary, "download");
     }
@@ -31,7 +30,6 @@ public sealed class NewVersionGameWindow : ZephWindowBase<NewVersionGameWindow.W
     protected override void InitializeWindow(SetupData setup)
     {
         _PlatformMarketUri = setup.PlatformMarketUri;
-        _VersionText.Says("Window/NewVersion/Text", Markup.Escape(setup.GameVersion));
         _Button.Caption!.Value = setup.ButtonText;
     }
 
@@ -41,5 +39,5 @@ public sealed class NewVersionGameWindow : ZephWindowBase<NewVersionGameWindow.W
         Device.OpenAddress(_PlatformMarketUri);
     }
 
-    public sealed record SetupData(string GameVersion, string ButtonText, string PlatformMarketUri);
+    public sealed record SetupData(string ButtonText, string PlatformMarketUri);
 }

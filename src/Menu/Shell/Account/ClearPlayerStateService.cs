@@ -16,6 +16,9 @@ public sealed class ClearPlayerStateService : IUnloadableService
     const float SecondsToThink = 5;
     const double SecondsBeforeQuit = 1.5;
 
+    /// <summary>For a server that may be away.</summary>
+    const int MostWaits = 8;
+
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
@@ -56,18 +59,18 @@ public sealed class ClearPlayerStateService : IUnloadableService
         _UnreadLetters.Clear();
         var notice = new ForceWarningWindow.SetupData(
             Text(Deleted.Title), Text(Deleted.ConfirmAccountDeletedMain), Text(Deleted.ConfirmAccountDeletedDescription), ButtonType.Blue,
-            Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon());
+            Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon(MostWaits));
         _UIWindowsService.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
             WindowsParameters.DefaultCritical, notice);
     }
 
-    // Quitting before a backend has accepted the reset would bring the old account back.
-    IDisposable QuitSoon() => App.Current.Clock.After(SecondsBeforeQuit, () =>
+    /// <summary>What a backend has not accepted until then stands in this device's log, and is sent at the next start.</summary>
+    IDisposable QuitSoon(int waits) => App.Current.Clock.After(SecondsBeforeQuit, () =>
     {
-        if (_CommandProcessor.IsEverythingKept)
+        if (_CommandProcessor.IsEverythingKept || waits == 1)
             App.Current.Quit();
         else
-            _AppQuit = QuitSoon();
+            _AppQuit = QuitSoon(waits - 1);
     });
 
     string Text(string key) => _Localization.Get(key);
