@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>Counts what the daily shop still gives away.</summary>
+/// <summary>Counts what the shop still gives away today.</summary>
 public sealed class AvailableItemProvider : BadgeNotificationProvider
 {
     [Dependency] readonly ShopService _ShopService = null!;
@@ -22,7 +22,13 @@ public sealed class AvailableItemProvider : BadgeNotificationProvider
 
     public override void OnUnregistered() => _SignalBus.UnSubscribeFromAll(this);
 
-    void Recount() => Value.Value = _ShopService.RotatableDescriptors
-        .Where(slot => slot.Descriptor.PriceDescriptor.Free)
-        .Sum(slot => _RotatableShopService.GetCanPurchaseCount(slot.Descriptor.Id));
+    void Recount()
+    {
+        int daily = _ShopService.RotatableDescriptors
+            .Where(slot => slot.Descriptor.PriceDescriptor.Free)
+            .Sum(slot => _RotatableShopService.GetCanPurchaseCount(slot.Descriptor.Id));
+        int packs = _ShopService.CurrencyShopDescriptors
+            .Count(pack => pack.PriceDescriptor.Free && _ShopService.GetPurchaseCurrencyItemAvailable(pack));
+        Value.Value = daily + packs;
+    }
 }

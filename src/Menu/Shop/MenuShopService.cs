@@ -130,7 +130,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     void TryToRotateCurrencyShop()
     {
         _ShopService.TryToRotateCurrencyShop();
-        _Panel.MarkStale();
+        RefreshShopItems();
         _Rotation.Set(_ShopService.NextRotation, TryToRotateCurrencyShop);
     }
 }

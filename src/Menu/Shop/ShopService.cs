@@ -147,7 +147,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     /// <summary>A free pack can be taken once in each rotation.</summary>
     public bool GetPurchaseCurrencyItemAvailable(IAPPurchaseDescriptor pack) =>
-        !pack.PriceDescriptor.Free || _ZephShopModule.PurchaseCount(pack.Id) < 1;
+        !pack.PriceDescriptor.Free || _ZephShopModule.HasFreePack(pack.Id);
 
     public bool IsHit(string shopItemId) => CurrencyRowOf(shopItemId) is { Hit: true };
 

@@ -101,7 +101,6 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         var shop = logic.GetModule<ZephShopModule>();
         bool isUnlocked = pack.PackDefs.All(line => shop.CheckBuyConditions(line.ItemId, out _));
         bool isDaily = defs.RotatableShopSlotPoolDefs.Exists(entry => entry.ShopItemId == packId);
-        bool isFreeAndTaken = pack.ShopDef.PriceItemId == "" && shop.PurchaseCount(packId) > 0;
-        return isUnlocked && !isFreeAndTaken && (!isDaily || logic.GetModule<RotatableShopModule>().PurchaseAvailable(packId));
+        return isUnlocked && (!isDaily || logic.GetModule<RotatableShopModule>().PurchaseAvailable(packId));
     }
 }

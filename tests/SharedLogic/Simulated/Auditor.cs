@@ -89,7 +89,9 @@ sealed class Auditor
     bool IsPriceOf(string shopId, Dictionary<string, long> paid)
     {
         var price = _Player.Defs.ShopItemDefDict[shopId];
-        return paid.Count == 1 && paid.GetValueOrDefault(price.PriceItemId) == price.PriceItemCount;
+        return price.PriceItemId == ""
+            ? paid.Count == 0
+            : paid.Count == 1 && paid.GetValueOrDefault(price.PriceItemId) == price.PriceItemCount;
     }
 
     /// <summary>Each line, or what a player gets in its place. Event tokens come only during an event.</summary>

@@ -19,6 +19,7 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.MergeLevelDefs.RemoveAt(0), "Items/" + Helicopter, "no levels for tier 1"),
         (defs => defs.ConfigDefs.Find(row => row.Key == "UpgradeMergeableItemIntrp")!.Value = "5", "Configs", "too steep"),
         (defs => defs.ShopItemDefDict["merge_1"].PriceItemCount = 0, "ShopItems", "is free"),
+        (defs => defs.ShopItemDefDict["merge_1"].PriceItemId = "", "ShopItems", "stands in no shop that gives it"),
         (defs => defs.ShopItemPackDefs[0].ItemId = "gold", "ShopItemPacks", "there is no InventoryItemDef 'gold'"),
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "supply_alloy_crate")!.ItemId = Gold, "ShopItemPacks", "changed back"),
         (defs => defs.ItemBuyRequirementDefs.RemoveAll(row => row.TemplateId == "weapon_missile_l_colvane"),

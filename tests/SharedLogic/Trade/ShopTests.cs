@@ -140,6 +140,28 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Each_shop_gives_its_free_pack_once_a_day_whatever_screen_asks()
+    {
+        Assert.Equal(PurchaseResult.Error, Buy("alloy_gift"));
+        for (int day = 0; day < 2; day++)
+        {
+            SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+            SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
+            string daily = Daily.Slots.Select(slot => slot.ShopItemId).Single(id => id.StartsWith("gift_", StringComparison.Ordinal));
+
+            foreach (string gift in new[] { daily, "alloy_gift" })
+            {
+                Assert.Equal(PurchaseResult.Success, Buy(gift));
+                Assert.Equal(PurchaseResult.Error, _Player.Unchanged(() => Buy(gift)));
+            }
+
+            string notToday = _Player.Defs.RotatableShopSlotPoolDefs.First(entry => entry.PoolId == "gifts" && entry.Id != daily).ShopItemId;
+            Assert.Equal(PurchaseResult.Error, Buy(notToday));
+            _Player.Now += TimeSpan.FromDays(1);
+        }
+    }
+
+    [Fact]
     public void A_slot_whose_entry_is_gone_is_empty()
     {
         Daily.State.Slots[0].SlotShopItemId = "withdrawn";

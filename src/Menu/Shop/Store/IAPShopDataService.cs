@@ -12,6 +12,9 @@ public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, strin
 {
     public const string RealMoney = "currency_real";
 
+    /// <summary>Of what is given away.</summary>
+    public static readonly IAPPriceDescriptor Nothing = OfRealMoney(0, "");
+
     /// <summary>The figures, and for real money its sign as well, on the side where the language has it.</summary>
     public string PriceText => IsReal
         ? LocalizationService.Current.Format("Units/Money", ((float)Price).ToSpacedString(decimals: Price % 1 == 0 ? 0 : 2), RealCurrencyCode)
@@ -65,10 +68,11 @@ public sealed class IAPShopDataService
         if (item.PriceItemId.Length > 0)
             return IAPPriceDescriptor.Of(item.PriceItemId, item.PriceItemCount);
 
-        if (!_IAPService.Initialized)
-            return IAPPriceDescriptor.OfRealMoney(DefaultPrice, IAPService.DefaultCurrency);
+        string product = _IAPMapService.GetPackIAPId(item.Id);
+        if (product.Length == 0)
+            return IAPPriceDescriptor.Nothing;
 
-        return PriceOf(_IAPMapService.GetPackIAPId(item.Id));
+        return _IAPService.Initialized ? PriceOf(product) : IAPPriceDescriptor.OfRealMoney(DefaultPrice, IAPService.DefaultCurrency);
     }
 
     /// <summary>The store's price of one of its products.</summary>

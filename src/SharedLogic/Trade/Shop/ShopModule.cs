@@ -6,7 +6,10 @@ using VantorDI;
 namespace TamberLib.Trade.Shop;
 
 /// <summary>The catalogue of all shops, and the purchase for the game's own money.</summary>
-/// <remarks>It sells any of its items as often as it is paid: levels and daily limits are for the screens to observe.</remarks>
+/// <remarks>
+/// It sells any of its items as often as it is paid: levels and daily limits are for the screens to observe. Of what is free it gives no
+/// more than a shop still has.
+/// </remarks>
 public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModuleState>(logic), ILoadableModule
 {
     /// <summary>With the shop item, and the instances that have received something and how much.</summary>
@@ -17,6 +20,8 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
     [Dependency] readonly Dictionary<string, IapRealPointsDef> _IapRealPointsDefsDict = null!;
     [Dependency] readonly Dictionary<string, CurrencyCodeDef> _CurrencyCodeDefsDict = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly RotatableShopModule _RotatableShopModule = null!;
+    [Dependency] readonly ZephShopModule _ZephShopModule = null!;
 
     /// <summary>As <see cref="OnPurchased"/>, but at once, inside the command.</summary>
     public event Action<string, List<(string ItemId, int Count)>>? OnPurchasedItems;
@@ -37,6 +42,8 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
             return PurchaseResult.Error;
         if (!EnoughCurrency(id))
             return PurchaseResult.NotEnoughCurrency;
+        if (string.IsNullOrEmpty(item.PriceItemId) && !_RotatableShopModule.PurchaseAvailable(id) && !_ZephShopModule.HasFreePack(id))
+            return PurchaseResult.Error;
         if (pack.Count > 0 && !pack.Any(line => _InventoryModule.CanAdd(line.ItemId)))
             return PurchaseResult.Error;
 

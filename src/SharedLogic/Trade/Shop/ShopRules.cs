@@ -49,11 +49,23 @@ sealed class ShopRules : DefinitionRules
             Need(item.PriceItemId.Length == 0, item, "costs real money, so it can have no other price");
             Follow(item, item.IAPId, Defs.IapRealPointsDefDict, out _);
         }
-        else if (Need(item.PriceItemId.Length > 0 && item.PriceItemCount > 0, item, "is free, and could be taken without end")
+        else if (item.PriceItemId.Length == 0)
+        {
+            CheckGift(item);
+        }
+        else if (Need(item.PriceItemCount > 0, item, "is free, so it can name no currency")
             && Follow(item, item.PriceItemId, Defs.InventoryItemDefDict, out var currency))
         {
             Need(currency is { Type: ItemConstants.CurrencyType, Stackable: true }, item, $"'{currency.Id}' is no currency");
         }
+    }
+
+    /// <summary>The daily shop and the currency shop count what they give away; nobody else does.</summary>
+    void CheckGift(ShopItemDef item)
+    {
+        bool isCounted = Defs.IAPShopItemDefDict.ContainsKey(item.Id) || Defs.RotatableShopSlotPoolDefs.Exists(entry => entry.ShopItemId == item.Id);
+        Need(isCounted, item, "is free, yet stands in no shop that gives it once a day");
+        Need(!Defs.GenerateShopItemDefs.Exists(twin => twin.OriginShopItemId == item.Id), item, "is free, and its twin would be given by nobody");
     }
 
     void CheckPackLine(ShopItemPackDef line, ShopItemPackDef firstOfPack)

@@ -57,6 +57,10 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
 
     public int PurchaseCount(string shopId) => FindItem(shopId)?.PurchaseCount ?? 0;
 
+    /// <summary>A pack without a price can be taken once between two resets.</summary>
+    public bool HasFreePack(string shopId) =>
+        _ShopModule.GetPurchaseDef(shopId) is { ShopDef: { PriceItemId: "", IAPId: "" } } && FindItem(shopId) is { PurchaseCount: 0 };
+
     /// <summary>True when the template may be bought; otherwise the reasons say why not.</summary>
     public bool CheckBuyConditions(string templateId, out List<(RequirementType Type, string Value)> reasons)
     {
