@@ -21,6 +21,7 @@ public sealed class ConfirmPurchaseItemsWindow
 
     readonly List<ItemCardView> _Views = [];
     RectTransform _ViewContainer = null!;
+    CarriersNote _Carriers = null!;
     PriceButton _Buy = null!;
 
     public enum WindowResult { Cancel, Ok }
@@ -37,6 +38,7 @@ public sealed class ConfirmPurchaseItemsWindow
         frame.Add(new LayoutElement { MinWidth = LeastWidth });
         frame.Title.Says("Shop/Confirm/Title");
         _ViewContainer = frame.Body.Row(12, new Insets(0, 12), Align.Center);
+        _Carriers = CarriersNote.Build(frame.Body, TextStyle.Row, mostNames: 3);
         frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         _Buy = frame.Footer.PriceButton(() => CloseWith(WindowResult.Ok), height: 56, primary: true);
     }
@@ -66,6 +68,9 @@ public sealed class ConfirmPurchaseItemsWindow
             var strategy = line.ItemId == CurrencyConstants.NormalRouletteKeyId ? ShowStrategyType.NormalKey : ShowStrategyType.Default;
             _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));
         }
+
+        // What comes with a ship is for her.
+        _Carriers.Setup(lines is [var only] ? only.ItemId : "");
     }
 
     public sealed record SetupData(string ShopItemId);

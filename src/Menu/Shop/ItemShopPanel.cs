@@ -20,7 +20,7 @@ public sealed class ItemShopUIState() : UIState(typeof(ItemShopPanel), typeof(He
 /// <summary>The armoury's screen: the equipment in groups on the left, the chosen piece and its price on the right.</summary>
 public sealed class ItemShopPanel : MenuPanel
 {
-    const float InfoWidth = 560, Gap = 12, CardWidth = 195, CardHeight = 176, PriceHeight = 32;
+    const float InfoWidth = 560, Gap = 12, CardWidth = 195, CardHeight = 176, PriceHeight = 32, NoteHeight = 20;
 
     [Dependency] readonly ItemShopService _Shop = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -30,6 +30,7 @@ public sealed class ItemShopPanel : MenuPanel
 
     readonly Dictionary<string, ItemCardView> _CardViews = [];
     readonly Dictionary<string, PriceWidget> _Prices = [];
+    readonly Dictionary<string, CarriersNote> _Carriers = [];
     readonly List<ItemsGroupWidget> _Groups = [];
     ScrollView _List = null!;
     FlowLayout _Flow = null!;
@@ -43,6 +44,8 @@ public sealed class ItemShopPanel : MenuPanel
 
     /// <summary>For a piece that is not available yet, the button that says why.</summary>
     public Button BuyItemButton => _Locked.Object.Active ? _Locked : _Buy.Button;
+
+    public CarriersNote SelectedCarriers { get; private set; } = null!;
 
     public IReadOnlyDictionary<string, ItemCardView> CardViews => _CardViews;
 
@@ -68,6 +71,7 @@ public sealed class ItemShopPanel : MenuPanel
         var side = page.Panel().Sized(InfoWidth, 0).AsColumn(12, 24).Shown(_Shop.Groups.Count > 0);
         _Info = side.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
         _Owned = side.Label("", color: Palette.TextMid).Aligned(TextAlign.Center);
+        SelectedCarriers = CarriersNote.Build(side, TextStyle.Row, mostNames: 3);
         _Buy = side.PriceButton(_Shop.BuyItemCall, height: 64, primary: true);
         _Locked = side.Button("", _Shop.BuyItemCall, icon: "lock", height: 64).Named("locked");
     }
@@ -103,7 +107,7 @@ public sealed class ItemShopPanel : MenuPanel
 
     void BuildGroup(EquipmentSlotType slotType, List<string> models)
     {
-        var group = ItemsGroupWidget.Build(_Flow, new Vector2(CardWidth, CardHeight + PriceHeight), Gap).Named(slotType.ToString());
+        var group = ItemsGroupWidget.Build(_Flow, new Vector2(CardWidth, CardHeight + PriceHeight + NoteHeight), Gap).Named(slotType.ToString());
         group.Setup(TitleKey(slotType), GameIcons.Of(slotType));
         foreach (string model in models)
         {
@@ -111,6 +115,7 @@ public sealed class ItemShopPanel : MenuPanel
             _CardViews[model] = _Cards.Pop(model, cell).Sized(CardWidth, CardHeight);
             _CardViews[model].ClickCallback = () => _Shop.SelectItemModel(model);
             _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);
+            _Carriers[model] = CarriersNote.Build(cell, TextStyle.SmallLabel, mostNames: 1).Sized(0, NoteHeight);
         }
 
         _Groups.Add(group);
@@ -147,6 +152,7 @@ public sealed class ItemShopPanel : MenuPanel
         card.Mark = available ? CardMark.None : CardMark.Locked;
         _Prices[model].Setup(_ShopService.GetDescriptor(model).PriceDescriptor);
         _Prices[model].Ink = available && _ShopService.EnoughCurrency(model) ? Palette.TextHi : Palette.TextLow;
+        _Carriers[model].Setup(model);
     }
 
     void ShowSelected(string model)
@@ -155,6 +161,7 @@ public sealed class ItemShopPanel : MenuPanel
         long owned = _InventoryService.GetInventoryItemCount(model);
         _Info.SetupByModel(model, byChangeSlot: true);
         _Owned.Shown(owned > 0).Says("Shop/Owned", owned);
+        SelectedCarriers.Setup(model);
         _Buy.Shown(available).Setup(_ShopService.GetDescriptor(model).PriceDescriptor, _ShopService.EnoughCurrency(model));
         _Locked.Shown(!available).Caption!.Value = reason;
     }

@@ -2,6 +2,7 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Fleet.Equipment;
 using TamberLib.State.Commands;
+using TamberLib.Tables;
 using TamberLib.Trade.Shop;
 using Vantor.Controls;
 using Vantor.Interface;
@@ -223,6 +224,29 @@ public sealed class ShopScreenTests : IDisposable
 
         Assert.StartsWith("Available from level", Assert.Single(reasons).Requirement);
         Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+    }
+
+    [Fact]
+    public void A_buyer_reads_which_ship_takes_a_piece_on_its_card_beside_its_price_and_in_the_question()
+    {
+        _Game.Present(Silver, 500_000);
+        _Game.Present(ExperienceConstants.ExperienceItemId, 1_000_000);
+        _Game.WithoutWindows();
+        _Game.Open<ItemShopUIState>();
+        (string Piece, string Note)[] cases =
+            [("weapon_autocannon_s_pikrel", "You have no ship for it"), ("weapon_cannon_m_tolvar", "Fits: Tarrick")];
+        foreach (var (piece, note) in cases)
+        {
+            var card = Armoury.CardViews[piece];
+            _Game.Click(card);
+            Assert.Equal(note, card.Object.Parent!.Find<CarriersNote>(Scope.Descendants)!.Text.Value);
+            Assert.Equal(note, Armoury.SelectedCarriers.Text.Value);
+
+            _Game.Click(Armoury.BuyItemButton);
+            var question = _Game.InFront<ConfirmPurchaseItemsWindow>();
+            Assert.Equal(note, question.Object.Find<CarriersNote>(Scope.Descendants)!.Text.Value);
+            _Game.Press(Key.Escape);
+        }
     }
 
     CurrencyShopItemWidget Pack(string id) => Shop.CurrencyCards.Single(card => card.ShopItemId == id);

@@ -56,6 +56,24 @@ public sealed class ShipSlotsEquipmentService
             .Select(place => place.ItemId).OfType<string>().Select(_InventoryService.GetTemplateId)
         : [];
 
+    /// <summary>The templates of the player's ships that have a slot for the equipment, from the lowest rank to the highest.</summary>
+    public List<string> OwnCarriersOf(string equipmentTemplateId)
+    {
+        var slotType = _EquipmentItemDefs[equipmentTemplateId].EquipmentSlotType;
+        return
+        [
+            .. from ship in _ShipSlotsEquipmentModule.SlotDefsByShip
+               where ship.Value.Exists(slot => slot.SlotType == slotType && !slot.Lock)
+               where _InventoryService.GetFirstOrDefaultItemId(ship.Key) is not null
+               orderby _RankService.GetRank(ship.Key, tryFromItem: true)
+               select ship.Key,
+        ];
+    }
+
+    /// <summary>The template of a ship that carries or wears an item of this template; null when none does.</summary>
+    public string? FindCarrierOf(string templateId) => ShipEquipmentSlotDefsDict.Values.FirstOrDefault(slot =>
+        GetEquippedItemId(slot.Id) is { } itemId && _InventoryService.GetTemplateId(itemId) == templateId)?.PawnId;
+
     public bool IsEquipped(string itemId) => _EquipmentService.IsItemEquipped(itemId);
 
     public bool FreeSlot(string slotId) => _EquipmentService.FreeSlot(slotId);

@@ -1,0 +1,50 @@
+using TamberLib;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+using static Zeph.Localization.Constants;
+
+namespace Zeph.Shop;
+
+/// <summary>The line that tells a buyer which of their ships can carry a piece of equipment, or that none can.</summary>
+public sealed class CarriersNote : ScreenWidget
+{
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    int _MostNames;
+
+    public Text Text { get; private init; } = null!;
+
+    /// <param name="mostNames">The ships beyond these are only counted.</param>
+    public static CarriersNote Build(IElement parent, TextStyle style, int mostNames)
+    {
+        var text = parent.Label("", style).Aligned(TextAlign.Center);
+        var note = text.Add(new CarriersNote { Text = text, _MostNames = mostNames });
+        note.Connect();
+        return note;
+    }
+
+    /// <summary>Hides itself for all but equipment that only some ships can carry.</summary>
+    public void Setup(string templateId)
+    {
+        bool isChoosy = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId) is { } equipment && ItemShopService.Sells(equipment.EquipmentSlotType);
+        if (!this.Shown(isChoosy).Object.Active)
+            return;
+
+        var ships = _Slots.OwnCarriersOf(templateId);
+        Text.Color = ships.Count > 0 ? Palette.TextMid : Palette.Warn;
+        if (ships.Count > 0)
+            Text.Says("Shop/Carriers", Names(ships));
+        else
+            Text.Says("Shop/Carriers/None");
+    }
+
+    string Names(List<string> ships)
+    {
+        string named = string.Join(", ", ships.Take(_MostNames).Select(ship => _Localization.Get(SharedStringKeys.GetItemNameKey(ship))));
+        return ships.Count > _MostNames ? $"{named} +{ships.Count - _MostNames}" : named;
+    }
+}
