@@ -132,8 +132,12 @@ public static partial class Constants
         public const string GetAddUpgradeChanceKey = "Window/UpgradeItem/AddUpgradeChance";
         public const string GetUpgradeKey = "Window/UpgradeItem/Upgrade";
 
-        public static string GetUpgradeResultDescriptionKey(UpgradeResult result, bool isLevel) =>
-            isLevel ? $"Window/UpgradeItem/UpgradeLevelResult/{result}" : $"Window/UpgradeItem/UpgradeStatResult/{result}";
+        public static string GetUpgradeResultDescriptionKey(UpgradeResult result, bool isLevel) => (result, isLevel) switch
+        {
+            (UpgradeResult.Failure, _) => $"Window/UpgradeItem/Result/{result}",
+            (_, true) => $"Window/UpgradeItem/UpgradeLevelResult/{result}",
+            _ => $"Window/UpgradeItem/UpgradeStatResult/{result}",
+        };
     }
 
     public static class ConfirmAccountDeletionWindowKeys

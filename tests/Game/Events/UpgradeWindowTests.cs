@@ -76,7 +76,7 @@ public sealed class UpgradeWindowTests : IDisposable
             while (Upgrades.GetUpgradePoints(gun, Damage) < points)
                 Upgrades.UpgradeItem(gun, Damage, Upgrades.GetPossibleUpgradeId(gun, Damage));
             var texts = Open(Gun, Damage).Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value);
-            Assert.Equal(100, texts.Select(text => Regex.Match(text, @"^(No change: )?(\d+)\s%")).Sum(match => match.Success ? int.Parse(match.Groups[2].Value) : 0));
+            Assert.Equal(100, texts.Select(text => Regex.Match(text, @"^(\d+)\s%")).Sum(match => match.Success ? int.Parse(match.Groups[1].Value) : 0));
             _Game.Press(Key.Escape);
         }
     }
@@ -103,6 +103,10 @@ public sealed class UpgradeWindowTests : IDisposable
         var data = UpgradeItemData.Read(Upgrades, gun, Damage);
         stat.SetUpgrade(data.PossibleUpgradeId, UpgradeItemModule.DefaultMaxUpgradeCount, UpgradeType.Ultra);
         Assert.Equal(Upgrades.GetUpgradePoints(gun, Damage), data.NextPoints);
+
+        stat.SetUpgrade(data.PossibleUpgradeId, UpgradeItemModule.DefaultMaxUpgradeCount, UpgradeType.Normal);
+        var texts = Open(Gun, Damage).Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value);
+        Assert.Contains("Great success: +1", texts);
     }
 
     [Theory, InlineData(false), InlineData(true)]

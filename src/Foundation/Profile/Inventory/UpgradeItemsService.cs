@@ -81,6 +81,14 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
     public int UpgradeLevelCapacity(string itemId, string templateId, string? statId) =>
         _UpgradeItemModule.GetFullGradeCount(itemId, templateId, statId);
 
+    /// <summary>What an outcome of the next attempt adds: a step that has a point already, or the last level, leaves room for one.</summary>
+    public int GainOf(string itemId, string statId, UpgradeResult outcome)
+    {
+        int reached = UpgradeForce[GetUpgradeState(itemId, statId, GetPossibleUpgradeId(itemId, statId))];
+        int left = UpgradeLevelCapacity(itemId, _InventoryService.GetTemplateId(itemId), statId) - GetUpgradePoints(itemId, statId);
+        return Math.Min(UpgradeForce[ResultUpgradeToUpgradeType[outcome]] - reached, left);
+    }
+
     /// <summary>A copy, on which a preview may call <see cref="UpgradeStatState.SetUpgrade"/>.</summary>
     public UpgradeItemState? GetState(string itemId) => _UpgradeItemModule.GetState(itemId)?.SafeClone();
 

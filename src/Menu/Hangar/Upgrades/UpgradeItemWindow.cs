@@ -31,7 +31,8 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     /// <summary>The second half of a double click neither skips the spin nor buys another boost.</summary>
     const float DoubleClickSeconds = 0.35f;
 
-    static readonly UpgradeResult[] _Listed = [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.EpicFailure];
+    static readonly UpgradeResult[] _Listed =
+        [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.Failure, UpgradeResult.EpicFailure];
 
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
@@ -271,11 +272,12 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         Dial.Refresh(_Data, IsLevel, immediate);
         _ChancesTitle.Shown(_Data.CanUpgrade);
         foreach (var (index, row) in _Results.Index())
-            row.Refresh(_Data.CanUpgrade ? _Data.PercentOf(row.Outcome) : 0, IsLevel, immediate ? null : index * RefreshResultChancesDelay);
+        {
+            int percent = _Data.CanUpgrade ? _Data.PercentOf(row.Outcome) : 0;
+            row.Refresh(percent, _Upgrades.GainOf(ItemId, StatId, row.Outcome), IsLevel, immediate ? null : index * RefreshResultChancesDelay);
+        }
 
-        int percentInVain = _Data.PercentOf(UpgradeResult.Failure);
-        string paidNote = percentInVain > 0 ? "Window/UpgradeItem/RiskNote" : "Window/UpgradeItem/Note";
-        _Note.Says(_Data.MaxUpgrade ? "Window/UpgradeItem/FullUpgrade" : paidNote, percentInVain);
+        _Note.Says(_Data.MaxUpgrade ? "Window/UpgradeItem/FullUpgrade" : "Window/UpgradeItem/Note");
         _Done.Shown(_Data.MaxUpgrade);
         UpgradeButton.Busy = false;
         UpgradeButton.Shown(!_Data.MaxUpgrade).Interactable = _Data.CanUpgrade;

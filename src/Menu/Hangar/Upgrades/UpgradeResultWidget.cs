@@ -2,7 +2,6 @@ using Quill.Toolbox;
 using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using Zeph.Localization;
-using Zeph.Profile.Inventory;
 using Zeph.UI.Animations;
 
 namespace Zeph.Hangar.Upgrades;
@@ -36,12 +35,12 @@ public sealed class UpgradeResultWidget : Widget
     }
 
     /// <summary>Below one percent the row is hidden.</summary>
+    /// <param name="gain">The points or levels that a success adds.</param>
     /// <param name="flashAfter">Seconds until it lights up; null for not at all.</param>
-    public void Refresh(int percent, bool isLevel, float? flashAfter)
+    public void Refresh(int percent, int gain, bool isLevel, float? flashAfter)
     {
-        int force = UpgradeItemsService.UpgradeForce[UpgradeItemsService.ResultUpgradeToUpgradeType[Outcome]];
         _PercentFlashFXText.Text.Says("Window/UpgradeItem/Chance", percent);
-        _DescriptionText.Says(Constants.UpgradeItemWindow.GetUpgradeResultDescriptionKey(Outcome, isLevel), force);
+        _DescriptionText.Says(Constants.UpgradeItemWindow.GetUpgradeResultDescriptionKey(Outcome, isLevel), gain);
         if (this.Shown(percent > 0).Object.Active && flashAfter is { } delay)
             this.DelayedAction(delay, Flash, realtime: true);
     }
