@@ -470,6 +470,20 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_magazine_holds_the_rounds_that_its_card_promises()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "skimmard" }, _Enemy);
+        battle.Run(1.5);
+        var magazines = battle.World.Buffer<SocketGroupElementData>(battle.OwnShip)
+            .Select(group => (Group: group.Entity, battle.World.Get<ItemIdData>(battle.World.FirstWeaponOf(group.Entity)).ItemId))
+            .SelectMany(each => ItemCatalogue.Shipped.All<WeaponItem>().Where(weapon => each.ItemId.EndsWith(weapon.Id, StringComparison.Ordinal))
+                .Select(weapon => (weapon.Id, weapon.Stats.MagasinSize, WeaponFace.Of(battle.World, battle.OwnShip, each.Group, "").Magazine)))
+            .ToList();
+        Assert.Contains(magazines, weapon => weapon.Id == "weapon_autocannon_s_pikrel");
+        Assert.All(magazines, weapon => Assert.Equal(weapon.MagasinSize, weapon.Magazine));
+    }
+
+    [Fact]
     public void The_reload_key_fills_a_magazine_that_is_partly_spent()
     {
         using var battle = TestBattle.Range(_Own with { Name = "brontavel" }, _Enemy);

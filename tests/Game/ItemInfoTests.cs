@@ -222,7 +222,7 @@ public sealed class ItemInfoTests : IDisposable
         (string StatId, float Value, string Text)[] cases =
         [
             ("Health", 1234.5f, "1 234"), ("Health", 1235.5f, "1 236"), ("Health", 0.4f, ""), ("DetectionMult", 0.35f, "1 750"),
-            ("MaxHorizontalDispersion", 1, "174.55"), ("RechargeRate", 3, "0.33"), ("RechargeRate", 0.00005f, ""),
+            ("MaxHorizontalDispersion", 0.02f, "200"), ("RechargeRate", 3, "0.33"), ("RechargeRate", 0.00005f, ""),
             ("MaxRange", 1234, "24.68"), ("Level", 0, "0"), ("RicochetChance", 0.35f, "35"), ("MinRange", -1234.567f, "-1 234.57"),
         ];
         var display = _Game.Get<StatsDisplayService>();

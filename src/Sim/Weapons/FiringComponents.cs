@@ -82,6 +82,9 @@ public struct FakeShotRechargingData : IComponent
     public float FakeCooldownTime;
     public float FakeShotCooldownTime;
 
+    /// <summary>The real one, and those that are only seen. All take their places in the magazine.</summary>
+    public int ShotsARound;
+
     public readonly bool IsFakeShotRecharging => FakeCooldownTime > 0;
 }
 

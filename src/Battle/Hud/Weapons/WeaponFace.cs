@@ -84,7 +84,9 @@ public readonly record struct WeaponFace(
         bool isShutIn = status.Status is WeaponStatus.Inactive
             || status.Status is WeaponStatus.OutOfRangeBlock && !weapons.Available && !weapons.TargetIsOutOfRange;
         bool isLauncher = world.Has<VehicleSocketGroup>(group);
-        int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(world.FirstWeaponOf(group)).MagasinSize, 1) : 1;
+        var first = world.FirstWeaponOf(group);
+        int shotsARound = world.TryGet(first, out FakeShotRechargingData fake) ? fake.ShotsARound : 1;
+        int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(first).MagasinSize, 1) : shotsARound;
         int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
         bool isLanding = world.TryGet(group, out ActiveLandingZoneData beach);
         bool isTooClose = IsTooCloseFor(world, group);
@@ -96,12 +98,12 @@ public readonly record struct WeaponFace(
             SecondsLeft: status.CurrentValue,
             Ammunition: weapons.AmmunitionInfinity ? null : loaded + ShotsOf((int)weapons.AmmunitionCount, unitsAShot),
             Loaded: loaded,
-            Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
+            Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize / shotsARound,
             IsUnderWater: hasDived && isShutIn,
             IsLauncher: isLauncher,
             IsLanding: isLanding,
             IsBeachInReach: isLanding && !beach.ActiveZoneEntity.IsNull,
-            AreTroopsOut: world.Has<TroopsOutTag>(world.FirstWeaponOf(group)),
+            AreTroopsOut: world.Has<TroopsOutTag>(first),
             IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
             IsTooClose: isTooClose,
             IsLandAhead: seen is WeaponStatus.Ready && MeetsLand(world, pawn, group));
@@ -116,7 +118,7 @@ public readonly record struct WeaponFace(
         Ammunition = hasTroops ? 1 : 0,
     };
 
-    /// <summary>The last launch may go out with fewer units than the others.</summary>
+    /// <summary>The last launch may go out with fewer units than the others, and a round counts until all of its shots are out.</summary>
     static int ShotsOf(int units, int unitsAShot) => (units + unitsAShot - 1) / unitsAShot;
 
     static WeaponStatus SeenStatus(World world, Entity group, WeaponStatus status, bool isTooClose) => status switch

@@ -74,12 +74,12 @@ public sealed class DetectionMultFormatter(Func<bool> usesMiles) : DistanceForma
     protected override float CalculateResult(string? modelId, float value) => value * DetectionMult * (UsesMiles ? MilesPerMetre : 1);
 }
 
-/// <summary>The width that an angle covers far away.</summary>
+/// <summary>The width that an angle to either side covers far away, in whole metres.</summary>
 public sealed class HorizontalDispersionFormatter : StatFormatterBase
 {
     const float Distance = 5000;
 
-    protected override float CalculateResult(string? modelId, float value) => MathF.Tan(float.DegreesToRadians(value)) * 2 * Distance;
+    protected override float CalculateResult(string? modelId, float value) => MathF.Round(MathF.Tan(value) * 2 * Distance);
 }
 
 /// <summary>The seconds between two events of a rate.</summary>

@@ -39,10 +39,16 @@ public sealed partial class SpawnWeaponSystem
         var recharging = RechargingOf(stats);
         World.Get<RechargingData>(item) = recharging;
 
-        // Fake shots are only seen, but they take their places in the magazine.
         int shotsARound = Math.Max(stats.GetStatValue<int>(WeaponStatId.FakeShotCount), 0) + 1;
         if (shotsARound > 1)
-            World.Add(item, new FakeShotRechargingData { FakeShotCooldownTime = recharging.ShootCooldownTime / shotsARound });
+        {
+            World.Add(item, new FakeShotRechargingData
+            {
+                FakeShotCooldownTime = recharging.ShootCooldownTime / shotsARound,
+                ShotsARound = shotsARound,
+            });
+        }
+
         World.Get<WeaponMagasinData>(item).MagasinSize = stats.GetStatValue<int>(WeaponStatId.MagasinSize) * shotsARound;
 
         World.Get<VisibilityShotFeeData>(item).Value = stats.GetStatValue<float>(WeaponStatId.VisibilityShotFee);
