@@ -224,16 +224,16 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         var strategy = GetShowStrategy(data.Strategy);
         var face = string.IsNullOrEmpty(data.TemplateId)
             ? new CardFace(strategy.GetDefaultSlotItemName(data.SlotType), null, GameIcons.Of(data.SlotType), Rarity.Common)
-            : FaceOf(data.TemplateId, strategy);
+            : FaceOf(data.TemplateId, data.Count, strategy);
         view.Setup(data, face, _TextIconRegister.GetGlyphIcon(UpgradeArrowIconKey), _Icons);
         return view;
     }
 
-    CardFace FaceOf(string templateId, DefaultShowStrategy strategy)
+    CardFace FaceOf(string templateId, int count, DefaultShowStrategy strategy)
     {
         var def = _InventoryService.InventoryDefsDict[templateId];
         string mainId = _StatsService.GetMainItemId(templateId);
-        var face = new CardFace(strategy.GetItemName(templateId), strategy.GetTextureName(mainId), null, Rarity.None)
+        var face = new CardFace(strategy.GetItemName(templateId, count), strategy.GetTextureName(mainId), null, Rarity.None)
         {
             BonusText = strategy.GetEventBonusText(def),
             BonusColor = strategy.GetEventColor(def),

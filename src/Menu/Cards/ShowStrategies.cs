@@ -25,8 +25,14 @@ public class DefaultShowStrategy
     public virtual bool UpgradesWithEquippedItems => true;
 
     /// <summary>The name that an item shares with its other tiers.</summary>
-    public string GetItemName(string itemId) => _Localization.Get(
-        itemId == CurrencyConstants.HolidayCurrencyItemId ? "ItemName/" + GetTextureName(itemId) : ItemTexts.SharedKey(itemId));
+    /// <param name="count">Keys, which are counted one by one, have a name for many.</param>
+    public string GetItemName(string itemId, int count = 1) => _Localization.Get((itemId, count) switch
+    {
+        (CurrencyConstants.HolidayCurrencyItemId, _) => "ItemName/" + GetTextureName(itemId),
+        (CurrencyConstants.NormalRouletteKeyId, > 1) => "Menu/DropRoulette/Keys/Normal",
+        (CurrencyConstants.PremiumRouletteKey, > 1) => "Menu/DropRoulette/Keys/Premium",
+        _ => ItemTexts.SharedKey(itemId),
+    });
 
     /// <summary>Each holiday has its own token, and each season of the roulette its own key.</summary>
     public string GetTextureName(string mainItemId) => mainItemId switch

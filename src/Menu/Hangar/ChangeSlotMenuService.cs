@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Quill.Localization;
 using TamberLib.Fleet.Equipment;
 using Vantor.Interface;
 using VantorDI;
@@ -172,6 +173,10 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         _Panel.ConfirmButton.Shown(owned && id != CurrentItemId).Says(id is null ? "Hangar/TakeOff" : "Hangar/Fit");
         if (_Panel.Buy.Shown(!owned).Object.Active)
             _Panel.Buy.Setup(id!);
+
+        string? carrier = owned ? null : _Slots.FindCarrierOf(id!);
+        if (_Panel.AboardNote.Shown(carrier is not null).Object.Active)
+            _Panel.AboardNote.Says("Hangar/Aboard", new LocalizedString(GetItemNameKey(carrier!)));
     }
 
     void RefreshItemInfo()

@@ -29,6 +29,9 @@ public sealed class ChangeSlotPanel : HangarPanel
     public Button ConfirmButton { get; private set; } = null!;
     public BuyControls Buy { get; private set; } = null!;
 
+    /// <summary>Tells who is about to buy a second one where the first is.</summary>
+    public Text AboardNote { get; private set; } = null!;
+
     /// <summary>In place of both for what is in the slot already.</summary>
     public RectTransform FittedMark { get; private set; } = null!;
 
@@ -48,6 +51,7 @@ public sealed class ChangeSlotPanel : HangarPanel
 
         var pane = Pane(body, WidePane);
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
+        AboardNote = pane.Label("", color: Palette.TextMid).Aligned(TextAlign.Center);
         var buttons = pane.Row(Gap);
         CloseButton = buttons.Button("").Says("Hangar/Close").Sized(180, ButtonHeight);
         ConfirmButton = buttons.Button("", kind: ButtonKind.Primary, icon: "check").Grow();

@@ -39,7 +39,7 @@ public abstract class ChangeSlotStrategy : IChangeSlotStrategy
 /// <summary>Offers what is at least as good as the fitted item, but would not yet lift the ship among stronger opponents.</summary>
 public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 {
-    /// <summary>By so much a rank may fall short of the fitted one and still count as equal.</summary>
+    /// <summary>By so much a rank may fall short of another and still count as equal.</summary>
     const float Tolerance = 0.01f;
 
     [Dependency] readonly RankService _RankService = null!;
@@ -49,7 +49,7 @@ public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
     /// <summary>Those that keep the ship below her next whole rank; else below the one after; else the next best.</summary>
     public static List<string> Pick(IReadOnlyList<(string Model, float Rank)> ordered, float shipRank, float fittedRank)
     {
-        float goal = MathF.Ceiling(shipRank) - (shipRank - fittedRank);
+        float goal = MathF.Floor(shipRank + Tolerance) + 1 - (shipRank - fittedRank);
         return Band(goal) ?? Band(goal + 1) ?? [.. ordered.Where(each => each.Rank > goal).Take(1).Select(each => each.Model)];
 
         List<string>? Band(float below)

@@ -173,6 +173,22 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_offered_a_camouflage_that_another_ship_wears_is_told_which()
+    {
+        const string Camouflage = "camo_ember_line";
+        _Game.Give("pawn_ship_cruiser_halvgard");
+        Slots.EquipItemToSlot("slot_pawn_ship_cruiser_halvgard_camo", _Game.Give(Camouflage));
+        _Game.CloseWindows();
+        OpenSlot($"slot_{Frigate}_camo");
+        _Game.Click("Choose");
+        Assert.False(SlotPanel.AboardNote.IsRunning);
+
+        _Game.Click(SlotPanel.RecommendedItems.Views.Find(view => view.ItemId == Camouflage)!);
+        Assert.True(SlotPanel.AboardNote.IsRunning);
+        Assert.Equal("Yours is aboard the Halvgard", SlotPanel.AboardNote.Value);
+    }
+
+    [Fact]
     public void What_is_bought_in_the_armoury_for_a_slot_is_fitted_there_unless_it_is_another_of_the_same()
     {
         _Game.Give("experience", Plenty);
@@ -310,7 +326,8 @@ public sealed class ShipScreenTests : IDisposable
     [InlineData(7.4f, "0.98 0.995 1.5 1.61 2", "0.995 1.5")]
     [InlineData(7.4f, "0.5 1.7 2.5 2.7", "1.7 2.5")]
     [InlineData(7.4f, "0.5 3 2.7", "3")]
-    [InlineData(8f, "0.995 1 1.2", "0.995")]
+    [InlineData(8f, "0.995 1 1.2 2", "0.995 1 1.2")]
+    [InlineData(7.9999995f, "0.995 1 1.2 2.1", "0.995 1 1.2")]
     [InlineData(8f, "0.5", "")]
     public void Recommendations_stop_short_of_the_ships_next_rank_unless_nothing_does(float shipRank, string ranks, string picked)
     {

@@ -116,13 +116,13 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
-    public void The_main_prize_comes_before_its_target()
+    public void The_main_prize_comes_within_the_spins_that_are_promised()
     {
         Roulette.RefreshDropRoulette();
         var main = Module.NormalRoulette!.Slots.Single(slot => slot.Featured);
-        _Player.Give(Key, main.TargetRoll - 1);
+        _Player.Give(Key, main.MostSpins);
 
-        Roulette.RotateNormalRoulette(main.TargetRoll - 1);
+        Roulette.RotateNormalRoulette(main.MostSpins);
 
         Assert.Equal(1, _Player.Count(main.Item.ItemTypeId));
         Assert.False(main.CanTakeMore);

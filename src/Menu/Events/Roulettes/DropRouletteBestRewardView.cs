@@ -54,8 +54,8 @@ public sealed class DropRouletteBestRewardView : Widget
         int opens = RouletteFigures.GetCurrentOpens(roulette, slot);
         ShowName(_Name, slot.Item, localization);
         ShowChance(_Chance, slot, RouletteSpin.NextChances(roulette)[roulette.Slots.IndexOf(slot)]);
-        _Opens.Says("Menu/DropRoulette/Opens", opens, slot.TargetRoll);
+        _Opens.Says("Menu/DropRoulette/Opens", opens, slot.MostSpins);
         _Progress.Filling.Color = slot.CanTakeMore ? Palette.Signal : Palette.Good;
-        _Progress.Value = slot.CanTakeMore ? Math.Max(opens > 0 ? Sliver : 0, (float)opens / slot.TargetRoll) : 1;
+        _Progress.Value = slot.CanTakeMore ? Math.Max(opens > 0 ? Sliver : 0, (float)opens / slot.MostSpins) : 1;
     }
 }

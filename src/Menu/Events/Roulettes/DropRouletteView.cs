@@ -94,7 +94,7 @@ public sealed class DropRouletteView : ScreenWidget
         else if (_Roulettes.WorthOf(featured) is [var (paidIn, amount)] && paidIn != itemId)
             _MainPrizeText.Says("Reward/PaidOut", name, _TextIcons.Price(paidIn, amount));
         else
-            _MainPrizeText.Says("Menu/DropRoulette/MainPrizeUnlocks", name, featured.TargetRoll);
+            _MainPrizeText.Says("Menu/DropRoulette/MainPrizeUnlocks", name, featured.MostSpins);
     }
 
     public void ShowSpinning(bool spinning)

@@ -63,8 +63,11 @@ public sealed class DropRouletteSlotState
 
     [IgnoreMember] public bool CanTakeMore => PickUpCount < 0 || TakenCount < PickUpCount;
 
+    /// <summary>A prize with a target roll comes within so many spins: the last before its target must give it.</summary>
+    [IgnoreMember] public int MostSpins => Math.Max(TargetRoll - 1, 1);
+
     /// <summary>Whether the spin with this number must give it.</summary>
-    public bool ForceGive(int rotation) => TargetRoll >= 1 && rotation - LastTakenRoll >= TargetRoll - 1;
+    public bool ForceGive(int rotation) => TargetRoll >= 1 && rotation - LastTakenRoll >= MostSpins;
 }
 
 /// <summary>What a slot gives.</summary>
