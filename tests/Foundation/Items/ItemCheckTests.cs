@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
@@ -25,22 +26,23 @@ public sealed class ItemCheckTests : IDisposable
         Assert.Equal(ship.Definition.Tier, fitted.Append(ship).Sum(item => item.Definition.SourceRank), 0.001);
     });
 
+    /// <param name="text">A # in it stands for any number, so that whoever balances the game breaks no test.</param>
     [Theory]
     [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
     [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is no sector of the ship")]
-    [InlineData(Ship, "\"shipDraft\": 0.5", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
-    [InlineData(Ship, "\"health\": 5600,", "", "stats.health: is missing, or not above 0")]
-    [InlineData("Items/weapon_cannon_m_tolvar", "\"maxRange\": 260", "\"maxRange\": -260", "stats.maxRange: is missing, or not above 0")]
+    [InlineData(Ship, "\"shipDraft\": #", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
+    [InlineData(Ship, "\"health\": #,", "", "stats.health: is missing, or not above 0")]
+    [InlineData("Items/weapon_cannon_m_tolvar", "\"maxRange\": #", "\"maxRange\": -1", "stats.maxRange: is missing, or not above 0")]
     [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
     [InlineData("Items/weapon_torpedo_m_eelis", "Abovewater\"", "Abovewater, Ground\"", "stats.focusTargetType: it locks on to")]
     [InlineData("Items/weapon_pawn_kamikaze_stingel", "\"Ship\"", "\"Ship, Landing\"", "stats.focusTargetType: it locks on to")]
     [InlineData("Items/weapon_aa_s_phalanx", "round_guard", "round_air", "stats.focusTargetType: 'round_air' cannot hit projectiles")]
     [InlineData("Items/weapon_cannon_m_tolvar", "\"Abovewater", "\"Underwater, Abovewater", "stats.focusTargetLayers: 'shell_medium'")]
-    [InlineData("Items/weapon_aa_m_orvell", "Time\": 1.2", "Time\": 1", "stats.projectileLifeTime: 'round_air' needs more than 1.06 s")]
-    [InlineData("Items/weapon_utorpedo_m_skelt", "Time\": 33", "Time\": 30", "stats.projectileLifeTime: 'torpedo_straight' needs")]
-    [InlineData("Items/weapon_mortar_m_haukel", "Time\": 12", "Time\": 4", "stats.projectileLifeTime: 'shell_mortar' needs")]
-    [InlineData("Items/weapon_cannon_l_karthol", "Range\": 380", "Range\": 930", "stats.maxRange: 'shell_heavy' flies only 920 m")]
+    [InlineData("Items/weapon_aa_m_orvell", "Time\": #", "Time\": 0.1", "stats.projectileLifeTime: 'round_air' needs more than")]
+    [InlineData("Items/weapon_utorpedo_m_skelt", "Time\": #", "Time\": 3", "stats.projectileLifeTime: 'torpedo_straight' needs")]
+    [InlineData("Items/weapon_mortar_m_haukel", "Time\": #", "Time\": 1", "stats.projectileLifeTime: 'shell_mortar' needs")]
+    [InlineData("Items/weapon_cannon_l_karthol", "maxRange\": #", "maxRange\": 9000", "stats.maxRange: 'shell_heavy' flies only")]
     [InlineData("Projectiles/round_air", "Ground, ", "", "collidesWith: without Ground")]
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
@@ -48,16 +50,17 @@ public sealed class ItemCheckTests : IDisposable
     {
         var catalogue = new ItemCatalogue(CopyWith(path, text, replacement));
 
-        Assert.StartsWith($"content/{path}.json: {fault}", Assert.Single(new ItemCheck(catalogue).FindFaults()));
+        var faults = new ItemCheck(catalogue).FindFaults().Except(new ItemCheck(ItemCatalogue.Shipped).FindFaults());
+        Assert.StartsWith($"content/{path}.json: {fault}", Assert.Single(faults));
     }
 
     [Theory]
-    [InlineData(Ship, "\"damageMultiplier\": 1,")]
-    [InlineData("Items/weapon_missile_l_grimholt", "\"shootRate\": 0.2,")]
+    [InlineData(Ship, "\"damageMultiplier\": #,")]
+    [InlineData("Items/weapon_missile_l_grimholt", "\"shootRate\": #,")]
     public void An_item_may_leave_out_what_it_has_no_use_for(string path, string stat)
     {
-        Assert.Contains(stat, ContentFiles.Shipped.ReadText(path + ".json"));
-        Findings.AssertNone(new ItemCheck(new ItemCatalogue(CopyWith(path, stat, ""))).FindFaults());
+        var faults = new ItemCheck(new ItemCatalogue(CopyWith(path, stat, ""))).FindFaults();
+        Findings.AssertNone([.. faults.Except(new ItemCheck(ItemCatalogue.Shipped).FindFaults())]);
     }
 
     [Fact]
@@ -72,13 +75,15 @@ public sealed class ItemCheckTests : IDisposable
     ContentFiles CopyWith(string changedPath, string text, string replacement)
     {
         var shipped = ContentFiles.Shipped;
+        var place = new Regex(Regex.Escape(text).Replace(@"\#", @"-?[\d.]+"));
+        Assert.Matches(place, shipped.ReadText(changedPath + ".json"));
         foreach (string folder in new[] { Item.Folder, ProjectileRecord.Folder, ShipLook.Folder, ConfigTable.Folder })
         {
             Directory.CreateDirectory(Path.Combine(_Copy, folder));
             foreach (string path in shipped.List(folder))
             {
                 string content = shipped.ReadText(path + ".json");
-                File.WriteAllText(Path.Combine(_Copy, path + ".json"), path == changedPath ? content.Replace(text, replacement) : content);
+                File.WriteAllText(Path.Combine(_Copy, path + ".json"), path == changedPath ? place.Replace(content, replacement) : content);
             }
         }
 
