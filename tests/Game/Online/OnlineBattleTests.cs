@@ -7,6 +7,7 @@ using Quill.Tests;
 using Quill.UI.Windows;
 using Vantor.Bodies;
 using Vantor.Entities;
+using Zeph.Bots;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Core.Worlds;
@@ -53,6 +54,7 @@ public sealed class OnlineBattleTests : IDisposable
         var host = _Players.Single(player => player.Ask(ShipsRunHere) == 9);
         var guest = _Players.Single(player => player.Ask(ShipsRunHere) == 1);
         Assert.Equal(host.Ask(Roster), guest.Ask(Roster));
+        Assert.Single(_Players.SelectMany(player => player.Ask(SkillOfBots)).Distinct());
         AwaitSeenSailing(host, guest, host.Player);
         AwaitSeenSailing(guest, host, guest.Player);
 
@@ -115,6 +117,8 @@ public sealed class OnlineBattleTests : IDisposable
     static int ShipsRunHere() => OnlinePlayer.World.Count(Query.All<MainPawnTag, LocalTag>());
 
     static bool ShowsWarning() => Get<IWindowsService>().IsWindowActive(typeof(ForceWarningWindow));
+
+    static float[] SkillOfBots() => Array.ConvertAll<byte, float>([0, 1], Get<AIOverMindService>().GetAggression);
 
     static string Roster() => string.Join(' ', Get<ShipConfigs>().Ships.Select(ship => ship.ShipItemId));
 

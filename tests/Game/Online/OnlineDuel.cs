@@ -9,18 +9,24 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>Two enemies off a beach of the archipelago, each in a game of its own. They fire only what a test asks for.</summary>
+/// <summary>
+/// Two enemies off a beach of the archipelago, each in a game of its own. They fire only what a test asks for, or fight by themselves.
+/// </summary>
 sealed class OnlineDuel : IDisposable
 {
     readonly Barrier _Party = new(2);
 
-    public OnlineDuel(PlacedShip first, PlacedShip second)
+    /// <param name="fightsByItself">With bots at the helm that fight as well as any.</param>
+    public OnlineDuel(PlacedShip first, PlacedShip second, bool fightsByItself = false)
     {
-        var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago };
+        var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = fightsByItself };
+        if (fightsByItself)
+            start = start with { Debug = new DebugParameters(DebugMode: true) { SkillLevel = (true, 1), BotDifficulty = (true, 2) } };
         var fleet = new StagedFleet(first, second with { Team = 1 });
         Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(Servers, start, _Party, beforeTask: fleet.BeforeTask))];
         Array.ForEach(Players, player => player.AwaitBattle());
-        Array.ForEach(Players, player => player.Do(Disarm));
+        if (!fightsByItself)
+            Array.ForEach(Players, player => player.Do(Disarm));
     }
 
     public static LandingZone Beach { get; } = Beachhead.LayoutOf(Scenes.map_1_archipelago).LandingZones[0];

@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using Quill.Protocol.Messages;
+using Quill.Signals;
+using Vantor.Drawing.Rigs;
+using Zeph.Lifecycle;
+using Zeph.Signals;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>Notes what one player is told and hears of a duel, in words that are the same for every player.</summary>
+sealed class BattleWitness
+{
+    /// <summary>Metres from a ship: what is so close comes from her, and what is within the second may do so.</summary>
+    const float Close = 8, Around = 30;
+
+    /// <summary>High enough above the middle to hear all of it.</summary>
+    const float Height = 70, FieldOfView = 100;
+
+    readonly Dictionary<string, long> _Told = [];
+    readonly Dictionary<(string What, byte Ship), (float Nearest, long Noticed)> _Impressions = [];
+    readonly HashSet<uint> _Shots = [];
+    readonly Dictionary<byte, Vector3> _Ships = [];
+    HashSet<object> _Going = [];
+
+    /// <summary>On the player's thread.</summary>
+    /// <param name="middle">Of the fight. All follow it from the same place.</param>
+    public void Begin(Vector3 middle)
+    {
+        var seat = new SceneObject("Witness");
+        seat.Transform.SetPose(middle.WithY(Height), Rotations.Look(-Vectors.Up));
+        seat.Add(new RigCamera { Priority = int.MaxValue, FieldOfView = FieldOfView });
+
+        var bus = Get<SignalBus>();
+        bus.Subscribe<ShootData>(OnShot, this);
+        bus.Subscribe<DamageSignal>(OnHit, this);
+
+        // Whoever sets fire to what burns already is told of it alone.
+        bus.Subscribe<AddStatusEffectSignal>(effect => Hear($"{effect.StatusEffectType} on {effect.TargetId:X8}"), this);
+        bus.Subscribe<SpawnSignal>(launch => Hear($"launch of {launch.GameId:X8}, {launch.ItemId}"), this);
+        bus.Subscribe<DeadSignal>(loss => Hear($"loss of {loss.GameId:X8}"), this);
+        bus.Subscribe<KillSignal>(kill => Hear($"kill of {kill.VictimId:X8} by {kill.DealerId:X8}"), this);
+    }
+
+    /// <summary>After every frame.</summary>
+    public void Look()
+    {
+        foreach (byte player in new byte[] { 0, 1 })
+        {
+            if (OnlinePlayer.World.MainPawnOf(player) is { IsNull: false } ship)
+                _Ships[player] = OnlinePlayer.World.PositionOf(ship);
+        }
+
+        HashSet<object> going = [];
+        foreach (var sound in App.Current.Sound.Playing)
+        {
+            if (sound.Position is { } place && going.Add(sound) && !_Going.Contains(sound))
+                Notice($"sound {sound.Info.Name.TrimEnd("_0123456789".ToCharArray())}", place);
+        }
+
+        _Going = going;
+    }
+
+    /// <summary>What this player has noticed before that time and the other never has.</summary>
+    public IEnumerable<string> MissedBy(BattleWitness other, long before)
+    {
+        var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key);
+        var unseen =
+            from each in _Impressions
+            where each.Value.Noticed < before && each.Value.Nearest <= Close
+                && !(other._Impressions.TryGetValue(each.Key, out var same) && same.Nearest <= Around)
+            select $"{each.Key.What} at ship {each.Key.Ship}";
+        return untold.Concat(unseen);
+    }
+
+    /// <summary>Between the shots of a machine gun each client makes up some of its own.</summary>
+    void OnShot(ShootData shot)
+    {
+        if (!shot.IsFakeShot && _Shots.Add(shot.ProjectileId))
+            Hear($"shot {shot.ProjectileId:X8}");
+    }
+
+    void OnHit(DamageSignal hit)
+    {
+        if (_Shots.Contains(hit.SourceId) && Get<Quill.Referee.Pawns.IPawnService>().IsShip(hit.TargetId))
+            Hear($"{(hit.IsCrit ? "critical hit" : "hit")} of {hit.SourceId:X8} on {hit.TargetId:X8}");
+    }
+
+    void Hear(string what) => _Told.TryAdd(what, Stopwatch.GetTimestamp());
+
+    void Notice(string what, Vector3 place)
+    {
+        foreach (var (ship, at) in _Ships)
+        {
+            var (nearest, noticed) = _Impressions.GetValueOrDefault((what, ship), (float.MaxValue, Stopwatch.GetTimestamp()));
+            _Impressions[(what, ship)] = (Math.Min(nearest, Vector3.Distance(at, place)), noticed);
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Diagnostics;
+using Quill.Protocol.Snapshots;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>Two bots fight it out, each in a game of its own, and both games must tell of the same fight.</summary>
+public sealed class SharedBattleTests
+{
+    /// <summary>No island hides one from the other here.</summary>
+    const float OpenWater = -260;
+
+    [Fact]
+    public void Both_players_are_told_and_hear_of_each_shot_hit_launch_and_loss()
+    {
+        using var duel = new OnlineDuel(
+            new PlacedShip("ozmardin", -60, OpenWater, Heading: 90), new PlacedShip("velnar", 60, OpenWater - 30, Heading: 270),
+            fightsByItself: true);
+        var witnesses = Array.ConvertAll(duel.Players, player =>
+        {
+            var witness = new BattleWitness();
+            player.Do(() => witness.Begin(new Vector3(0, 0, OpenWater)));
+            player.Do(() => player.Fought += witness.Look);
+            return witness;
+        });
+        Array.ForEach(duel.Players, player => player.Await("the battle ended", () => player.State is GameState.Finished));
+
+        // What happened just before the end may still be under way.
+        long before = Stopwatch.GetTimestamp() - 2 * Stopwatch.Frequency;
+        Thread.Sleep(2000);
+        string[] missed =
+        [
+            .. witnesses[0].MissedBy(witnesses[1], before).Select(what => $"Only {duel.Players[0].Player}: {what}"),
+            .. witnesses[1].MissedBy(witnesses[0], before).Select(what => $"Only {duel.Players[1].Player}: {what}"),
+        ];
+        Assert.True(missed is [], string.Join('\n', missed));
+        Assert.All(duel.Players, player => Assert.Empty(player.Errors));
+    }
+}
