@@ -1,16 +1,23 @@
 using Quill.Settings;
 using Vantor.Drawing.Outdoors;
+using VantorDI;
+using Zeph.Online;
 
 namespace Zeph.Rendering.Weather;
 
-/// <summary>Follows the settings for fog, and for fog in the colours of the sky behind it.</summary>
+/// <summary>
+/// Follows the settings for fog, and for fog in the colours of the sky behind it. Among other players there always is fog: nobody sees
+/// further than the rest.
+/// </summary>
 public sealed class FogController : SettingFollower
 {
+    [Dependency] readonly OnlineSession? _Session;
+
     public required Seascape Seascape { get; init; }
 
     protected override void Follow()
     {
-        Follow(PostprocessingSettings.FogSupported, on => Seascape.HasFog = on);
+        Follow(PostprocessingSettings.FogSupported, on => Seascape.HasFog = on || _Session?.Server is not null);
         Follow(PostprocessingSettings.TextureFogSupported, on => Seascape.FogFollowsSky = on);
     }
 }
