@@ -201,7 +201,9 @@ public sealed class RouletteScreenTests : IDisposable
     [Fact]
     public void A_season_that_ends_in_a_spin_turns_once_the_prize_has_been_seen()
     {
+        _Game.WalkStages(3);
         Enter(keys: 3);
+        long left = _Game.Owned(NormalKey) - 1;
         _Game.Click(View.OneUnlockButton);
         _Game.SetDate(Roulettes.EndTime);
         _Game.App.RunUntil(() => !Menu.AnimationActive);
@@ -213,7 +215,7 @@ public sealed class RouletteScreenTests : IDisposable
         Assert.IsType<PortUIState>(_Game.Screen);
         Assert.Equal((2, 0), (Roulettes.SeasonId, _Game.Owned(NormalKey)));
         _Game.InFront<WarningPopUpWindow>();
-        Assert.Contains("A new season of the roulettes has begun. Harbour Keys that lapsed with the last one: 2", _Game.Words);
+        Assert.Contains($"A new season of the roulettes has begun. Harbour Keys that lapsed with the last one: {left}", _Game.Words);
         _Game.WithoutWindows();
         Enter(keys: 1);
         Assert.Equal("trade_winds_harbour_ship", View.Wheel.Pointed.RewardId);

@@ -1,4 +1,6 @@
 using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.RookiePath;
+using TamberLib.State.Commands;
 using TamberLib.Tables;
 using TamberLib.Trade.Roulettes;
 using TamberLib.Trade.Shop;
@@ -113,6 +115,24 @@ public sealed class RouletteTests : IDisposable
         }
 
         Assert.Equal(premiumKeys, _Player.Count(PremiumKey));
+    }
+
+    [Fact]
+    public void A_newcomers_keys_do_not_lapse_before_the_rookie_path_has_opened_the_roulettes()
+    {
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
+        _Player.Give(Key, 2);
+        Assert.Equal((2, 2), (KeysAfterSeason(), KeysAfterSeason()));
+
+        _Player.Get<RookiePathModule>().State.Stages.ForEach(stage => stage.Claimed = true);
+        Assert.Equal(0, KeysAfterSeason());
+
+        long KeysAfterSeason()
+        {
+            _Player.Now = new DateTime(Math.Max(_Player.Now.Ticks, Module.EndTimestamp), DateTimeKind.Utc);
+            Roulette.RefreshDropRoulette();
+            return _Player.Count(Key);
+        }
     }
 
     [Fact]

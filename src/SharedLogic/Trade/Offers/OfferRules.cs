@@ -2,6 +2,7 @@ using System.Globalization;
 using TamberLib.Tables;
 using TamberLib.Tables.Conditions;
 using TamberLib.Tables.Defs;
+using TamberLib.Trade.Roulettes;
 using TamberLib.Trade.Shop;
 
 namespace TamberLib.Trade.Offers;
@@ -9,7 +10,7 @@ namespace TamberLib.Trade.Offers;
 /// <summary>What offers demand of their tables, that none of them nags, and that all they sell is of use when they appear.</summary>
 sealed class OfferRules : DefinitionRules
 {
-    const string OffersAreOpen = "offers_are_open", PassIsOpen = "pass_is_open", RoulettesAreOpen = "roulettes_are_open";
+    const string OffersAreOpen = "offers_are_open", PassIsOpen = "pass_is_open";
     const float Percent = 100;
 
     /// <summary>What a newcomer has no place for yet, with the condition that says when the port has opened it.</summary>
@@ -17,8 +18,8 @@ sealed class OfferRules : DefinitionRules
     {
         [ItemConstants.TokenBattlePassId] = PassIsOpen,
         [ItemConstants.TokenBattlePassEliteId] = PassIsOpen,
-        [CurrencyConstants.NormalRouletteKeyId] = RoulettesAreOpen,
-        [CurrencyConstants.PremiumRouletteKey] = RoulettesAreOpen,
+        [CurrencyConstants.NormalRouletteKeyId] = DropRouletteModule.OpenCondition,
+        [CurrencyConstants.PremiumRouletteKey] = DropRouletteModule.OpenCondition,
     };
 
     protected override void Check()

@@ -3,6 +3,7 @@ using TamberLib.State;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using TamberLib.Tables;
+using TamberLib.Tables.Conditions;
 using VantorDI;
 
 namespace TamberLib.Trade.Roulettes;
@@ -10,6 +11,9 @@ namespace TamberLib.Trade.Roulettes;
 /// <summary>The two roulettes of a season. Each spin costs one key; the normal keys lapse with the season, the premium ones stay.</summary>
 public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic), ILoadableModule, IWaiting
 {
+    /// <summary>Whether the rookie path has opened the roulettes to the player.</summary>
+    public const string OpenCondition = "roulettes_are_open";
+
     const int MillisecondsPerSecond = 1000;
 
     [Dependency] readonly List<DropRouletteDef> _DropRouletteDefs = null!;
@@ -18,6 +22,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly CurrencyModule _CurrencyModule = null!;
     [Dependency] readonly RandomModule _RandomModule = null!;
+    [Dependency] readonly ConditionsModule _ConditionsModule = null!;
 
     public DropRouletteState? NormalRoulette => State.NormalDropRoulette;
     public DropRouletteState? PremiumRoulette => State.PremiumDropRoulette;
@@ -62,7 +67,11 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
         State.Duration = season.Duration / MillisecondsPerSecond;
         State.EndTimestamp = CommandTimestamp.Ticks + State.Duration * TimeSpan.TicksPerSecond;
-        _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
+
+        // A newcomer's first keys are gifts that could not be used yet.
+        if (_ConditionsModule.CheckCondition(OpenCondition))
+            _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
+
         State.NormalDropRoulette = Successor(State.NormalDropRoulette, RouletteType.Normal);
         State.PremiumDropRoulette = Successor(State.PremiumDropRoulette, RouletteType.Premium);
     }

@@ -24,6 +24,8 @@ sealed class RouletteRules : DefinitionRules
             }
         }
 
+        NeedOfPage(Defs.ConditionDefs.Exists(row => row.ConditionId == DropRouletteModule.OpenCondition), "Conditions",
+            $"the roulettes need a condition '{DropRouletteModule.OpenCondition}'");
         foreach (var roulette in Defs.DropRouletteDefs)
             CheckRoulette(roulette, Defs.DropRoulettePoolDefs.FindAll(prize => prize.DropRouletteId == roulette.Id));
         foreach (var prize in Defs.DropRoulettePoolDefs)
