@@ -13,6 +13,9 @@ namespace Zeph.Tests.Pass;
 /// <summary>The calendar of the pass: midnights, the ends of months, long absences, and clocks that are set.</summary>
 public sealed class SeasonTests : IDisposable
 {
+    /// <summary>The task of the rookie path that asks for the rewards of daily challenges.</summary>
+    const string CollectedRewards = "quest_2_1";
+
     static readonly DateTime _April = new(2027, 4, 1, 0, 0, 0, DateTimeKind.Utc);
 
     readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
@@ -28,9 +31,11 @@ public sealed class SeasonTests : IDisposable
         {
             int points = game.Pass.CurrentBPExperience;
             game.Complete(game.Pass.CurrentDailyChallenges[0].Id);
+            int collected = game.ProgressOf(CollectedRewards) + game.Pass.ClaimableChallenges.Count;
             RunPast(game, game.Pass.NextDailyChallengesRefreshDateTime);
 
             Assert.True(game.Pass.CurrentBPExperience > points);
+            Assert.Equal(collected, game.ProgressOf(CollectedRewards));
             Assert.All(game.Pass.CurrentDailyChallenges, daily => Assert.Equal(ChallengePhase.Running, tab.GetChallenge(daily.Id)!.Phase));
             Assert.Contains(game.Words, words => words is "New challenges in 21h 59m" or "New challenges in 22h 00m");
         }

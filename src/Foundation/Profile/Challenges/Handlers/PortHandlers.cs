@@ -29,8 +29,9 @@ sealed class BattlePassCompleteChallengeHandler : EventOnSignalChallengeHandler<
         _DailyChallengeDefDict.GetValueOrDefault(signal.ChallengeId) is not { IsPremium: true } || _BattlePassModule.HasPremium;
 }
 
+/// <summary>A reward counts as well if the day ended before the player had claimed it, and it came by itself.</summary>
 [ChallengeHandler(ChallengeType.GetRewardChallengeBattlePass)]
-sealed class BattlePassGetRewardChallengeHandler : EventOnSignalChallengeHandler<BattlePassChallengeRewardClaimedSignal>;
+sealed class BattlePassGetRewardChallengeHandler : EventOnSignalChallengeHandler<BattlePassChallengeClaimedSignal>;
 
 [ChallengeHandler(ChallengeType.GetRewardBattlePass)]
 sealed class BattlePassGetRewardHandler : EventOnSignalChallengeHandler<BattlePassRewardClaimedSignal>;
