@@ -34,7 +34,7 @@ public sealed class LocalizedMessage
 /// <summary>What a player's game may carry out once, under the code with which the backend has granted it.</summary>
 public sealed record Gift(string Code, string Function, string Parameter);
 
-public sealed record LocalizedMessageText(VantorSystemLanguage Locale, string? Title, string? Text);
+public sealed record LocalizedMessageText(VantorSystemLanguage Locale, string? Title = null, string? Text = null);
 
 public sealed record LocalizedMessageCustomReward(string? Id, int Amount);
 
