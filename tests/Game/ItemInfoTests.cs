@@ -6,6 +6,8 @@ using TamberLib.Fleet.Upgrades;
 using Vantor.Interface;
 using Zeph.Cards.Info;
 using Zeph.Cards.Stats;
+using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Settings;
@@ -70,7 +72,11 @@ public sealed class ItemInfoTests : IDisposable
         pane.SetupByModel(Rail, additionalItemId: _Game.Give(Triple), byChangeSlot: true);
 
         var damage = pane.StatRows.Single(row => row.StatId == WeaponStatId.ProjectileDamage);
-        Assert.Equal((390, 770 - 390, "130 x3"), (damage.CurrentValue, damage.DeltaValue, Markup.Strip(damage.CurrentDisplayValue)));
+        var (rail, triple) = (ItemCatalogue.Shipped.Get<WeaponItem>(Rail).Stats, ItemCatalogue.Shipped.Get<WeaponItem>(Triple).Stats);
+        float volley = triple.ProjectileDamage * triple.MagasinSize;
+        Assert.Equal(
+            (volley, rail.ProjectileDamage - volley, $"{triple.ProjectileDamage} x{triple.MagasinSize}"),
+            (damage.CurrentValue, damage.DeltaValue, Markup.Strip(damage.CurrentDisplayValue)));
         var dispersion = pane.StatRows.Single(row => row.StatId == WeaponStatId.MaxHorizontalDispersion);
         Assert.True(dispersion is { DeltaValue: < 0, IsBetter: true });
     }

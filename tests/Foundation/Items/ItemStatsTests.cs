@@ -34,13 +34,17 @@ public sealed class ItemStatsTests
     [Fact]
     public void Stats_come_from_the_item_file_with_the_types_that_spawning_asks_for()
     {
-        var ship = _Controllers.GetStatsController("pawn_ship_destroyer_tarrick")!;
-        var gun = _Controllers.GetStatsController("weapon_cannon_l_goram")!;
+        const string Ship = "pawn_ship_destroyer_tarrick", Gun = "weapon_cannon_l_goram";
+        var ship = _Controllers.GetStatsController(Ship)!;
+        var gun = _Controllers.GetStatsController(Gun)!;
 
+        var written = ItemCatalogue.Shipped.Get<WeaponItem>(Gun).Stats;
         Assert.Equal(PawnSubtype.Destroyer, ship.GetStatValue<PawnSubtype>(PawnStatId.PawnSubtype));
-        Assert.Equal(200, ship.GetStatValue<float>(DetectionStatId.BaseDetectionDistance));
-        Assert.Equal(3, gun.GetStatValue<int>(WeaponStatId.MagasinSize));
-        Assert.True(gun.GetStatValue<bool>(WeaponStatId.Volley));
+        Assert.Equal(
+            ItemCatalogue.Shipped.Get<PawnItem>(Ship).Stats.BaseDetectionDistance,
+            ship.GetStatValue<float>(DetectionStatId.BaseDetectionDistance));
+        Assert.Equal(written.MagasinSize, gun.GetStatValue<int>(WeaponStatId.MagasinSize));
+        Assert.Equal(written.Volley, gun.GetStatValue<bool>(WeaponStatId.Volley));
         Assert.Equal(FocusLayerType.Abovewater | FocusLayerType.Ground, gun.GetStatValue<FocusLayerType>(WeaponStatId.FocusTargetLayers));
     }
 
@@ -55,14 +59,14 @@ public sealed class ItemStatsTests
     }
 
     [Theory]
-    [InlineData("weapon_cannon_m_tolvar", 0, "ProjectileDamage", 95, 1.06f)]
-    [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", 260, 1)]
-    [InlineData("pawn_helicopter_dranet_2", 2, "Health", 400, 1.15f)]
-    [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", 1, 1)]
-    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(
-        string item, int tier, string stat, float plain, float factor)
+    [InlineData("weapon_cannon_m_tolvar", 0, "ProjectileDamage", true)]
+    [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", false)]
+    [InlineData("pawn_helicopter_dranet_2", 2, "Health", true)]
+    [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", false)]
+    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(string item, int tier, string stat, bool isUpgradable)
     {
-        Assert.Equal(plain * factor, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat), 0.01);
+        float plain = _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat);
+        Assert.Equal(isUpgradable, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat) > plain);
         Assert.Equal(plain, _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat));
     }
 

@@ -15,6 +15,7 @@ using Zeph.Contexts;
 using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Hud;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Online.Backend;
 using Zeph.Pass;
@@ -35,10 +36,12 @@ public sealed class ChallengeCauseTests
 {
     const string Silver = Shopping.Silver, Missile = "weapon_missile_m_velkar", Ship = "pawn_ship_destroyer_kessivar";
     const string Drone = "pawn_drone_wespil_1";
-    const int MissilePrice = 48_000, Purse = 1_000_000, DamageToEach = 1200;
+    const int Purse = 1_000_000, DamageToEach = 1200;
 
     /// <summary>No cause gets as far as this, so that no challenge stops counting.</summary>
     const int Target = 100_000_000;
+
+    static readonly int _MissilePrice = ItemCatalogue.Shipped.Find(Missile)!.Price!.Count;
 
     /// <summary>Rows that expect 0 ask for something else than what is done.</summary>
     static readonly Row[] _Table =
@@ -79,8 +82,8 @@ public sealed class ChallengeCauseTests
         new(Cause.Missile, BuyItem, 1, Qualifier.ItemId, Missile),
         new(Cause.Missile, BuyItem, 1, Qualifier.ItemType, "GuidedMissile"),
         new(Cause.Missile, BuyItem, 0, Qualifier.ItemType, "Torpedo"),
-        new(Cause.Missile, SpendCurrency, MissilePrice, Qualifier.ItemId, Silver),
-        new(Cause.Missile, HavingCurrency, Purse - MissilePrice, Qualifier.ItemId, Silver),
+        new(Cause.Missile, SpendCurrency, _MissilePrice, Qualifier.ItemId, Silver),
+        new(Cause.Missile, HavingCurrency, Purse - _MissilePrice, Qualifier.ItemId, Silver),
         new(Cause.Missile, EquipItem, 1, Qualifier.ItemId, Missile),
         new(Cause.Missile, SuccessUpgrade, 1, Qualifier.ItemType, "GuidedMissile"),
         new(Cause.Missile, SuccessUpgradeProjectileDamage, 1, Qualifier.ItemId, Missile),
