@@ -140,8 +140,13 @@ public sealed class OnlineBench : Benchmark
             _Party.Dispose();
         }
 
-        static StartOptions Start(string ship) =>
-            new(FirstContext.TeamBattle, ShipRoster.Require(ship).Id) { Autopilot = true, Map = Scenes.map_2_coastal };
+        /// <summary>New players would else meet two others at most.</summary>
+        static StartOptions Start(string ship) => new(FirstContext.TeamBattle, ShipRoster.Require(ship).Id)
+        {
+            Autopilot = true,
+            Map = Scenes.map_2_coastal,
+            Debug = new(DebugMode: true),
+        };
 
         /// <summary>The room and all clients take their rules from its creator.</summary>
         static void Shorten(Quill.Tasks.Task task)

@@ -2,6 +2,8 @@ using System.Diagnostics;
 using Quill.Protocol.Messages;
 using Quill.Signals;
 using Vantor.Drawing.Rigs;
+using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Signals;
 using static Zeph.Tests.Online.OnlinePlayer;
@@ -16,6 +18,9 @@ sealed class BattleWitness
 
     /// <summary>High enough above the middle to hear all of it.</summary>
     const float Height = 70, FieldOfView = 100;
+
+    /// <summary>An ability is heard by nobody but whoever uses it.</summary>
+    static readonly HashSet<string> _OwnSounds = [.. ItemCatalogue.Shipped.All<AbilityItem>().Select(item => item.Cues?.Sound ?? "")];
 
     readonly Dictionary<string, long> _Told = [];
     readonly Dictionary<(string What, byte Ship), (float Nearest, long Noticed)> _Impressions = [];
@@ -54,7 +59,7 @@ sealed class BattleWitness
         HashSet<object> going = [];
         foreach (var sound in App.Current.Sound.Playing)
         {
-            if (sound.Position is { } place && going.Add(sound) && !_Going.Contains(sound))
+            if (sound.Position is { } place && going.Add(sound) && !_Going.Contains(sound) && !_OwnSounds.Contains(sound.Info.Name))
                 Notice($"sound {sound.Info.Name.TrimEnd("_0123456789".ToCharArray())}", place);
         }
 

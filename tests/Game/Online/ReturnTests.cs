@@ -183,7 +183,7 @@ public sealed class ReturnTests : IDisposable
             left = first.Ask(() => (PlaceOf<HelicopterMovementData>(), PlaceOf<LandingVehicleTag>()));
         }
 
-        using var second = Join(autopilot: false);
+        using var second = ReturnToBeach();
         Assert.Equal(-1, second.Ask(() => OwnEngine.SelectedGear));
         second.Await("the helicopter was there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Helicopter, PlaceOf<HelicopterMovementData>())), 0, Near);
@@ -214,7 +214,7 @@ public sealed class ReturnTests : IDisposable
             left = first.Ask(PlaceOf<HelicopterMovementData>);
         }
 
-        using var second = Join(autopilot: false);
+        using var second = ReturnToBeach();
         second.Await("the helicopter was there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
         Assert.InRange(second.Ask(() => Vector3.Distance(left, PlaceOf<HelicopterMovementData>())), 0, Near);
         double back = second.Ask(() => App.Current.Clock.GameTime);
@@ -260,14 +260,14 @@ public sealed class ReturnTests : IDisposable
             Assert.False(first.Ask(() => OnlinePlayer.World.Any<LandingVehicleTag>()));
         }
 
-        using (var second = Join(autopilot: false))
+        using (var second = ReturnToBeach())
         {
             second.Await("the troops were ashore", () => OnlinePlayer.World.Any<ReturnAfterLandingTag>());
             Assert.Equal(claimed, second.Ask(HeldPoint));
             Assert.Empty(second.Errors);
         }
 
-        using var third = Join(autopilot: false);
+        using var third = ReturnToBeach();
         third.Await("the helicopters were there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
         Assert.Equal(claimed, third.Ask(HeldPoint));
         third.Await("they were back on board", () => !OnlinePlayer.World.Any<HelicopterMovementData>());
@@ -286,7 +286,7 @@ public sealed class ReturnTests : IDisposable
             first.Await("the room knew where they were", IsPlaceKnown<HelicopterMovementData>);
         }
 
-        using var second = Join(autopilot: false);
+        using var second = ReturnToBeach();
         second.Await("the helicopters were there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
         second.Await("they were back on board", () => !OnlinePlayer.World.Any<HelicopterMovementData>());
         Assert.Empty(second.Errors);
@@ -468,7 +468,13 @@ public sealed class ReturnTests : IDisposable
         var fleet = new StagedFleet(
             OnlineDuel.Offshore("farrowmar", 0, 48), OnlineDuel.Offshore("velnar", 60, 200) with { Team = 1 },
             OnlineDuel.Offshore("perrenax", -60, 200));
-        var player = Join(autopilot: false, fleet.BeforeTask);
+        return ReturnToBeach(fleet.BeforeTask);
+    }
+
+    /// <summary>Nobody fights, or the match could end before its transports are home.</summary>
+    OnlinePlayer ReturnToBeach(Action<Quill.Tasks.Task>? beforeTask = null)
+    {
+        var player = Join(autopilot: false, beforeTask);
         player.Do(() => Get<AIService>().BlockAttack = true);
         return player;
     }
