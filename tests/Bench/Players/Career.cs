@@ -54,7 +54,7 @@ sealed class Career : IDisposable
     /// <summary>For each day, the rewards besides the battles' own pay.</summary>
     public List<int> RewardsByDay { get; } = [];
 
-    /// <summary>For each season that has ended, the days left when the last of its own free rewards was taken; -1 if never.</summary>
+    /// <summary>For each season that has ended, the days left when its last free reward was taken; -1 if never.</summary>
     public IEnumerable<int> DaysToSpare =>
         SpareDaysBySeasonEnd.Where(season => season.Key <= _Player.Now.Ticks).Select(season => season.Value);
 
@@ -126,9 +126,10 @@ sealed class Career : IDisposable
 
         var pass = _Player.Get<BattlePassModule>();
 
-        // A player's first season may be too short for the levels that all seasons share.
+        // The first season may be too short for the levels that all seasons share.
         bool isFinished = pass.AllCurrentSeasonRewards
-            .Where(reward => reward.Type == BattlePassRewardType.Free && reward.SeasonId == pass.CurrentSeason)
+            .Where(reward => reward.Type == BattlePassRewardType.Free)
+            .Where(reward => !pass.IsCurrentSeasonRookie || reward.SeasonId == pass.CurrentSeason)
             .All(reward => pass.RewardCollected(reward.Id));
         int daysLeft = new TimeSpan(pass.SeasonEndTimeSpan - _Player.Now.Ticks).Days;
         SpareDaysBySeasonEnd[pass.SeasonEndTimeSpan] =

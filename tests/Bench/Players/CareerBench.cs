@@ -30,7 +30,7 @@ public sealed class CareerBench : Benchmark
         report.Figure("rank 8, the fastest", toTop.Min(), "battles", atLeast: FewestBattlesToTop);
         report.Figure("rank 8, the slowest", toTop.Max(), "battles", MostBattlesToTop);
         report.Figure("rookie path, the slowest", careers.Max(career => career.DaysOnRookiePath ?? Never), "days", Days);
-        report.Figure("own free rewards of a season taken, in the closest one",
+        report.Figure("free track finished, in the closest season",
             careers.SelectMany(career => career.DaysToSpare).Min(), "days to spare", atLeast: 0);
         report.Figure("holidays completed", careers.Average(career => career.EventsCompleted.Count), "a player");
         report.Figure("rewards besides the battles' pay", rewards.Average(), "a day");

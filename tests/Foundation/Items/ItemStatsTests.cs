@@ -59,14 +59,14 @@ public sealed class ItemStatsTests
     }
 
     [Theory]
-    [InlineData("weapon_cannon_m_tolvar", 0, "ProjectileDamage", true)]
-    [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", false)]
-    [InlineData("pawn_helicopter_dranet_2", 2, "Health", true)]
-    [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", false)]
-    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(string item, int tier, string stat, bool isUpgradable)
+    [InlineData("weapon_cannon_m_tolvar", 0, "ProjectileDamage", 1.06f)]
+    [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", 1)]
+    [InlineData("pawn_helicopter_dranet_2", 2, "Health", 1.15f)]
+    [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", 1)]
+    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(string item, int tier, string stat, float factor)
     {
         float plain = _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat);
-        Assert.Equal(isUpgradable, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat) > plain);
+        Assert.Equal(plain * factor, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat), 0.01);
         Assert.Equal(plain, _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat));
     }
 

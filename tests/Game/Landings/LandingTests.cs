@@ -357,7 +357,7 @@ public sealed class LandingTests
         battle.Get<AIService>().BlockAttack = true;
         var deployedGroups = Query.All<LandingReady, SquadronLeaderTag>();
 
-        battle.RunUntil(() => battle.World.Count(deployedGroups) >= landings, limitSeconds: 180);
+        battle.RunUntil(() => battle.World.Count(deployedGroups) >= landings, limitSeconds: 160);
     }
 
     [Fact]
