@@ -61,6 +61,11 @@ public sealed partial class BackendServer
         features.AddFeature(new Feature<IPromoValidator>(claims));
         features.AddFeature(LeaderboardsController.At(_Setup.Address));
         var replay = new CommandReplay(profile, defs, features);
+        replay.Logic.GetModule<PromoModuleCommands>().OnActivatePromo.Subscribe((_, hasGiven) =>
+        {
+            if (!hasGiven)
+                claims.GiveBack();
+        });
 
         // The answer to this batch was lost, or the backend stopped just before giving it.
         var news = commands.FindAll(command => command.SerialNumber > replay.Logic.CommandSerialNumber);

@@ -54,17 +54,24 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
     /// <summary>The grants that the commands of one batch call upon.</summary>
     public sealed class Claims(BackendDatabase database, Account account) : IPromoValidator
     {
-        readonly HashSet<string> _Codes = [];
+        readonly HashSet<string> _Codes = [], _GivenBack = [];
+        string? _Last;
 
         public bool Validate(string promoCode, string function, string parameter, Guid userId) =>
-            _Codes.Add(promoCode) && database.Read(db => db.Ask(
+            _Codes.Add(_Last = promoCode) && database.Read(db => db.Ask(
                 "select 1 from Redemption where Code = $1 and PlayerId = $2 and Function = $3 and Parameter = $4 and not IsUsed",
                 promoCode, account.Id, function, parameter)) is not null;
+
+        /// <summary>The last grant has brought nothing, as a pack does that its player can't pay for yet. The code may be typed again.</summary>
+        public void GiveBack() => _GivenBack.Add(_Last!);
 
         public void UseUp() => database.Change(db =>
         {
             foreach (string code in _Codes)
-                db.Run("update Redemption set IsUsed = 1 where Code = $1 and PlayerId = $2", code, account.Id);
+            {
+                string outcome = _GivenBack.Contains(code) ? "SessionId = 0" : "IsUsed = 1";
+                db.Run($"update Redemption set {outcome} where Code = $1 and PlayerId = $2", code, account.Id);
+            }
         });
     }
 }

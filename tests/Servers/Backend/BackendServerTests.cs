@@ -315,6 +315,33 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
     }
 
+    [Fact]
+    public void A_code_for_a_pack_that_its_player_cant_pay_for_yet_may_be_typed_again()
+    {
+        const string Ship = "pawn_ship_carrier_empyrant";
+        _Servers.Order($$"""
+            { "promoCodes": [{ "code": "RICH", "function": "AddIapShopItem", "parameter": { "shopPackId": "{{Ship}}" } },
+                             { "code": "GOLD", "function": "AddItems", "parameter": {{Fortune}} }] }
+            """);
+        Use("RICH");
+        Assert.False(Owns());
+
+        Use("GOLD");
+        Use("RICH");
+        Assert.True(Owns());
+        Assert.Equal(PromoCodeResponseCode.ALREADY, Redeem(_Caller).PromoResponseCode);
+
+        bool Owns() => _Player.Get<InventoryModule>().GetTemplateAllInstanceIds(Ship).Count > 0;
+
+        void Use(string code)
+        {
+            var grant = Redeem(_Caller, code);
+            Assert.Equal(PromoCodeResponseCode.ACTIVATED, grant.PromoResponseCode);
+            SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!);
+            Assert.Equal(OK, Sync());
+        }
+    }
+
     [Theory]
     [InlineData("curency_hard")]
     [InlineData("camo_ember_line")]
@@ -443,8 +470,8 @@ public sealed class BackendServerTests : IDisposable
     static IEnumerable<string> Letters(byte[]? inbox) =>
         Serializer.Deserialize<ServerMessagesInbox>(inbox!).Messages.Select(letter => Encoding.UTF8.GetString(letter.Data!));
 
-    static UsePromoResponse Redeem(BackendCaller caller) =>
-        Serializer.Deserialize<UsePromoResponse>(caller.Call(new Request { UsePromo = new UsePromo { Promo = "RICH" } }).Data!);
+    static UsePromoResponse Redeem(BackendCaller caller, string code = "RICH") =>
+        Serializer.Deserialize<UsePromoResponse>(caller.Call(new Request { UsePromo = new UsePromo { Promo = code } }).Data!);
 
     static ResponseCode Sync()
     {

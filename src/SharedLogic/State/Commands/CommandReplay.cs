@@ -31,6 +31,7 @@ public sealed class CommandReplay(byte[] profile, Definitions defs, IFeature? fe
             var record = Decode(command);
             check?.Invoke(command, record);
             Logic.Process<object>(command);
+            Logic.FireEvents();
             _NeedsRestart = record is ClearPlayerStatesModule_ClearPlayerStates;
         }
     }
