@@ -1,3 +1,4 @@
+using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Vantor.Entities;
 using Zeph.Abilities;
@@ -11,7 +12,7 @@ using Zeph.Tests.Lifecycle;
 namespace Zeph.Tests.Presentation;
 
 /// <summary>A view range on which ships see each other, use their abilities, burn and flood.</summary>
-sealed class AbilityStage : IDisposable
+sealed class AbilityStage : IDisposable, IMessageSender
 {
     readonly List<StatusEffectSnapshot> _Effects = [];
 
@@ -24,6 +25,7 @@ sealed class AbilityStage : IDisposable
                 container.RegisterInstance(new AbilityService());
                 container.RegisterInstance(new StatusEffectService());
                 container.RegisterInstance(new PlayerIdsService());
+                container.RegisterInstance<IMessageSender>(this);
             },
             "Zeph.Abilities", "Zeph.Detection")
         {
@@ -40,6 +42,9 @@ sealed class AbilityStage : IDisposable
     int Now => World.Singleton<ServerTime>().ServerTimestamp;
 
     public void Dispose() => Range.Dispose();
+
+    /// <summary>No room hears what the player's ship reports.</summary>
+    void IMessageSender.SendMessage<T>(T message, bool reliable) { }
 
     /// <summary>Asks for the player's ship, through whose eyes all is seen.</summary>
     public uint Own(string name, Vector3 place, float heading)
