@@ -8,9 +8,10 @@ static class TypeUse
     const BindingFlags Own =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    /// <summary>In its head, its members and their code, in no order and some of them often.</summary>
+    /// <summary>In its head, its members, their marks and their code, in no order and some of them often.</summary>
     public static IEnumerable<Type> Of(Type type) =>
-        new[] { type.BaseType }.Concat(type.GetInterfaces()).Concat(type.GetMembers(Own).SelectMany(InMember)).SelectMany(PartsOf);
+        new[] { type.BaseType }.Concat(type.GetInterfaces()).Concat(type.GetMembers(Own).SelectMany(InMember))
+            .Concat(type.GetMembers(Own).Append(type).SelectMany(InMarks)).SelectMany(PartsOf);
 
     /// <summary>Those that its code creates by a constructor of theirs, some of them often.</summary>
     public static IEnumerable<Type> MadeBy(Type type) =>
@@ -22,6 +23,11 @@ static class TypeUse
         member is MethodBase method && method.GetMethodBody() is { } body
             ? [.. InHead(method), .. body.LocalVariables.Select(local => local.LocalType), .. NamedIn(method).SelectMany(InHead)]
             : InHead(member);
+
+    /// <summary>The attributes, and the types that they name.</summary>
+    static IEnumerable<Type?> InMarks(MemberInfo member) => member.CustomAttributes.SelectMany(mark =>
+        mark.ConstructorArguments.Concat(mark.NamedArguments.Select(argument => argument.TypedValue))
+            .Select(argument => argument.Value as Type).Append(mark.AttributeType));
 
     static IEnumerable<Type?> InHead(MemberInfo member) => member switch
     {

@@ -4,6 +4,7 @@ using Zeph.Core;
 namespace Zeph.Presentation;
 
 /// <summary>Turns parts of a model as the entity's children stand, pair by pair.</summary>
+[UnusedByGame]
 public sealed class RefreshChildTransformsView : ViewPart
 {
     public List<Transform> ChildViews { get; set; } = [];

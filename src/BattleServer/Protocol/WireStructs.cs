@@ -18,6 +18,7 @@ public record struct SharedVector3
 
 /// <summary>A vector as it travels: an array of two floats.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public record struct SharedVector2
 {
     [Key(0)] public float x;

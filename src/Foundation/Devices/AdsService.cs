@@ -1,6 +1,7 @@
 namespace Quill.Devices;
 
 /// <summary>Shows a video for which the player is rewarded, one at a time. No feature asks for one yet, and a desktop has none.</summary>
+[UnusedByGame]
 public sealed class AdsService
 {
     public const string RewardVideoId = "Rewarded_Android";

@@ -5,6 +5,7 @@ using Quill.Serialization;
 namespace Quill.Hosting;
 
 /// <summary>Keeps each record in a content file of its own. A broken file throws, naming itself and the place of the fault.</summary>
+[UnusedByGame]
 public class ConfigStorageByteStrategy : IConfigStorageStrategy
 {
     static ContentFiles Content => App.Current.Content;

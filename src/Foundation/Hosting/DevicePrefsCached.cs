@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 namespace TamberLib.Hosting;
 
 /// <summary>Integer preferences that are looked up once. For a missing key, the default of the first read is the one that stays.</summary>
+[UnusedByGame]
 public static class DevicePrefsCached
 {
     static readonly ConditionalWeakTable<App, Dictionary<string, int>> _IntCaches = [];

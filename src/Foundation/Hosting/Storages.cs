@@ -30,6 +30,7 @@ public class VantorLocalStorage : IStorage
 }
 
 /// <summary>The same bytes as Base64 text in the device's preferences.</summary>
+[UnusedByGame]
 public class DevicePrefsStorage : IStorage
 {
     static Preferences Preferences => App.Current.Preferences;

@@ -16,7 +16,9 @@ public readonly record struct HighResViewRequestSignal;
 public readonly record struct HighResViewInitializedSignal(Entity Entity);
 
 /// <summary>An animator has entered a state that reports itself.</summary>
+[UnusedByGame]
 public readonly record struct EnterAnimationFinishedSignal(AnimatorState AnimatorStateInfo);
 
 /// <summary>An animator has left a state that reports itself.</summary>
+[UnusedByGame]
 public readonly record struct ExitAnimationFinishedSignal(AnimatorState AnimatorStateInfo);

@@ -1,6 +1,7 @@
 namespace Zeph.Toolbox;
 
 /// <summary>Tests on enumerations of flags.</summary>
+[UnusedByGame]
 public static class EnumExtension
 {
     public static bool HasAnyFlag(int value, int flags) => (value & flags) != 0;

@@ -19,6 +19,7 @@ public abstract class SceneSettingsContainer : Component
 
 /// <summary>Searches its tree, inactive objects included, when it is created.</summary>
 [ExecutionOrder(Order)]
+[UnusedByGame]
 public sealed class RuntimeSceneSettingsContainer : SceneSettingsContainer
 {
     protected override List<ISceneSetting> GatherSceneSettings() => Object.FindAll<ISceneSetting>(Scope.Descendants, inactiveToo: true);

@@ -22,6 +22,7 @@ public sealed class UICanvasScaleService : ILoadableService
 }
 
 /// <summary>For a canvas whose content cannot narrow: it shrinks until all of the reference resolution fits the window.</summary>
+[UnusedByGame]
 public sealed class UICanvasScaleController : Widget
 {
     /// <summary>The first screens are older than the service.</summary>

@@ -1,6 +1,7 @@
 namespace Quill.BehaviourTrees;
 
 /// <summary>A small tree for scripted units, which needs no content and no window. Its first child is its root.</summary>
+[UnusedByGame(Instead = "Vantor.Behaviour.Tree")]
 public sealed class BehaviourTree : Task
 {
     readonly List<Task> _Tasks = [];
@@ -42,6 +43,7 @@ public sealed class BehaviourTree : Task
 }
 
 /// <summary>The values that the tasks of a tree share.</summary>
+[UnusedByGame(Instead = "Vantor.Behaviour.Blackboard")]
 public sealed class Blackboard
 {
     readonly Dictionary<string, object?> _Container = [];

@@ -1,8 +1,10 @@
 namespace Quill.BehaviourTrees;
 
+[UnusedByGame]
 public enum TaskStatus { Idle, Running, Success, Failure }
 
 /// <summary>A node of a tree that is put together in code, from the root down.</summary>
+[UnusedByGame(Instead = "Vantor.Behaviour.Node")]
 public abstract class Task
 {
     readonly List<Task> _Children = [];

@@ -1,6 +1,7 @@
 namespace Quill.BehaviourTrees;
 
 /// <summary>Goes through its children, resuming at the one that runs, until one fails.</summary>
+[UnusedByGame]
 public sealed class SequenceTask : Task
 {
     int _CurrentTaskIndex;
@@ -20,6 +21,7 @@ public sealed class SequenceTask : Task
 }
 
 /// <summary>Answers as the first child that does not fail; every tick begins at the first.</summary>
+[UnusedByGame]
 public sealed class SelectorTask : Task
 {
     public override TaskStatus Run()
@@ -35,6 +37,7 @@ public sealed class SelectorTask : Task
 }
 
 /// <summary>Updates all its children on every tick until one fails. It never succeeds.</summary>
+[UnusedByGame]
 public sealed class ParallelTask : Task
 {
     public override TaskStatus Run()
@@ -50,6 +53,7 @@ public sealed class ParallelTask : Task
 }
 
 /// <summary>Swaps success and failure of its one child, and fails with more or none.</summary>
+[UnusedByGame]
 public sealed class InverterTask : Task
 {
     public override TaskStatus Run() => Children is not [var child] ? TaskStatus.Failure : child.UpdateTask() switch
@@ -61,6 +65,7 @@ public sealed class InverterTask : Task
 }
 
 /// <summary>Succeeds while a condition holds.</summary>
+[UnusedByGame]
 public sealed class ConditionTask : Task
 {
     public Func<bool>? Condition { get; set; }
@@ -74,6 +79,7 @@ public sealed class ConditionTask : Task
 }
 
 /// <summary>Runs until a condition holds, and fails without one.</summary>
+[UnusedByGame]
 public sealed class WaitUntilTask : Task
 {
     public Func<bool>? Condition { get; set; }
@@ -87,6 +93,7 @@ public sealed class WaitUntilTask : Task
 }
 
 /// <summary>Runs for <see cref="Delay"/> real seconds.</summary>
+[UnusedByGame]
 public sealed class WaitTask : Task
 {
     double _EndTime;

@@ -1,6 +1,7 @@
 namespace Zeph.Collections;
 
 /// <summary>A ring of past entries and a cursor that steps back through them. Once the ring is full, stepping back goes round.</summary>
+[UnusedByGame]
 public class History<T>(int historyCapacity)
 {
     readonly T?[] _Container = new T[historyCapacity];

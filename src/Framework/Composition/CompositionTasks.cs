@@ -10,6 +10,7 @@ public class CompositionRootSetupTask : AutoCompletedTask
 }
 
 /// <summary>Starts a switch of context and completes without waiting for its outcome.</summary>
+[UnusedByGame]
 public class SwitchContextTask(CompositionRootContext context) : AutoCompletedTask
 {
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;

@@ -4,6 +4,7 @@ using VantorDI;
 namespace Quill.Configs;
 
 /// <summary>A data file of items with ids, which other data refer to by a link instead of copying them.</summary>
+[UnusedByGame]
 public abstract class ScriptableConfig<T> : DataAsset, IJsonOnSerializing, IJsonOnSerialized, IJsonOnDeserialized
 {
     readonly Dictionary<string, T> _DataCache = [];
@@ -49,6 +50,7 @@ public abstract class ScriptableConfig<T> : DataAsset, IJsonOnSerializing, IJson
 }
 
 /// <summary>Refers to one item of a <see cref="ScriptableConfig{T}"/>, which its owner gives it.</summary>
+[UnusedByGame]
 public abstract class ConfigDataLink<T>
 {
     [Dependency] ScriptableConfig<T>? _Config;
@@ -82,6 +84,7 @@ public abstract class ConfigDataLink<T>
 }
 
 /// <summary>A link that takes its configuration from the current container when it is first read.</summary>
+[UnusedByGame]
 public class AutoConfigDataLink<T> : ConfigDataLink<T>
 {
     protected override void PrepareLink() => ContainerHolder.Container.Inject(this);

@@ -1,6 +1,7 @@
 namespace Quill.Extensions;
 
 /// <summary>A GUID in 22 characters: Base64 of its bytes without the padding.</summary>
+[UnusedByGame]
 public static class GuidExtensions
 {
     public static string ToShortGuid(this Guid guid) => Convert.ToBase64String(guid.ToByteArray()).TrimEnd('=');

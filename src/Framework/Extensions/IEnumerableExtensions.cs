@@ -4,6 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Quill.Extensions;
 
 /// <summary>Walks and conversions of sequences.</summary>
+[UnusedByGame]
 public static class IEnumerableExtensions
 {
     /// <summary>Returns the sequence itself, so that calls chain.</summary>
@@ -48,6 +49,7 @@ public static class IEnumerableExtensions
 }
 
 /// <summary>Loops with an index.</summary>
+[UnusedByGame]
 public static class ArrayExtensions
 {
     public static void ForEach<T>(this T[] array, Action<T, int> action)
@@ -66,6 +68,7 @@ public static class ArrayExtensions
 }
 
 /// <summary>Whole-map operations.</summary>
+[UnusedByGame]
 public static class DictionaryExtensions
 {
     public static List<TResult> ToList<TKey, TValue, TResult>(

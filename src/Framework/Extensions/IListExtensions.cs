@@ -3,6 +3,7 @@ using System.Collections;
 namespace Quill.Extensions;
 
 /// <summary>Filling lists and drawing from them.</summary>
+[UnusedByGame]
 public static class IListExtensions
 {
     public static TList Fill<TList, T>(this TList list, int amount, Func<T> creator) where TList : IList<T>

@@ -8,12 +8,14 @@ public static class DateTimeUtils
 }
 
 /// <summary>For finding out what happens in which frame.</summary>
+[UnusedByGame]
 public static class LogUtils
 {
     public static void FrameLog(object? message) => Log.Info($"{Clock.Current.Frame} >> {message}");
 }
 
 /// <summary>Reading bytes of unknown length.</summary>
+[UnusedByGame]
 public static class BinaryUtils
 {
     public static byte[] ReadAllBytes(this BinaryReader reader)

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace TamberLib.Formatting;
 
 /// <summary>Colours in the lenient hexadecimal form of the definition tables.</summary>
+[UnusedByGame]
 public static class ColorUnitls
 {
     /// <summary>Takes "#" and brackets off and pads with zeros to six digits, or to eight with alpha. Failure leaves white.</summary>

@@ -1,6 +1,7 @@
 namespace TamberLib.Formatting;
 
 /// <summary>The plural rule of the Slavic languages.</summary>
+[UnusedByGame]
 public static class Declension
 {
     /// <summary>The first form goes with 1, 21, 101; the second with 2 to 4, 22, 104; the third with all the rest.</summary>

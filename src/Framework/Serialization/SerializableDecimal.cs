@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 namespace Quill.Serialization;
 
 /// <summary>A decimal that is stored exactly, as its four 32-bit words.</summary>
+[UnusedByGame]
 public sealed class SerializableDecimal
 {
     [JsonIgnore] public decimal Value { get; set; }

@@ -41,6 +41,7 @@ public sealed class TextJsonSerializer : ISerializer
 }
 
 /// <summary>Writes an array of one element as that element alone, as the definition tables do, and reads both forms.</summary>
+[UnusedByGame]
 public sealed class ArrayConverter<T> : JsonConverter<T[]>
 {
     public override T[]? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
@@ -58,6 +59,7 @@ public sealed class ArrayConverter<T> : JsonConverter<T[]>
 }
 
 /// <summary>Reads any plain value as its text, and null as the empty text.</summary>
+[UnusedByGame]
 public sealed class StringConverter : JsonConverter<string>
 {
     public override bool HandleNull => true;

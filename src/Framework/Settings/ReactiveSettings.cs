@@ -88,6 +88,7 @@ public class AppliedSetting<TValue>(TValue initial) : ReactiveSetting<TValue>, I
 }
 
 /// <summary>Is saved at once, and takes effect at the next start.</summary>
+[UnusedByGame]
 public class ReloadSetting<TValue>(TValue initial) : ReactiveSetting<TValue>
 {
     readonly TValue _Value = initial;

@@ -43,6 +43,7 @@ public abstract class BuffValue<T>(T value) : BuffValue
 }
 
 /// <summary>A buff of two numbers.</summary>
+[UnusedByGame]
 public abstract class BuffValueRange<T>(T startValue, T endValue) : BuffValue
 {
     public T StartValue { get; } = startValue;

@@ -6,12 +6,14 @@ namespace Quill.Stats;
 
 /// <summary>Makes a public field of a configuration record the value of a buff of that class.</summary>
 [AttributeUsage(AttributeTargets.Field)]
+[UnusedByGame]
 public sealed class BuffAttribute : Attribute
 {
     public required Type BuffType { get; set; }
 }
 
 /// <summary>Creates the buff that a configuration record describes.</summary>
+[UnusedByGame]
 public class BuffsService : ILoadableService
 {
     readonly FuncCacheProvider<Type, (FieldInfo Field, BuffAttribute Mark)[]> _FieldsCache =

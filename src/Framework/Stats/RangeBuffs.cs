@@ -3,6 +3,7 @@ namespace Quill.Stats;
 // Configuration can name the range kinds, but no rule reads their two numbers and the game creates none.
 
 /// <summary>Turns a float stat to 0.</summary>
+[UnusedByGame]
 public class AbsoluteBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {
     public override BuffValueType BuffType => BuffValueType.NumericAbsoluteRange;
@@ -10,6 +11,7 @@ public class AbsoluteBuffRange(float startValue, float endValue) : BuffValueRang
 }
 
 /// <summary>Leaves a float stat as it is.</summary>
+[UnusedByGame]
 public class PercentageBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {
     public override BuffValueType BuffType => BuffValueType.NumericPercentageRange;
@@ -17,6 +19,7 @@ public class PercentageBuffRange(float startValue, float endValue) : BuffValueRa
 }
 
 /// <summary>Turns an integer stat to 0.</summary>
+[UnusedByGame]
 public class IntAbsoluteBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {
     public override BuffValueType BuffType => BuffValueType.NumericAbsoluteRange;
@@ -24,30 +27,35 @@ public class IntAbsoluteBuffRange(float startValue, float endValue) : BuffValueR
 }
 
 /// <summary>Turns an integer stat to 0, after the absolute buffs.</summary>
+[UnusedByGame]
 public class IntPercentageBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {
     public override BuffValueType BuffType => BuffValueType.NumericPercentageRange;
     public override Type HandlerType => typeof(IntPercentageBuffRangeHandler);
 }
 
+[UnusedByGame]
 public class AbsoluteBuffRangeHandler(StatsController? context, StatBase stat)
     : AggregatingBuffHandler<float, AbsoluteBuffRange>(context, stat, AbsolutePriority)
 {
     public override float GetBuffedValue(float statValue, Func<BuffValue, bool>? predicate) => 0;
 }
 
+[UnusedByGame]
 public class PercentageBuffRangeHandler(StatsController? context, StatBase stat)
     : AggregatingBuffHandler<float, PercentageBuffRange>(context, stat, PercentagePriority)
 {
     public override float GetBuffedValue(float statValue, Func<BuffValue, bool>? predicate) => statValue;
 }
 
+[UnusedByGame]
 public class IntAbsoluteBuffRangeHandler(StatsController? context, StatBase stat)
     : AggregatingBuffHandler<int, IntAbsoluteBuffRange>(context, stat, AbsolutePriority)
 {
     public override int GetBuffedValue(int statValue, Func<BuffValue, bool>? predicate) => 0;
 }
 
+[UnusedByGame]
 public class IntPercentageBuffRangeHandler(StatsController? context, StatBase stat)
     : AggregatingBuffHandler<int, IntPercentageBuffRange>(context, stat, PercentagePriority)
 {

@@ -57,6 +57,7 @@ public sealed class RegisterStatConfigPathGenerator<TGenerator>(params StatItemT
 }
 
 /// <summary>Registers the first component of a type in the active scene, for one that is no scene setting by itself.</summary>
+[UnusedByGame]
 public sealed class LoadSceneSettings<T> : AutoCompletedTask where T : class
 {
     [Dependency] readonly Container _Container = null!;

@@ -8,6 +8,7 @@ namespace Zeph.Hangar;
 
 /// <summary>All about one item, owned or not, in a window of its own.</summary>
 [Window("ItemInfoWindow")]
+[UnusedByGame]
 public sealed class ItemInfoWindow : ZephWindowBase<bool, ItemInfoWindow.SetupData>
 {
     const float Width = 680, InfoHeight = 640;

@@ -10,6 +10,7 @@ namespace Zeph.Shell;
 public sealed class SimpleMenuPromptsService;
 
 /// <summary>Draws rings on the Battle button for a new player.</summary>
+[UnusedByGame]
 public sealed class MenuToBattlePromptController() : PromptController<PortUIState>(Constants.Gestures.CircleClickHint, delay: 1.5f)
 {
     [Dependency] readonly MainPanel _MainPanel = null!;

@@ -55,6 +55,7 @@ public sealed record EvenSpreading : ObjectScatterModifier
 }
 
 [ContentKind]
+[UnusedByGame]
 public sealed record RandomSpreading : ObjectScatterModifier
 {
     /// <summary>How often a place is tried.</summary>
@@ -150,6 +151,7 @@ public sealed record ProjectOnColliders : ObjectScatterModifier
 
 /// <summary>Turns each thing towards the one before it, as houses in a street or the posts of a fence.</summary>
 [ContentKind]
+[UnusedByGame]
 public sealed record RotateTowardsNextPoint : ObjectScatterModifier
 {
     public override void ApplyModifier(ObjectScatter scatter, List<ObjectScatter.PointScatter> instances)
@@ -165,6 +167,7 @@ public sealed record RotateTowardsNextPoint : ObjectScatterModifier
 }
 
 [ContentKind]
+[UnusedByGame]
 public sealed record TransformOffset : ObjectScatterModifier
 {
     public Vector3 OffsetPosition { get; init; }

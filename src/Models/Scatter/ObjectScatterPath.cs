@@ -95,6 +95,7 @@ public sealed record ObjectScatterCircle : ObjectScatterPath
 }
 
 [ContentKind]
+[UnusedByGame]
 public sealed record ObjectScatterQuad : ObjectScatterPath
 {
     /// <summary>Half its width and half its depth.</summary>

@@ -55,6 +55,7 @@ public sealed class TutorialThicketPlayerAIController : ThicketPlayerAIControlle
 }
 
 /// <summary>Plays a bot that goes easy on a player in their very first battle.</summary>
+[UnusedByGame(Instead = "DifficultyCapService")]
 public sealed class FirstBattleThicketPlayerAIController : ThicketPlayerAIController
 {
     public const string PATH_TO_BOT_AI = "BehaviourTrees/FirstBattleBotAI_BT";

@@ -7,6 +7,7 @@ public abstract class ComponentAuthoring<T> : Authoring where T : struct, ICompo
 }
 
 /// <summary>Names the object that this one belongs to.</summary>
+[UnusedByGame]
 public sealed class OwnerDataAuthoring : Authoring
 {
     public SceneObject? Owner;
@@ -15,6 +16,7 @@ public sealed class OwnerDataAuthoring : Authoring
 }
 
 /// <summary>Hangs a weapon's view on a bone of its pawn's view.</summary>
+[UnusedByGame]
 public sealed class BoneOnViewDataAuthoring : Authoring
 {
     public string BoneId = "";
@@ -27,6 +29,7 @@ public sealed class BoneOnViewDataAuthoring : Authoring
 }
 
 /// <summary>Lists the children whose views follow this object's view.</summary>
+[UnusedByGame]
 public sealed class ChildEntityViewsAuthoring : Authoring
 {
     public List<SceneObject> Childs = [];

@@ -20,6 +20,7 @@ public struct BoneOnViewData : IComponent
 }
 
 /// <summary>A child entity whose view follows this entity's view.</summary>
+[UnusedByGame]
 public struct ChildEntityViewElement : IBufferElement
 {
     public Entity Entity;

@@ -60,6 +60,7 @@ public sealed class OceanWaveDriver : Component
 }
 
 /// <summary>Samples the sea where its object stands.</summary>
+[UnusedByGame]
 public sealed class OceanSamplerAuthoring : Authoring
 {
     public OceanSampleOptions Options = OceanSampleOptions.RawPosition;
@@ -68,6 +69,7 @@ public sealed class OceanSamplerAuthoring : Authoring
 }
 
 /// <summary>Ties another object to the water that a sampler finds.</summary>
+[UnusedByGame]
 public sealed class OceanSamplerTranslationAuthoring : Authoring
 {
     public required SceneObject Target;

@@ -3,6 +3,7 @@ using Vantor.Drawing;
 namespace Zeph.CameraControl.Tools;
 
 /// <summary>Remembers the field of view and the rotation with which the camera on its object began.</summary>
+[UnusedByGame(Instead = "CameraConfig")]
 public sealed class CameraSettings : Component
 {
     float _Fov;

@@ -4,6 +4,7 @@ using Vantor.Drawing;
 namespace Zeph.CameraControl.Tools;
 
 /// <summary>A showroom's camera: it circles an exhibit, follows a drag, and can fly to a detail and back.</summary>
+[UnusedByGame(Instead = "MenuCameraService")]
 public sealed class TeskCameraRotate : Component
 {
     const float EaseRate = 2, ArrivalMetres = 0.01f;

@@ -2,6 +2,7 @@
 namespace Zeph.Hud.Desk;
 
 /// <summary>Turns its object by a thumb stick on the screen.</summary>
+[UnusedByGame]
 public sealed class JoystickCameraMovement : Component
 {
     const float DegreesPerSecond = 60;

@@ -34,6 +34,7 @@ public sealed class RegisterVehicleEngineSmoke : ModelRegistration
         Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)?.EngineSmokesPositions(Below<ShipEngineSmokeViewPivot>());
 }
 
+[UnusedByGame]
 public sealed class RegisterRefreshChildTransformsView : ModelRegistration
 {
     public required List<Transform> _ChildViews;

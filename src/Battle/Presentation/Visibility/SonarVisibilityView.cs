@@ -7,6 +7,7 @@ using Zeph.Signals;
 namespace Zeph.Presentation.Visibility;
 
 /// <summary>Tells the sonar picture whose a silhouette is, by how opaque it is drawn.</summary>
+[UnusedByGame]
 public sealed class SonarVisibilityView : ViewPart
 {
     const string SonarLayer = "Data Buffer";

@@ -3,6 +3,7 @@ using Zeph.Signals;
 namespace Zeph.Analytics.Sinks;
 
 /// <summary>The design analytics, whose events are named by paths such as "Test:AnalyticsLoaded". No start-up list names it.</summary>
+[UnusedByGame]
 public sealed class GameAnalyticsIntegrationService() : AnalyticsSink(Name)
 {
     public const string Name = "design";

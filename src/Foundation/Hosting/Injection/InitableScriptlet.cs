@@ -1,6 +1,7 @@
 namespace VantorDI;
 
 /// <summary>A component that is started once the container is ready, in the order of its priority.</summary>
+[UnusedByGame]
 public interface IInitable
 {
     int Priority { get; }
@@ -9,6 +10,7 @@ public interface IInitable
 }
 
 /// <summary>A component that injects itself at its first frame, or when told to. Subclasses override the two Safe methods.</summary>
+[UnusedByGame]
 public class InitableScriptlet : Component, IInitable
 {
     public virtual int Priority { get; init; }

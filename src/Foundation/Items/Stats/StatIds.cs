@@ -122,6 +122,7 @@ public static class SatelliteBuffStatId
 }
 
 /// <summary>The ids of the stats of a rating.</summary>
+[UnusedByGame]
 public static class ItemInfoStatId
 {
     public const string PawnId = nameof(PawnId);
@@ -130,6 +131,7 @@ public static class ItemInfoStatId
 }
 
 /// <summary>The ids of the stats of a bar on a card.</summary>
+[UnusedByGame]
 public static class DisplayedStatId
 {
     public const string Display = nameof(Display);
@@ -139,12 +141,14 @@ public static class DisplayedStatId
 }
 
 /// <summary>The ids of a bot's stats.</summary>
+[UnusedByGame]
 public static class BotStatId
 {
     public const string Health = nameof(Health);
 }
 
 /// <summary>The ids of stats that any item may have.</summary>
+[UnusedByGame]
 public static class BaseStatId
 {
     public const string PrefabPath = nameof(PrefabPath);

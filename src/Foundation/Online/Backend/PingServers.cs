@@ -8,6 +8,7 @@ namespace TamberLib.Online.Backend;
 /// <summary>
 /// Finds the nearest of several hosts, by how long a connection to each takes. A set of servers with one host has no need of it.
 /// </summary>
+[UnusedByGame]
 public sealed class PingServers(IReadOnlyList<PhotonServerDescription> servers, int probedPort = 80)
 {
     /// <summary>In milliseconds, as all times here.</summary>

@@ -33,6 +33,7 @@ public sealed class BadWordLists : DataAsset
 }
 
 /// <summary>A check of single words, such as names.</summary>
+[UnusedByGame(Instead = "BadWordFilterAdapter")]
 public static partial class BadWordsFilter
 {
     /// <summary>In English or Russian, whatever blanks, digits and hyphens are strewn into it.</summary>

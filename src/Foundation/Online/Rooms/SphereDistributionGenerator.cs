@@ -1,6 +1,7 @@
 namespace Zeph.Online.Rooms;
 
 /// <summary>Makes a table of directions, for whoever wants to store another one.</summary>
+[UnusedByGame]
 public static class SphereDistributionGenerator
 {
     /// <summary>Rings at equal steps of latitude, each with as many points as keep the equator's spacing.</summary>

@@ -2,6 +2,7 @@ namespace Zeph.Profile.Tutorials;
 
 /// <summary>A short conversation, in speaking order.</summary>
 [ContentKind]
+[UnusedByGame]
 public sealed class DialogConfig : DataAsset
 {
     public const string Folder = "Tutorial/Dialogs/";
@@ -10,10 +11,12 @@ public sealed class DialogConfig : DataAsset
 }
 
 /// <param name="Avatar">The <see cref="DialogAvatarData.AvatarName"/> of who speaks.</param>
+[UnusedByGame]
 public sealed record DialogStatement(string Avatar, string StatementLocalizationKey);
 
 /// <summary>The characters who can speak in dialogs.</summary>
 [ContentKind]
+[UnusedByGame]
 public sealed class DialogAvatarConfig : DataAsset
 {
     public List<DialogAvatarData> AvatarData { get; init; } = [];
@@ -22,4 +25,5 @@ public sealed class DialogAvatarConfig : DataAsset
 }
 
 /// <param name="Icon">Stands for the portrait.</param>
+[UnusedByGame]
 public sealed record DialogAvatarData(string AvatarName, string AvatarLocalizationKey, string Icon);

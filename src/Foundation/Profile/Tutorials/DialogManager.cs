@@ -4,6 +4,7 @@ using Quill.Toolbox;
 namespace Zeph.Profile.Tutorials;
 
 /// <summary>Plays dialogs through its widget, one after another and statement by statement.</summary>
+[UnusedByGame]
 public sealed class DialogManager : Component
 {
     const float HoldSeconds = 4;

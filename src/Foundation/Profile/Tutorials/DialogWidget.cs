@@ -8,6 +8,7 @@ using Zeph.Localization;
 namespace Zeph.Profile.Tutorials;
 
 /// <summary>One statement of a dialog: who speaks, and the words as they are typed. It runs in real time.</summary>
+[UnusedByGame]
 public sealed class DialogWidget : Widget
 {
     public const float SymbolAnimationDelay = 0.035f;

@@ -8,6 +8,7 @@ using Zeph.Rendering.Cameras;
 namespace TamberLib.Rendering.Cameras;
 
 /// <summary>Scales a unit quad so that it exactly fills a camera's view at its distance.</summary>
+[UnusedByGame]
 public sealed class CameraSizedPlane : Component
 {
     Camera? _Camera;
@@ -35,6 +36,7 @@ public sealed class CameraSizedPlane : Component
 }
 
 /// <summary>Hangs effects, such as rain, on the main camera; without one it does nothing.</summary>
+[UnusedByGame]
 public sealed class ReplaceOnMainCamera : Component
 {
     [Dependency] readonly MainCamera? _MainCamera = null;
@@ -57,6 +59,7 @@ public sealed class ReplaceOnMainCamera : Component
 }
 
 /// <summary>A content tool: shows each model alone to the main camera and saves the picture in the data folder, under its name.</summary>
+[UnusedByGame]
 public sealed class SaveItemIconToPNG : Component
 {
     public required IReadOnlyList<SceneObject> Models { get; init; }

@@ -4,6 +4,7 @@ using Vantor.Interface;
 namespace Zeph.Settings.Views;
 
 /// <summary>Writes the id of the selected tab, to check a scrolling form by.</summary>
+[UnusedByGame]
 public sealed class SelectedTabTextView : Widget
 {
     public required ScrollTabGroup ScrollTabGroup { get; init; }

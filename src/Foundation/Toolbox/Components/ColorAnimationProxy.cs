@@ -3,6 +3,7 @@ using Vantor.Drawing;
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Lets an animation drive a colour of one material of the renderer on its object.</summary>
+[UnusedByGame]
 public sealed class ColorAnimationProxy : Component
 {
     Material? _Material;

@@ -4,6 +4,7 @@ using Quill.Toolbox;
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Waits whose callback may be absent.</summary>
+[UnusedByGame]
 public static class FiberUtil
 {
     /// <summary>Unlike <see cref="Wait.RealSeconds"/>, no time means no frame.</summary>

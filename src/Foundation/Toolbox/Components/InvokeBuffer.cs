@@ -3,6 +3,7 @@ using Quill.Toolbox;
 namespace Zeph.Toolbox.Components;
 
 /// <summary>Of all actions pushed in one frame, runs the last, once, in the next frame.</summary>
+[UnusedByGame]
 public sealed class InvokeBuffer(Component fiberHost) : IDisposable
 {
     Action? _Action;

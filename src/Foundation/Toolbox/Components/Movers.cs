@@ -1,6 +1,7 @@
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Follows another object after all updates, without being its child.</summary>
+[UnusedByGame]
 public sealed class LinkTransform : Component
 {
     bool _IsCreated;
@@ -34,6 +35,7 @@ public sealed class LinkTransform : Component
 }
 
 /// <summary>Turns its object about its own axes.</summary>
+[UnusedByGame]
 public sealed class SimpleRotateTransform : Component
 {
     /// <summary>Degrees a second of game time.</summary>
@@ -44,6 +46,7 @@ public sealed class SimpleRotateTransform : Component
 }
 
 /// <summary>Turns its object by the same degrees each frame, however long that lasts.</summary>
+[UnusedByGame]
 public sealed class RotationPerFrame : Component
 {
     public Vector3 RotPerFrame { get; set; }

@@ -3,6 +3,7 @@ using Vantor.Drawing.Effects;
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>What one marker's particle must look like. Its owner changes it at will and sets <see cref="Killed"/> at the end.</summary>
+[UnusedByGame]
 public sealed class ParticlesCacheReference
 {
     public Vector3 Position;
@@ -18,6 +19,7 @@ public sealed class ParticlesCacheReference
 }
 
 /// <summary>One kind of marker: the system that draws it, and all markers of the kind.</summary>
+[UnusedByGame]
 public sealed class PartcilesCacheMapEntry(ParticleSystem system)
 {
     public ParticleSystem System => system;
@@ -54,6 +56,7 @@ public sealed class PartcilesCacheMapEntry(ParticleSystem system)
 
 /// <summary>Draws many long-lived markers, such as lamps and glints, as single particles of the systems on its children.</summary>
 /// <remarks>It is a scene setting, so proxies that were given no cache find the one of their scene.</remarks>
+[UnusedByGame]
 public sealed class ParticlesCache : Component, ISceneSetting
 {
     readonly Dictionary<string, PartcilesCacheMapEntry> _Cache = [];

@@ -4,6 +4,7 @@ using VantorDI;
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Keeps one marker of a <see cref="ParticlesCache"/> on its object while it is enabled.</summary>
+[UnusedByGame]
 public class ParticlesCacheProxy : Component
 {
     /// <summary>Without one, that of the current container is used.</summary>
@@ -43,6 +44,7 @@ public class ParticlesCacheProxy : Component
 }
 
 /// <summary>A marker that fades and shrinks as its object turns away from the main camera, like a searchlight.</summary>
+[UnusedByGame]
 public sealed class ParticlesCacheProxyAngleDependent : ParticlesCacheProxy
 {
     /// <summary>Opacity and share of the size: at 0 seen from the side or behind, at 1 from straight ahead.</summary>

@@ -4,6 +4,7 @@ using Vantor.Interface;
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Searches by name, and placing one rectangle like another.</summary>
+[UnusedByGame]
 public static class ExtensionMethods
 {
     /// <summary>Depth first, inactive ones included; the object itself does not count.</summary>
@@ -25,6 +26,7 @@ public static class ExtensionMethods
 }
 
 /// <summary>An object's components by interface, asked from whatever is at hand.</summary>
+[UnusedByGame]
 public static class VantorObjectExtension
 {
     public static T? GetInterface<T>(this SceneObject sceneObject) where T : class => sceneObject.Get<T>();
@@ -37,6 +39,7 @@ public static class VantorObjectExtension
 }
 
 /// <summary>An object's state.</summary>
+[UnusedByGame]
 public static class SceneObjectExtensions
 {
     /// <summary>Whether it and everything above it are active.</summary>
@@ -44,6 +47,7 @@ public static class SceneObjectExtensions
 }
 
 /// <summary>Layers and masks of layers.</summary>
+[UnusedByGame]
 public static class LayerUtils
 {
     public static bool IsIntersect(int layerMask, int layer) => VantorUtils.Contains(layerMask, layer);

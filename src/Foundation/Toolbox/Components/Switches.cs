@@ -1,6 +1,7 @@
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Blinks: every <see cref="Frequency"/> seconds it switches its own object by the sign of a sine over game time.</summary>
+[UnusedByGame]
 public sealed class ToggleOnAndOff : Component
 {
     public float Frequency { get; init; } = 1;
@@ -11,12 +12,14 @@ public sealed class ToggleOnAndOff : Component
 }
 
 /// <summary>Switches its object off as soon as it is created.</summary>
+[UnusedByGame]
 public class DeactivateSceneObjectOnStart : Component
 {
     protected override void OnCreated() => Object.Active = false;
 }
 
 /// <summary>Keeps another object active exactly while this component runs, or, inverted, while it does not.</summary>
+[UnusedByGame]
 public sealed class ActiveDependent : Component
 {
     public required SceneObject Target { get; init; }

@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>Makes its object findable in the <see cref="TagRegistry"/> by any number of free words.</summary>
+[UnusedByGame]
 public sealed class Tag : Component
 {
     public string[] Tags { get; init; } = [];
@@ -13,6 +14,7 @@ public sealed class Tag : Component
 }
 
 /// <summary>The living <see cref="Tag"/> components by their words, oldest first. Finding nothing is a warning.</summary>
+[UnusedByGame]
 public static class TagRegistry
 {
     static readonly ConditionalWeakTable<App, Dictionary<string, List<Tag>>> _Registries = [];

@@ -1,6 +1,7 @@
 namespace TamberLib.Toolbox.Components;
 
 /// <summary>A countdown that moves with the frames of an <see cref="UpdateProvider"/>, until it is disposed.</summary>
+[UnusedByGame(Instead = "Alarm and Countdown")]
 public sealed class Timer : IDisposable
 {
     readonly UpdateProvider _UpdateProvider;

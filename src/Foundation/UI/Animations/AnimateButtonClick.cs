@@ -3,6 +3,7 @@ using Vantor.Interface;
 namespace Zeph.UI.Animations;
 
 /// <summary>Lets its object swell and a highlight shine while the pointer is down on it.</summary>
+[UnusedByGame]
 public sealed class AnimateButtonClick : Widget, IPressHandler
 {
     const float SharePerSecond = 25, NearEnough = 0.001f;

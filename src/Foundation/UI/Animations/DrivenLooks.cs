@@ -11,6 +11,7 @@ public abstract class DrivenLook : Widget
 }
 
 /// <summary>The two looks of something that is on or off.</summary>
+[UnusedByGame]
 public sealed class ToggleInterpolatorController : DrivenLook
 {
     public void SetValue(bool on) => Driver.Steer(on);
@@ -50,6 +51,7 @@ public sealed class BlinkingHandler : DrivenLook
 }
 
 /// <summary>Holds its driver at 1 while the pointer is down on its object.</summary>
+[UnusedByGame]
 public sealed class UIClickFeedback : DrivenLook, IPressHandler
 {
     public void OnPointerDown(PointerEvent pointer) => Driver.Steer(on: true);
@@ -58,6 +60,7 @@ public sealed class UIClickFeedback : DrivenLook, IPressHandler
 }
 
 /// <summary>Holds its driver at 1 while a control can be used.</summary>
+[UnusedByGame]
 public sealed class InteractableStatusController : DrivenLook
 {
     public Selectable Selectable { get => field ??= Object.Require<Selectable>(); init; }
@@ -71,6 +74,7 @@ public sealed class InteractableStatusController : DrivenLook
 }
 
 /// <summary>Plays its driver a moment after its object has become active.</summary>
+[UnusedByGame]
 public sealed class ShowPanelAnimation : DrivenLook
 {
     public bool HideOnDisable { get; init; }

@@ -7,6 +7,7 @@ namespace Zeph.UI.Animations;
 // Each of these gives a routine in game time. Nothing moves until a component starts it.
 
 /// <summary>Opens or folds a row of a list.</summary>
+[UnusedByGame]
 public static class LayoutElementHeightAnimation
 {
     const float Seconds = 0.3f;
@@ -16,6 +17,7 @@ public static class LayoutElementHeightAnimation
 }
 
 /// <summary>Fades a group while it changes its vertical scale.</summary>
+[UnusedByGame]
 public static class FadeAndScaleAnimation
 {
     const float Seconds = 0.3f;
@@ -83,6 +85,7 @@ public static class SliderAnimation
 }
 
 /// <summary>Fades from one look of a widget to another in 1 / speed seconds, and leaves the first inactive.</summary>
+[UnusedByGame]
 public static class StatesTransitionWithFadeAnimation
 {
     public static IEnumerator AnimateRoutine(CanvasGroup startState, CanvasGroup finishState, float speed)

@@ -3,6 +3,7 @@ using Vantor.Interface;
 namespace Quill.UI.FastScroll;
 
 /// <summary>One row from left to right, as high as the content less its padding.</summary>
+[UnusedByGame]
 public abstract class FastScrollHorizontalLayout : FastScrollLayout
 {
     public float Spacing { get; init; }

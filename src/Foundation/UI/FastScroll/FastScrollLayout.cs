@@ -2,6 +2,7 @@ using Vantor.Interface;
 
 namespace Quill.UI.FastScroll;
 
+[UnusedByGame]
 public interface IFastScrollLayoutWidget : IElement
 {
     /// <summary>The index of the item that it shows.</summary>
@@ -10,6 +11,7 @@ public interface IFastScrollLayoutWidget : IElement
     void Setup(object? data);
 }
 
+[UnusedByGame]
 public abstract class FastScrollLayoutWidgetBase : Widget, IFastScrollLayoutWidget
 {
     public int LayoutIndex { get; set; }
@@ -17,6 +19,7 @@ public abstract class FastScrollLayoutWidgetBase : Widget, IFastScrollLayoutWidg
     public abstract void Setup(object? data);
 }
 
+[UnusedByGame]
 public interface IFastScrollLayoutWidgetPool
 {
     void Push(IFastScrollLayoutWidget widget);
@@ -28,6 +31,7 @@ public interface IFastScrollLayoutWidgetPool
 }
 
 /// <summary>On a scroll view: shows any number of items through only as many widgets as can be seen.</summary>
+[UnusedByGame]
 public abstract class FastScrollLayout : Widget
 {
     public Insets Padding { get; init; }

@@ -3,6 +3,7 @@ using Vantor.Interface;
 namespace Quill.UI.Helpers;
 
 /// <summary>Tells of changes to its rectangle while it is enabled.</summary>
+[UnusedByGame]
 public sealed class UICallbacks : Widget
 {
     public event Action? OnRectTransformDimensionsChangeEvent, OnTransformParentChangedEvent;
@@ -25,12 +26,14 @@ public sealed class UICallbacks : Widget
 }
 
 /// <summary>For what must know its size in its first frame.</summary>
+[UnusedByGame]
 public sealed class ForceUpdateLayoutComponent : Widget
 {
     protected override void OnFirstFrame() => RectTransform.RebuildLayoutNow();
 }
 
 /// <summary>On an outermost canvas: brings screens that were built side by side back to the middle.</summary>
+[UnusedByGame]
 public sealed class UIRootCanvas : Widget
 {
     public Canvas Canvas => Object.Require<Canvas>();
@@ -46,6 +49,7 @@ public sealed class UIRootCanvas : Widget
 }
 
 /// <summary>Keeps its object where another stands.</summary>
+[UnusedByGame]
 public sealed class Anchor2d : Component
 {
     public required RectTransform Target { get; set; }
@@ -54,6 +58,7 @@ public sealed class Anchor2d : Component
 }
 
 /// <summary>Keeps each child on the slot of the same number.</summary>
+[UnusedByGame]
 public sealed class SlotItemAligner : Component
 {
     IReadOnlyList<RectTransform> _OverridenSlots = [];

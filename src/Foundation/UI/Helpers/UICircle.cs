@@ -7,6 +7,7 @@ namespace Quill.UI.Helpers;
 /// A sector or a part of a ring whose segments each show a texture; it runs from the left through the bottom. Without a texture
 /// <see cref="Ring"/> is cheaper and smoother.
 /// </summary>
+[UnusedByGame]
 public sealed class UICircle : Graphic
 {
     public Texture? Texture { get; set => Change(ref field, value); }

@@ -4,6 +4,7 @@ using Vantor.Interface;
 namespace TamberLib.UI.Images;
 
 /// <summary>Fills the empty image on its object with a picture of the content, without holding up a frame.</summary>
+[UnusedByGame]
 public sealed class RawImageLoader : Component
 {
     public event Action? OnImageLoaded;

@@ -4,6 +4,7 @@ using Vantor.Drawing;
 namespace TamberLib.UI.Images;
 
 /// <summary>Reads pictures of the content one after the other, before they are wanted, and keeps them for good.</summary>
+[UnusedByGame]
 public sealed class TexturePreloader : Component
 {
     readonly Dictionary<string, Texture> _TexturesCache = [];

@@ -7,6 +7,7 @@ namespace Zeph.UI.Interpolators;
 
 /// <summary>Tells the signal bus whenever the animator on its object enters or leaves a state.</summary>
 [ExecutionOrder(-1)]
+[UnusedByGame]
 public sealed class AnimationStateChangeEvents : Component
 {
     [Dependency] readonly SignalBus? _SignalBus;

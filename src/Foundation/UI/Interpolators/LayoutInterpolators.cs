@@ -29,6 +29,7 @@ public class UILayoutElementInterpolator : UIInterpolator<LayoutElement>
     }
 }
 
+[UnusedByGame]
 public class UILayoutGroupInterpolator : UIInterpolator<StackLayout>
 {
     /// <summary>Without it the spacing stays as it is.</summary>

@@ -34,6 +34,7 @@ public class UIGraphicColorInterpolator : UIInterpolator<Graphic>
     protected override void Apply(Graphic target, float fraction) => target.Color = Color.Lerp(StartColor, FinishColor, fraction);
 }
 
+[UnusedByGame]
 public class UIGraphicPaletteColorInterpolator : UIInterpolator<Graphic>
 {
     public PaletteColor? StartColor { get; set; }
@@ -43,6 +44,7 @@ public class UIGraphicPaletteColorInterpolator : UIInterpolator<Graphic>
 }
 
 /// <summary>Fills an image, a plate or a ring.</summary>
+[UnusedByGame]
 public class UIFillInterpolator : UIInterpolator
 {
     public IFillable? Target { get; set; }

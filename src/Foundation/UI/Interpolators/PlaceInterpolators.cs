@@ -2,6 +2,7 @@ using Vantor.Interface;
 
 namespace Quill.UI.Interpolators;
 
+[UnusedByGame]
 public class UIPivotInterpolator : UIInterpolator
 {
     public Vector2 StartPivot { get; set; } = new(0.5f);
@@ -32,11 +33,13 @@ public class UIScaleInterpolator : UIInterpolator
 
 /// <summary>Which properties a <see cref="UITransformStateInterpolator"/> moves.</summary>
 /// <param name="Unclamped">A fraction outside 0 to 1 overshoots.</param>
+[UnusedByGame]
 public sealed record TransformStateSettings(
     bool InterpolatePivot = false, bool InterpolateOffsetMax = false, bool InterpolateOffsetMin = false, bool InterpolateAnchorsMax = false,
     bool InterpolateAnchorsMin = false, bool InterpolatePosition = false, bool InterpolateLocalScale = false, bool Unclamped = false);
 
 /// <summary>Moves a rectangle between two others that serve as its key poses.</summary>
+[UnusedByGame]
 public class UITransformStateInterpolator : UIInterpolator
 {
     public TransformStateSettings? Settings { get; set; }

@@ -29,6 +29,7 @@ public class UIInterpolatorGroup : UIInterpolator
 }
 
 /// <summary>Plays its interpolators one after another, each over its own slice of the way.</summary>
+[UnusedByGame]
 public class UISequenceInterpolatorGroup : UIInterpolatorGroup
 {
     protected override float FractionOf(int index, float fraction) => Interpolators.Count * fraction - index;

@@ -3,6 +3,7 @@ using VantorDI;
 namespace TamberLib.UI.Library;
 
 /// <summary>Shows notices over the shade of <see cref="Gui"/>, one at a time: all of one class before those of the next.</summary>
+[UnusedByGame(Instead = "GlobalNotificationService")]
 public sealed class NotificationGui : Component
 {
     readonly OrderedDictionary<Type, Queue<Component>> _Waiting = [];

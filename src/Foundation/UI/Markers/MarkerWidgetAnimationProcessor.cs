@@ -63,6 +63,7 @@ public sealed class UIInterpolatorAnimationProcessor(MarkerWidget owner) : Marke
 }
 
 /// <summary>By the parameter "Visible" of the animator on the widget's object.</summary>
+[UnusedByGame]
 public sealed class AnimatorAnimationProcessor(MarkerWidget owner) : MarkerWidgetAnimationProcessor(owner)
 {
     const string VisibleParameter = "Visible";

@@ -3,6 +3,7 @@ using Vantor.Interface;
 namespace Zeph.UI.Parts;
 
 /// <summary>Keeps the square cells of a scrolled grid close to one size while they fill any width exactly.</summary>
+[UnusedByGame]
 public sealed class GridLayoutGroupExtension : Component
 {
     public int _GoalCellsSize = 240;

@@ -3,6 +3,7 @@ using Vantor.Interface;
 namespace Zeph.UI.Parts;
 
 /// <summary>Two places and their colours, which several graphics can share.</summary>
+[UnusedByGame]
 public sealed class UILinearGradient : Component
 {
     public Transform? Position1 { get; set; }
@@ -12,6 +13,7 @@ public sealed class UILinearGradient : Component
 }
 
 /// <summary>Tints the corners of the graphic on its object by where they lie along a gradient.</summary>
+[UnusedByGame]
 public sealed class UILinearGradientGraphic : Widget, IMeshEffect
 {
     const float LeastSquaredLength = 1e-10f;
@@ -51,6 +53,7 @@ public sealed class UILinearGradientGraphic : Widget, IMeshEffect
 }
 
 /// <summary>Hands four numbers to the shader of the graphic on its object, in the second texture coordinates of every corner.</summary>
+[UnusedByGame]
 public sealed class UIDataEncoderUV1 : Widget, IMeshEffect
 {
     const float LeastSquaredChange = 1e-10f;

@@ -5,6 +5,7 @@ using Vantor.Interface;
 namespace Zeph.UI.Parts;
 
 /// <summary>Shows the texture of the raw image on its object from coarse to fine, one mipmap level after the other.</summary>
+[UnusedByGame]
 public sealed class RawImageSequentialMipLoader : Widget
 {
     Texture? _Texture;

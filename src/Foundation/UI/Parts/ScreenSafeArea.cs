@@ -4,6 +4,7 @@ using Vantor.Interface;
 namespace Zeph.UI.Parts;
 
 /// <summary>Keeps a panel clear of a notch at one side and of a bar at the bottom. A desktop has neither, so there it fills all.</summary>
+[UnusedByGame]
 public sealed class ScreenSafeArea : Widget
 {
     /// <summary>The share of each inset that is kept clear.</summary>

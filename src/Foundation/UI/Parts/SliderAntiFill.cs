@@ -3,6 +3,7 @@ using Vantor.Interface;
 namespace Zeph.UI.Parts;
 
 /// <summary>Makes a rectangle cover the part of a slider that its fill leaves free.</summary>
+[UnusedByGame]
 public sealed class SliderAntiFill : Component
 {
     public required Slider _Slider;

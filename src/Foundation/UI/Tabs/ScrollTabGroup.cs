@@ -96,6 +96,7 @@ public abstract class ScrollTabGroup : TabGroup
     sealed class SectionView : TabSwitchView;
 }
 
+[UnusedByGame]
 public sealed class HorizontalScrollTabGroup : ScrollTabGroup
 {
     protected override int Axis => 0;

@@ -55,6 +55,7 @@ public sealed class PageTabView : TabSwitchView
 }
 
 /// <summary>A highlight that is lit while any of its tabs is selected.</summary>
+[UnusedByGame]
 public sealed class AggregatedTabsInterpolator : Component
 {
     int _EnabledCount;

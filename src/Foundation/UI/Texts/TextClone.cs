@@ -4,6 +4,7 @@ using Vantor.Interface;
 namespace TamberLib.UI.Texts;
 
 /// <summary>Draws a text on another canvas, at the place where its layout has put it.</summary>
+[UnusedByGame]
 public sealed class TextClone : Component
 {
     public required Text Text { get; init; }

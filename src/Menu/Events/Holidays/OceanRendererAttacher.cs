@@ -4,6 +4,7 @@ using Zeph.Physics;
 namespace Zeph.Events.Holidays;
 
 /// <summary>Keeps a holiday's decoration with the sea of its scene, without making it the sea's child.</summary>
+[UnusedByGame]
 public sealed class OceanRendererAttacher : Component
 {
     protected override void OnFirstFrame()

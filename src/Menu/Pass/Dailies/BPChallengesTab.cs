@@ -11,6 +11,7 @@ using Zeph.UI.Animations;
 namespace Zeph.Pass.Dailies;
 
 /// <summary>The day's challenges as a plain list that any screen can hold. What is complete is claimed when it is hidden.</summary>
+[UnusedByGame(Instead = "BattlePassChallengeTab")]
 public sealed class BPChallengesTab : PassWidget
 {
     /// <summary>Between two claims of <see cref="ClaimOneByOne"/>.</summary>
@@ -71,6 +72,7 @@ public sealed class BPChallengesTab : PassWidget
 }
 
 /// <summary>The room of one row, which can fold and unfold.</summary>
+[UnusedByGame]
 public sealed class ChallengeHost : Widget
 {
     const float StartHeight = ChallengeRow.Height + 12;

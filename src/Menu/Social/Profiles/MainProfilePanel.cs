@@ -85,6 +85,7 @@ public sealed class MainProfilePanel : MenuPanel
 }
 
 /// <summary>The title of a profile with tabs, which is the same over all of them.</summary>
+[UnusedByGame]
 public sealed class MainProfileHeader : TabGroupHeader
 {
     protected override string PathToGroup => Constants.MenuStringKeys.MainProfileKey;

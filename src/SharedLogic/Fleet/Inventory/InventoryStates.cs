@@ -21,6 +21,7 @@ public sealed class InventoryItemState
 
 /// <summary>Some instances, to be passed on.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class ItemStateSerialization
 {
     [Key(0)] public List<InventoryItemState> ItemStates = [];

@@ -69,6 +69,7 @@ public sealed class FixedUpgradeState
 
 /// <summary>The tier of a merged item.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class MergeItemState
 {
     [Key(0)] public int MergeTier;

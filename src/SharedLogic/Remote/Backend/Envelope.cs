@@ -120,6 +120,7 @@ public sealed class ExtensionModuleRequest
 
 /// <summary>One module's serialized state.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class ModuleData
 {
     [Key(0)] public string? ModuleName;
@@ -128,6 +129,7 @@ public sealed class ModuleData
 
 /// <summary>Signed requests that were recorded, to put load on a backend with.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class BenchmarkRequest
 {
     [Key(1)] public List<byte[]> SerializedRequest { get; init; } = [];
@@ -135,6 +137,7 @@ public sealed class BenchmarkRequest
 
 /// <summary>A request as servers hand it to each other.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class ServerRequest
 {
     [Key(1)] public Request? Request;
@@ -145,6 +148,7 @@ public sealed class ServerRequest
 
 /// <summary>An answer as servers hand it to each other.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class ServerResponse
 {
     [Key(0)] public ResponseCode ResponseCode;

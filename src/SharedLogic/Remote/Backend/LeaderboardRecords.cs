@@ -21,6 +21,7 @@ public sealed class LeaderboardGetRank
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeaderboardGetRankResponse
 {
     [Key(1)] public int Rank;
@@ -37,6 +38,7 @@ public sealed class LeaderboardGetRankTop
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeaderboardGetRankTopResponse
 {
     [Key(1)] public List<LeaderboardRecord> Records { get; init; } = [];
@@ -51,6 +53,7 @@ public sealed class LeaderboardGetRankTopChunk
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeaderboardGetRankTopChunkResponse
 {
     [Key(1)] public List<LeaderboardRecord> Records { get; init; } = [];
@@ -65,6 +68,7 @@ public sealed class LeaderboardGetFacebookFriendsTop
 
 /// <summary>One row of a leaderboard.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeaderboardRecord
 {
     [Key(1)] public int Rank;
@@ -78,6 +82,7 @@ public sealed class LeaderboardRecord
 public sealed class LeaderboardGetSeasonInfoRequest;
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeaderboardGetSeasonInfoResponse
 {
     [Key(1)] public string? SeasonId;

@@ -11,6 +11,7 @@ public sealed class LeagueRegisterRequest
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeagueRegisterResponse
 {
     [Key(0)] public LeaguePlayerInfo? PlayerInfo;
@@ -52,6 +53,7 @@ public sealed class LeagueGlobalTopRequest
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeagueTopResponse
 {
     [Key(0)] public LeaguePlayerInfo[]? Ranks;
@@ -60,6 +62,7 @@ public sealed class LeagueTopResponse
 
 /// <summary>A player's standing in the current season.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class LeaguePlayerInfo
 {
     [Key(1)] public Guid PlayerId;
@@ -76,6 +79,7 @@ public sealed class LeaguePlayerInfo
 
 /// <summary>A group of players within a league.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class DivisionInfo
 {
     [Key(0)] public Guid Id;
@@ -87,6 +91,7 @@ public sealed class DivisionInfo
 
 /// <summary>Where a player stood when a season ended.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class SeasonEndInfo
 {
     [Key(0)] public int Season;

@@ -4,11 +4,13 @@ using MessagePack.Formatters;
 namespace TamberLib.Remote.Backend;
 
 /// <summary>How ids are spelt: plainly, or shifted so that they do not look like a count.</summary>
+[UnusedByGame]
 public enum MadIdMode { Default, Mixed }
 
 /// <summary>A number with a spelling like "K3F-09Z", for a person to read out or type.</summary>
 /// <remarks>As a record it has no members, so its number travels only through <see cref="MadIdFormatter"/>.</remarks>
 [MessagePackObject]
+[UnusedByGame]
 public readonly record struct MadId
 {
     public const int MaxDigits = 6;
@@ -81,6 +83,7 @@ public readonly record struct MadId
 
 /// <summary>Writes an id as its bare number.</summary>
 [ExcludeFormatterFromSourceGeneratedResolver]
+[UnusedByGame]
 public sealed class MadIdFormatter : IMessagePackFormatter<MadId>
 {
     public static readonly MadIdFormatter Instance = new();

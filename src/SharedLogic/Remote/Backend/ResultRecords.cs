@@ -3,9 +3,11 @@ using MessagePack;
 namespace TamberLib.Remote.Backend;
 
 /// <summary>The numbers are sent, so the order stays.</summary>
+[UnusedByGame(Instead = "Zeph.Signals.MatchResult")]
 public enum MatchResult { None, Win, Lose, Draw }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class MatchEnd
 {
     [Key(0)] public string? MatchId;
@@ -15,6 +17,7 @@ public sealed class MatchEnd
 
 /// <summary>How a global conflict has ended for one player.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed class ConflictResult
 {
     [Key(0)] public string? ConflictId;
@@ -28,6 +31,7 @@ public sealed class ConflictResult
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class ConflictResultPoints
 {
     [Key(0)] public string? Team;

@@ -48,6 +48,7 @@ public sealed class GetRandomUserIds
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed class GetRandomUserIdsResponse
 {
     [Key(1)] public List<int>? UserIds;

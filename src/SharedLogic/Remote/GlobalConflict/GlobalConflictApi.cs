@@ -3,6 +3,7 @@ using TamberLib.Remote.Backend;
 namespace TamberLib.Remote.GlobalConflict;
 
 /// <summary>The calls of a conflict service.</summary>
+[UnusedByGame]
 public abstract class GlobalConflictApi
 {
     public IConflictsSchedule? ConflictsScheduleApi { get; set; }
@@ -15,11 +16,13 @@ public abstract class GlobalConflictApi
     public IDebug? DebugApi { get; set; }
 }
 
+[UnusedByGame]
 public interface IConflictsSchedule
 {
     void GetCurrentConflict(Action<GlobalConflictState> callback);
 }
 
+[UnusedByGame]
 public interface IPlayers
 {
     void Register(string conflictId, string userId, string teamId, Action<PlayerState> callback);
@@ -28,16 +31,19 @@ public interface IPlayers
     void SetName(string userId, string name, Action callback);
 }
 
+[UnusedByGame]
 public interface IDonationStage
 {
     void Donate(string userId, int amount, Action callback);
 }
 
+[UnusedByGame]
 public interface IBattle
 {
     void RegisterBattleResult(string playerId, int nodeId, bool win, decimal winMod, decimal loseMod, Action callback);
 }
 
+[UnusedByGame]
 public interface ILeaderboards
 {
     void GetDonationTopMyPosition(string userId, bool myTeamOnly, string conflictId, Action<long> callback);
@@ -46,17 +52,20 @@ public interface ILeaderboards
     void GetWinPointsTop(string conflictId, string teamId, int page, int pageSize, Action<PlayerState[]> callback);
 }
 
+[UnusedByGame]
 public interface IConflictResults
 {
     void GetResult(string conflictId, Action<ConflictResult> callback);
 }
 
+[UnusedByGame]
 public interface IPointOfInterest
 {
     void GetTeamPointsOfInterest(string conflictId, string teamId, Action<PointOfInterest[]> callback);
     void DeployPointOfInterest(string conflictId, string playerId, string team, int nodeId, string poiId, Action<bool> callback);
 }
 
+[UnusedByGame]
 public interface IDebug
 {
     void AddTime(int secondsToAdd, Action callback);
@@ -66,12 +75,14 @@ public interface IDebug
 }
 
 /// <summary>Chooses where a point goes that no player places.</summary>
+[UnusedByGame]
 public interface IPointOfInterestNodePicker
 {
     NodeState PickNode(GlobalConflictState conflict, string team, PointOfInterest poi, DeployedPointsOfInterest deployed);
 }
 
 /// <summary>The numbers of the calls in a <see cref="TypedApiCall"/>.</summary>
+[UnusedByGame]
 public static class GlobalConflictApiTypes
 {
     public static class ConflictsSchedule { public const int GetCurrentConflict = 100; }

@@ -1,6 +1,7 @@
 namespace TamberLib.Remote.GlobalConflict;
 
 /// <summary>The rules of nodes and points of interest. Without a time they go by the clock's.</summary>
+[UnusedByGame]
 public static class GlobalConflictExtensions
 {
     public static NodeState GetNode(this GlobalConflictState conflict, int id) => conflict.Map!.Nodes.First(node => node.Id == id);
@@ -32,6 +33,7 @@ public static class GlobalConflictExtensions
 }
 
 /// <summary>The points that stand on the map, for any thread.</summary>
+[UnusedByGame]
 public sealed class DeployedPointsOfInterest
 {
     readonly List<PointOfInterest> _Points = [];

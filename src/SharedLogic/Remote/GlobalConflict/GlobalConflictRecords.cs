@@ -3,18 +3,24 @@ using MessagePack;
 namespace TamberLib.Remote.GlobalConflict;
 
 // The numbers of these are sent, so their order stays.
+[UnusedByGame]
 public enum NodeStatus { Neutral, Base, Captured }
 
+[UnusedByGame]
 public enum DonationBonusType { Unpecified, TeamPointsBuff }
 
+[UnusedByGame]
 public enum TeamAssignType { None, BasicAuto }
 
+[UnusedByGame]
 public enum StageType { Unknown, Cooldown, Donation, Battle, Final }
 
+[UnusedByGame]
 public enum PointOfInterestServerLogic { None, CaptureInterest }
 
 /// <summary>A campaign of teams on a map of linked nodes. Only its model stands: no game or server runs one.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed record GlobalConflictState
 {
     [Key(0)] public int PrizePlaces { get; init; } = 100;
@@ -40,6 +46,7 @@ public sealed record GlobalConflictState
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record MapState
 {
     [Key(0)] public string? TextureId;
@@ -48,6 +55,7 @@ public sealed record MapState
 
 /// <summary>A place on the map, which reaches from -1 to 1 both ways.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed record NodeState
 {
     [Key(0)] public int Id;
@@ -75,6 +83,7 @@ public sealed record NodeState
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record StageDef
 {
     [Key(0)] public StageType Id;
@@ -83,6 +92,7 @@ public sealed record StageDef
 
 /// <summary>Bonuses that a team puts on a node. They stay until <see cref="NextDeploy"/>, and can then be put anew.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed record PointOfInterest
 {
     [Key(0)] public string? Id;
@@ -99,6 +109,7 @@ public sealed record PointOfInterest
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record PointOfInterestBonus
 {
     [Key(0)] public string? ClientType;
@@ -107,6 +118,7 @@ public sealed record PointOfInterestBonus
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record NodeQuest
 {
     [Key(0)] public string? Id;
@@ -120,6 +132,7 @@ public sealed record NodeQuest
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record PlayerState
 {
     [Key(0)] public string? Id;
@@ -134,6 +147,7 @@ public sealed record PlayerState
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record TeamState
 {
     [Key(0)] public string? Id;
@@ -145,6 +159,7 @@ public sealed record TeamState
 
 /// <summary>What a team, or one player, must have given to reach a level.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed record DonationBonusLevels
 {
     [Key(0)] public int Level;
@@ -153,6 +168,7 @@ public sealed record DonationBonusLevels
 }
 
 [MessagePackObject]
+[UnusedByGame]
 public sealed record DonationBonus
 {
     [Key(0)] public string? ClientType;
@@ -164,6 +180,7 @@ public sealed record DonationBonus
 
 /// <summary>The counts stand at the index of their team.</summary>
 [MessagePackObject]
+[UnusedByGame]
 public sealed record TeamPlayersStat
 {
     [Key(0)] public string? ConflictId;

@@ -1,9 +1,12 @@
 namespace TamberLib.Remote.GlobalConflict;
 
+[UnusedByGame]
 public enum MessageLevel { Error, Warning }
 
+[UnusedByGame]
 public readonly record struct ValidatorMesage(MessageLevel Level, string Message);
 
+[UnusedByGame]
 public sealed class ValidatorMessageCollection : List<ValidatorMesage>
 {
     public int Errors => CountByLevel(MessageLevel.Error);
@@ -14,6 +17,7 @@ public sealed class ValidatorMessageCollection : List<ValidatorMesage>
     public int CountByLevel(MessageLevel level) => this.Count(message => message.Level == level);
 }
 
+[UnusedByGame]
 public interface IGlobalConflictValidator
 {
     /// <summary>Adds what it finds. The errors that were there before count too.</summary>
@@ -21,6 +25,7 @@ public interface IGlobalConflictValidator
 }
 
 /// <summary>All checks of a conflict's definition. One that cannot even read it becomes a message, and the others still run.</summary>
+[UnusedByGame]
 public sealed class GlobalConflictValidatorDummy : IGlobalConflictValidator
 {
     readonly IGlobalConflictValidator[] _Validators =
@@ -48,6 +53,7 @@ public sealed class GlobalConflictValidatorDummy : IGlobalConflictValidator
 }
 
 /// <summary>A check that only has to list its faults.</summary>
+[UnusedByGame]
 public abstract class ConflictValidator : IGlobalConflictValidator
 {
     public bool IsValid(GlobalConflictState state, ValidatorMessageCollection messages)
@@ -60,6 +66,7 @@ public abstract class ConflictValidator : IGlobalConflictValidator
     protected abstract IEnumerable<string> Faults(GlobalConflictState state);
 }
 
+[UnusedByGame]
 public sealed class ValidateBasics : ConflictValidator
 {
     protected override IEnumerable<string> Faults(GlobalConflictState state)
@@ -86,6 +93,7 @@ public sealed class ValidateBasics : ConflictValidator
     }
 }
 
+[UnusedByGame]
 public sealed class ValidateBaseNodeForTeam : ConflictValidator
 {
     protected override IEnumerable<string> Faults(GlobalConflictState state)
@@ -100,6 +108,7 @@ public sealed class ValidateBaseNodeForTeam : ConflictValidator
     }
 }
 
+[UnusedByGame]
 public sealed class ValidateTeams : ConflictValidator
 {
     protected override IEnumerable<string> Faults(GlobalConflictState state) => state.Teams.Length == 0
@@ -108,6 +117,7 @@ public sealed class ValidateTeams : ConflictValidator
             .Select(node => $"Node#{node.Id}.BaseForTeam has invalid value '{node.BaseForTeam}'.");
 }
 
+[UnusedByGame]
 public sealed class ValidateDonationBonusLevels : ConflictValidator
 {
     protected override IEnumerable<string> Faults(GlobalConflictState state) =>
@@ -146,6 +156,7 @@ public sealed class ValidateDonationBonusLevels : ConflictValidator
     }
 }
 
+[UnusedByGame]
 public sealed class ValidateStages : ConflictValidator
 {
     static readonly StageType[] _Needed = [StageType.Donation, StageType.Battle, StageType.Final];
@@ -158,6 +169,7 @@ public sealed class ValidateStages : ConflictValidator
             .ToList();
 }
 
+[UnusedByGame]
 public sealed class ValidatePointOfInterest : ConflictValidator
 {
     protected override IEnumerable<string> Faults(GlobalConflictState state)
@@ -174,6 +186,7 @@ public sealed class ValidatePointOfInterest : ConflictValidator
     }
 }
 
+[UnusedByGame]
 public sealed class ValidateQuests : ConflictValidator
 {
     protected override IEnumerable<string> Faults(GlobalConflictState state)

@@ -5,6 +5,7 @@ using System.Text;
 namespace TamberLib.Remote.ServerShared;
 
 /// <summary>Sends figures as lines of Graphite's plain protocol. While there is no connection, the newest lines wait for one.</summary>
+[UnusedByGame]
 public sealed class GraphiteClient : StatsClient, IDisposable
 {
     const int MostWaitingLines = 50_000;

@@ -1,5 +1,6 @@
 namespace TamberLib.Remote.ServerShared;
 
+[UnusedByGame]
 public static class ArrayExtensions
 {
     /// <summary>-1 when there is none.</summary>
@@ -10,6 +11,7 @@ public static class ArrayExtensions
         Array.FindIndex(source, element => Comparer<T>.Default.Compare(element, needle) == 0);
 }
 
+[UnusedByGame]
 public static class DictFlattenExtensions
 {
     /// <summary>Key, value, key, value.</summary>
@@ -27,6 +29,7 @@ public static class DictFlattenExtensions
 }
 
 /// <summary>The values of an enumeration, each once however many names it has.</summary>
+[UnusedByGame]
 public static class EnumValues<T> where T : struct, Enum
 {
     public static IReadOnlyList<T> Values { get; } = [.. Enum.GetValues<T>().Distinct()];
@@ -34,6 +37,7 @@ public static class EnumValues<T> where T : struct, Enum
     public static int Count => Values.Count;
 }
 
+[UnusedByGame]
 public static class StreamExtensions
 {
     public static byte[] ReadAll(this Stream stream)
@@ -45,6 +49,7 @@ public static class StreamExtensions
 }
 
 /// <summary>Whole seconds since 1970. Dates are taken as UTC, whatever their kind.</summary>
+[UnusedByGame]
 public static class TimeUtils
 {
     static readonly DateTime _Epoch = new(1970, 1, 1);

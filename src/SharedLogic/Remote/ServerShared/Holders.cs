@@ -24,6 +24,7 @@ public sealed class ObjectScopeGuard<T>(T obj, Action<T>? removeObject) : IObjec
 }
 
 /// <summary>An array for use again and again, which only grows.</summary>
+[UnusedByGame]
 public sealed class GrowingBuffer<T>(int initialSize)
 {
     public T[] Array { get; private set; } = new T[initialSize];

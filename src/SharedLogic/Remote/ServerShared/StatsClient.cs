@@ -1,6 +1,7 @@
 namespace TamberLib.Remote.ServerShared;
 
 /// <summary>Sends the named figures of a server somewhere. Any thread may use it.</summary>
+[UnusedByGame]
 public abstract class StatsClient
 {
     /// <param name="ts">Seconds since 1970.</param>
@@ -9,17 +10,20 @@ public abstract class StatsClient
     public void SendStat(string counter, object value) => SendStat(counter, value, TimeUtils.ConvertToUnixTimestamp(Clock.ThreadUtcNow));
 }
 
+[UnusedByGame]
 public sealed class ConsoleStatsClient : StatsClient
 {
     public override void SendStat(string counter, object value, long ts) => Console.WriteLine($"'{counter}': '{value}' ({ts})");
 }
 
+[UnusedByGame]
 public interface IStatsProvider<out T>
 {
     T GetStats();
 }
 
 /// <summary>Takes a sample once in every period, on a worker thread, until it is disposed.</summary>
+[UnusedByGame]
 public abstract class StatsGathererBase<T> : IDisposable
 {
     readonly StatsClient _StatsClient;

@@ -28,6 +28,7 @@ public sealed class CommandDataConverter : JsonConverter<byte[]>
 }
 
 /// <summary>The same for the states in a profile.</summary>
+[UnusedByGame]
 public sealed class UserProfileModulesConverter : JsonConverter<Dictionary<string, byte[]>>
 {
     static readonly CommandDataConverter _Record = new();

@@ -4,6 +4,7 @@ namespace TamberLib.State.Modules;
 
 /// <summary>Hosts several modules of one class, each with a name and a container of its own, and keeps their states in its own.</summary>
 /// <remarks>The hosted modules are not loaded, and are reached only through their host.</remarks>
+[UnusedByGame]
 public abstract class CompositeModule<T>(ISharedLogic logic) : SharedLogicModule<CompositeModuleState>(logic), IDependent
     where T : class, ISharedLogicModule
 {

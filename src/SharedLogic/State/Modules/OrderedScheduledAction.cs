@@ -62,6 +62,7 @@ public sealed class OrderedScheduledAction<T1, T2>(IOrderedScheduledActionCaller
 }
 
 /// <inheritdoc cref="OrderedScheduledAction{T}"/>
+[UnusedByGame]
 public sealed class OrderedScheduledAction<T1, T2, T3>(IOrderedScheduledActionCaller caller)
 {
     Action<T1, T2, T3>? _Callbacks;
@@ -72,6 +73,7 @@ public sealed class OrderedScheduledAction<T1, T2, T3>(IOrderedScheduledActionCa
 }
 
 /// <inheritdoc cref="OrderedScheduledAction{T}"/>
+[UnusedByGame]
 public sealed class OrderedScheduledAction<T1, T2, T3, T4>(IOrderedScheduledActionCaller caller)
 {
     Action<T1, T2, T3, T4>? _Callbacks;

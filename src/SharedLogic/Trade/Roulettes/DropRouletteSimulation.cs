@@ -7,6 +7,7 @@ namespace TamberLib.Trade.Roulettes;
 /// The designers' tool for a roulette: spins fresh copies with the game's own spin and dice, and writes what came out. It touches no
 /// profile. Its dice run on from one run to the next.
 /// </summary>
+[UnusedByGame]
 public sealed class DropRouletteSimulation(Definitions defs)
 {
     int _RandomSeed;

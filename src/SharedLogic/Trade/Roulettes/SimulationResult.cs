@@ -1,15 +1,18 @@
 namespace TamberLib.Trade.Roulettes;
 
 /// <summary>When a slot first came in one pass, and how often.</summary>
+[UnusedByGame]
 public sealed record SimulationSlotResult(int PassNumber, DropRouletteSlotState Slot, int FirstAppearance)
 {
     public int Sum { get; set; }
 }
 
 /// <summary>A slot's chance before one spin of a pass.</summary>
+[UnusedByGame]
 public sealed record TargerRollSnapshot(int Simulation, DropRouletteSlotState Slot, int LastTakenRoll, decimal Probability);
 
 /// <summary>How often a slot came, beside how often it should have by the chances that the rules window showed before each spin.</summary>
+[UnusedByGame]
 public sealed class OddsTally(DropRouletteSlotState slot)
 {
     double _Variance;
@@ -32,6 +35,7 @@ public sealed class OddsTally(DropRouletteSlotState slot)
 
 /// <summary>What a <see cref="DropRouletteSimulation"/> found, and its reports in the columns that the designers' sheets read.</summary>
 /// <param name="Odds">One for each slot, in their order.</param>
+[UnusedByGame]
 public sealed record SimulationResult(IReadOnlyList<OddsTally> Odds)
 {
     public List<SimulationSlotResult> Drops { get; } = [];

@@ -8,6 +8,7 @@ using Zeph.Signals;
 namespace Zeph.Bots.Scripted;
 
 /// <summary>A step of a scripted unit. It fails once the unit is gone.</summary>
+[UnusedByGame(Instead = "Vantor.Behaviour.ActionTask")]
 public abstract class ActionNode : Task
 {
     [Dependency] protected readonly World World = null!;
@@ -18,6 +19,7 @@ public abstract class ActionNode : Task
 }
 
 /// <summary>Asks for control of the player's ship on every tick until it has it.</summary>
+[UnusedByGame]
 public sealed class ChooseMainPawnNode : ActionNode
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -41,6 +43,7 @@ public sealed class ChooseMainPawnNode : ActionNode
 }
 
 /// <summary>Looks at a player's first pawn.</summary>
+[UnusedByGame]
 public sealed class LookAt : ActionNode
 {
     const float EyeHeight = 5;
@@ -64,6 +67,7 @@ public sealed class LookAt : ActionNode
 }
 
 /// <summary>Sets rudder (x) and throttle (y).</summary>
+[UnusedByGame]
 public sealed class MoveNode : ActionNode
 {
     public Vector2 Input { get; init; }
@@ -76,6 +80,7 @@ public sealed class MoveNode : ActionNode
 }
 
 /// <summary>Asks for a weapon group on every tick until the unit has it in hand.</summary>
+[UnusedByGame]
 public sealed class SelectWeaponGroup : ActionNode
 {
     public byte GroupId { get; init; }
@@ -92,12 +97,14 @@ public sealed class SelectWeaponGroup : ActionNode
 }
 
 /// <summary>Pulls the trigger for good.</summary>
+[UnusedByGame]
 public sealed class Shoot : ActionNode
 {
     public override TaskStatus Run() => Done(World.PullTrigger(Unit, fire: true));
 }
 
 /// <summary>Succeeds half of the time.</summary>
+[UnusedByGame]
 public sealed class PlayDice : ActionNode
 {
     public override TaskStatus Run() => Done(SeededRandom.Shared.Chance(0.5f));

@@ -5,6 +5,7 @@ using VantorDI;
 namespace Zeph.Bots.Scripted;
 
 /// <summary>Drives the pawn of its view by a tree that is put together in code: for a target that must do exactly one thing.</summary>
+[UnusedByGame(Instead = "ThicketPlayerAIController")]
 public sealed class ScriptletAIController : Component, IEntityView, IAIController
 {
     [Dependency] readonly Container _Container = null!;
@@ -48,6 +49,7 @@ public sealed class ScriptletAIController : Component, IEntityView, IAIControlle
 }
 
 /// <summary>For trees that are put together where a container is at hand.</summary>
+[UnusedByGame]
 public static class AIExtensions
 {
     public static T AddAndBuildUpChild<T>(this Task parent, Container container, T child) where T : Task

@@ -10,6 +10,7 @@ public sealed class TakeOffProcess : UnitCondition
 }
 
 /// <summary>Whether the target lies within 18 degrees of the nose.</summary>
+[UnusedByGame]
 public sealed class ForwardLookAtTarget : TargetCondition
 {
     const float LeastCosine = 0.95f;

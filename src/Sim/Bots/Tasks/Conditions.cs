@@ -24,6 +24,7 @@ public sealed class Dead : TargetCondition
 }
 
 /// <summary>Whether the target exists, if only as a wreck.</summary>
+[UnusedByGame]
 public sealed class EntityValid : TargetCondition
 {
     protected override bool OnCheck() => World.Exists(Other);
@@ -42,6 +43,7 @@ public sealed class CanFocus : TargetCondition
 }
 
 /// <summary>Whether no land lies between the unit's eye, as the last look has placed it, and the target or just behind it.</summary>
+[UnusedByGame]
 public sealed class HaveDirectVision : TargetCondition
 {
     const float MetresBehind = 10;

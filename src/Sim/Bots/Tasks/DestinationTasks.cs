@@ -82,6 +82,7 @@ public sealed class RandomForwardPosition : RandomPlace
 }
 
 /// <summary>Somewhere round the middle of the map.</summary>
+[UnusedByGame]
 public sealed class RandomPosition : RandomPlace
 {
     public Variable<float> Radius { get; init; } = new(0);

@@ -76,6 +76,7 @@ public sealed class SetMainPawnEntity : PawnChoice
 }
 
 /// <summary>Names a pawn and its kind, and fails when there is none.</summary>
+[UnusedByGame]
 public abstract class PawnSelection : PawnChoice
 {
     public required Variable<EntityAIData> OutputEntity { get; init; }
@@ -99,12 +100,14 @@ public abstract class PawnSelection : PawnChoice
 }
 
 /// <summary>Names the bot's ship.</summary>
+[UnusedByGame]
 public sealed class SelectMainPawn : PawnSelection
 {
     protected override Entity Choose() => World.MainPawnOf(Bot);
 }
 
 /// <summary>Asks for control of a given pawn. All variables that share the output's object name it afterwards.</summary>
+[UnusedByGame]
 public sealed class SelectPawnByEntity : PawnSelection
 {
     public required Variable<EntityAIData> InputEntity { get; init; }
@@ -119,6 +122,7 @@ public sealed class SelectPawnByEntity : PawnSelection
 }
 
 /// <summary>Asks for control of any living pawn of the bot; of an escort only when nothing else is left.</summary>
+[UnusedByGame]
 public sealed class SelectRandomPawn : PawnSelection
 {
     [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;

@@ -32,6 +32,7 @@ public sealed class SetAggression : InstantAction
 }
 
 /// <summary>Waits for the entity with a game id.</summary>
+[UnusedByGame]
 public sealed class SetEntityDataById : ActionTask
 {
     [Dependency] readonly World _World = null!;
@@ -62,6 +63,7 @@ public sealed class CopyEntity : ActionTask
 }
 
 /// <summary>Arithmetic on whole numbers; a division by zero gives zero.</summary>
+[UnusedByGame]
 public sealed class ComputeBlackboardFields : ActionTask
 {
     static readonly string[] _Operators = [" = ", " + ", " - ", " * ", " / "];

@@ -32,12 +32,14 @@ public sealed class SelectWeaponGroup : UnitAction
 }
 
 /// <summary>Pulls the trigger, which stays pulled until <see cref="FinishShoot"/>.</summary>
+[UnusedByGame]
 public sealed class StartShoot : InstantAction
 {
     protected override bool Do() => World.PullTrigger(Unit, fire: true);
 }
 
 /// <summary>Lets the trigger go.</summary>
+[UnusedByGame]
 public sealed class FinishShoot : InstantAction
 {
     protected override bool Do() => World.PullTrigger(Unit, fire: false);

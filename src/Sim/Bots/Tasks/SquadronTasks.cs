@@ -30,6 +30,7 @@ public sealed class SquadronInitializeTask : ActionTask
 }
 
 /// <summary>Names the leader of a squadron. All variables that share the output's object name it afterwards.</summary>
+[UnusedByGame]
 public sealed class GetSquadronLeader : ActionTask
 {
     [Dependency] readonly World _World = null!;

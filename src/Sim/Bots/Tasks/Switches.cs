@@ -22,6 +22,7 @@ public sealed class BlockPawnSpawn() : SwitchCondition(bots => bots.BlockPawnSpa
 public sealed class BlockAbility() : SwitchCondition(bots => bots.BlockAbility);
 
 /// <summary>Whether this is the kind of weapon that the bots are to prefer.</summary>
+[UnusedByGame]
 public sealed class PreferredBotWeaponType : ConditionTask
 {
     [Dependency] readonly AIService _AIService = null!;

@@ -49,6 +49,7 @@ public sealed class ZephWait : WaitAction
 }
 
 /// <summary>Fails until a drawn number of real seconds have passed since it was first asked, and succeeds from then on.</summary>
+[UnusedByGame]
 public sealed class CheckTimeUp : ActionTask, IDisposable
 {
     double? _EndTime;

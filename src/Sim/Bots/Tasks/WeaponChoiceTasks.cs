@@ -114,6 +114,7 @@ public sealed class ChooseReadyLauncher : ChooseWeaponGroup
 }
 
 /// <summary>Chooses a launcher that still has a squadron of one kind.</summary>
+[UnusedByGame]
 public sealed class ChoosePawnLauncher : ChooseWeaponGroup
 {
     [Dependency] readonly IPawnService _PawnService = null!;
