@@ -1,4 +1,5 @@
 using MessagePack;
+using Quill.Extensions;
 using Quill.Localization;
 using Quill.Settings;
 using TamberLib.Formatting;
@@ -74,6 +75,24 @@ public class TextAndSettingsTests
         Assert.Equal(2, game.App.Graphics.Quality.Level);
         settings.ApplySettings();
         Assert.Equal((1, 0), (game.App.Graphics.Quality.Level, game.App.Graphics.Quality.ShadowSize));
+    }
+
+    /// <summary>A first value that stands elsewhere would never reach a player whose file is older than the setting.</summary>
+    [Fact]
+    public void A_new_setting_begins_for_old_players_as_for_new_ones()
+    {
+        const int FieldsOfOldestFiles = 20;
+        using var game = new BootedGame();
+        var settings = game.Get<ISettingsService>();
+        var missing = new SettingsStateExample();
+
+        Findings.AssertNone(
+        [
+            .. from each in typeof(SettingsStateExample).MarkedFields<SettingAttribute>().Skip(FieldsOfOldestFiles)
+               let first = settings.GetObjValue(each.Mark.Name)
+               where !Equals(first, each.Field.GetValue(missing))
+               select $"SettingsStateExample.cs: the field {each.Field.Name} must have its first value itself: = {first}",
+        ]);
     }
 
     [Fact]

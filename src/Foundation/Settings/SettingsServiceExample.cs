@@ -42,7 +42,7 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
             ShadowsBufferSupported = true, TextureFogSupported = true, BlurSupported = true, FogSupported = true,
             InstancingSupported = true, WindSettings = true,
             MusicEnabled = true, SoundEnabled = true, VoiceEnabled = true,
-            CameraShakeEnabled = true, HapticEnabled = true, ChatEnabled = true, MouseSpeed = 1,
+            CameraShakeEnabled = true, HapticEnabled = true, ChatEnabled = true,
             UnitMeasurementMilli = SpeaksOfMiles,
         };
     }

@@ -30,8 +30,9 @@ public static class SettingNames
 }
 
 /// <summary>
-/// All settings as they are stored. A new one takes the next key. The fields have no initial values, since what an older file lacks
-/// reads as zero or off; the values of a first start stand in <see cref="SettingsServiceExample"/>.
+/// All settings as they are stored. A new one takes the next key, and its first value as the field's own: that is what a new player
+/// gets and, since older files lack it, every other player too. The first twenty have theirs in <see cref="SettingsServiceExample"/>,
+/// and are zero or off where a file lacks them.
 /// </summary>
 [MessagePackObject]
 public sealed class SettingsStateExample
@@ -56,7 +57,7 @@ public sealed class SettingsStateExample
     [Key(17), Setting(Names.RenderScaleLevel, typeof(AppliedSetting<int>))] public int RenderScaleLevel;
     [Key(18), Setting(Names.VoiceEnabled, typeof(ImmediateSetting<bool>))] public bool VoiceEnabled;
     [Key(19), Setting(Names.ChatEnabled, typeof(ImmediateSetting<bool>))] public bool ChatEnabled;
-    [Key(20), Setting(Names.MouseSpeed, typeof(ImmediateSetting<float>))] public float MouseSpeed;
+    [Key(20), Setting(Names.MouseSpeed, typeof(ImmediateSetting<float>))] public float MouseSpeed = 1;
     [Key(21), Setting(Names.BattleOptions, typeof(ImmediateSetting<DebugParametersSaveData>))] public DebugParametersSaveData BattleOptions;
     [Key(22), Setting(Names.DistanceUnitChosen, typeof(ImmediateSetting<bool>))] public bool DistanceUnitChosen;
 }

@@ -143,6 +143,15 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_setting_that_an_older_file_lacks_starts_with_the_value_of_its_field()
+    {
+        byte[] onlySound = [0x91, 0xC2];
+        File.WriteAllBytes(_App.Data.PathOf("Settings"), onlySound);
+
+        Assert.Equal([false, 0, "en"], Values(StartSettings()));
+    }
+
+    [Fact]
     public void Configuration_records_are_text_with_a_kind()
     {
         using var app = new App(new AppOptions { Content = new ContentFiles(_App.Data.Path) });

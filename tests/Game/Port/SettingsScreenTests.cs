@@ -7,6 +7,7 @@ using Zeph.Contexts;
 using Zeph.Hud.Menus;
 using Zeph.Online.Backend;
 using Zeph.Settings;
+using Zeph.Settings.Views;
 using Zeph.Shell;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
@@ -49,6 +50,39 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((0, 3), (form.UnitMeasurementMilliView.Segments.Chosen, form.GraphicLevelGroupView.Segments.Chosen));
         Assert.Equal(
             (false, false, true), (form.CameraShakeView.Toggle.IsOn, form.MusicLevelView.Toggle.IsOn, form.SoundLevelView.Toggle.IsOn));
+    }
+
+    [Fact]
+    public void Every_switch_and_every_row_of_choices_changes_a_setting()
+    {
+        using var game = InSettings();
+        var (settings, panel) = (game.Get<ISettingsService>(), game.Get<SettingsPanel>());
+        foreach (var tab in panel.Form.Tabs.Switches)
+        {
+            panel.Form.Tabs.SetSelectedTab(tab.Id, immediate: true);
+            game.App.Step();
+        }
+
+        List<string> idle = [];
+        foreach (var view in panel.Object.FindAll<Widget>(Scope.Descendants, inactiveToo: true))
+        {
+            var before = Stored();
+            if (view is SwitcherView { Toggle: var toggle })
+                toggle.OnSubmit();
+            else if (view is SegmentsView<int> or SegmentsView<bool>)
+                view.Object.Require<ToggleGroup>().Chosen ^= 1;
+            else
+                continue;
+            if (Stored().SequenceEqual(before))
+                idle.Add($"{view.Object.Find<Button>(Scope.Ancestors)?.Object.Name} has no controller in SettingsControllers.cs");
+        }
+        Findings.AssertNone(idle);
+
+        byte[] Stored()
+        {
+            settings.Save();
+            return File.ReadAllBytes(game.App.Data.PathOf("Settings"));
+        }
     }
 
     [Fact]

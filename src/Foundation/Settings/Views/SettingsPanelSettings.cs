@@ -28,7 +28,6 @@ public sealed class SettingsPanelSettings : Widget
     public SwitcherView VoiceLevelView { get; private set; } = null!;
     public SwitcherView CameraShakeView { get; private set; } = null!;
 
-
     /// <summary>Its row is seen while there is a gamepad that can vibrate.</summary>
     public SwitcherView HapticView { get; private set; } = null!;
     public SliderView MouseSpeedView { get; private set; } = null!;
