@@ -85,10 +85,18 @@ public sealed class SharedLogicTests : IDisposable
             .SelectMany(type => type.GetMethods(Declared))
             .Where(method => method.IsDefined(typeof(SharedCommandAttribute), inherit: false))
             .ToLookup(method => method.IsStatic, method => Signature($"{method.DeclaringType!.Name}_{method.Name}", method));
-        var records = CommandTable.CommandCodeToType.Values.Select(type => Signature(type.Name, type.GetConstructors()[0])).Order();
+        (string Part, string[] Signatures)[] parts =
+        [
+            ("method of its module that is marked [SharedCommand]", [.. marked[false]]),
+            ("record", [.. CommandTable.CommandCodeToType.Values.Select(type => Signature(type.Name, type.GetConstructors()[0]))]),
+            ("wrapper in SharedLogicCommand that is marked [SharedCommand]", [.. marked[true]]),
+        ];
 
-        Assert.Equal(records, marked[false].Order());
-        Assert.Equal(records, marked[true].Order());
+        Findings.AssertNone([.. from signature in parts.SelectMany(part => part.Signatures).Distinct().Order()
+                                from part in parts
+                                let count = part.Signatures.Count(other => other == signature)
+                                where count != 1
+                                select $"{signature} has {(count == 0 ? "no" : count)} {part.Part}"]);
         Assert.All(CommandTable.CommandCodeToType.Values, type => Assert.Equal(
             Enumerable.Range(1, type.GetProperties().Length),
             type.GetProperties().Select(property => property.GetCustomAttribute<KeyAttribute>()!.IntKey!.Value)));
@@ -96,15 +104,18 @@ public sealed class SharedLogicTests : IDisposable
         static string Signature(string name, MethodBase method) => $"{name}({string.Join(", ", method.GetParameters().AsEnumerable())})";
     }
 
-    /// <summary>Profiles and logs know modules and commands by name. These figures may change for a new one, but for no renaming.</summary>
     [Fact]
     public void The_names_of_all_commands_and_modules_stay_as_they_are()
     {
-        Assert.Equal((62, 1680548475), Checksum(CommandTable.CommandCodeToType.Values));
-        Assert.Equal((49, -1580887626), Checksum(_Player.Logic.SerializableModules));
+        var names = CommandTable.CommandCodeToType.Values.Concat(_Player.Logic.SerializableModules).Select(type => type.Name);
 
-        static (int, int) Checksum(IEnumerable<Type> types) =>
-            (types.Count(), types.Aggregate(0, (sum, type) => sum ^ CommandCode.CodeByName(type.Name)));
+        string[] table = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Names.txt"));
+
+        Findings.AssertNone(
+        [
+            .. names.Except(table).Order(StringComparer.Ordinal).Select(name => $"{name} is new: add it to tests/SharedLogic/Names.txt"),
+            .. table.Except(names).Select(name => $"{name} is gone, but players' profiles and logs know it by this name"),
+        ]);
     }
 
     [Fact]
