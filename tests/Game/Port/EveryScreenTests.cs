@@ -1,4 +1,6 @@
+using Quill.UI.Windows;
 using Zeph.Startup;
+using Zeph.UI;
 
 namespace Zeph.Tests.Port;
 
@@ -26,5 +28,23 @@ public sealed class EveryScreenTests
             }
         }
         Findings.AssertNone(faults);
+    }
+
+    [Fact]
+    public void Every_screen_can_be_switched_to_and_every_window_of_the_port_has_a_stop()
+    {
+        var listed = GameTypes.Implementing<UIPanelService>()
+            .SelectMany(service => ((UIPanelService)Activator.CreateInstance(service)!).States)
+            .Select(state => state.GetType()).ToHashSet();
+        var stops = PortStops.All.Select(stop => stop.Name).ToList();
+        Findings.AssertNone(
+        [
+            .. from state in GameTypes.Implementing<UIState>()
+               where state != typeof(UIState) && !listed.Contains(state)
+               select $"{state.Name} is missing in the list of its service: MenuUIService.cs in port, GameUIService.cs at sea",
+            .. from window in GameTypes.MarkedWith<WindowAttribute>().Select(each => each.Type)
+               where window.Assembly != typeof(BattleScreen).Assembly && !stops.Exists(stop => stop.StartsWith(window.Name))
+               select $"{window.Name} is missing in PortStops.cs, by which the gallery and the checks of layout, keys and languages reach it",
+        ]);
     }
 }
