@@ -20,11 +20,16 @@ public sealed class ItemCheckTests : IDisposable
         Findings.AssertNone(new ItemCheck(ItemCatalogue.Shipped).FindFaults());
 
     [Fact]
-    public void Every_ship_has_a_whole_rank_with_its_default_equipment() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
-    {
-        var fitted = ship.Slots.Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")).OfType<Item>();
-        Assert.Equal(ship.Definition.Tier, fitted.Append(ship).Sum(item => item.Definition.SourceRank), 0.001);
-    });
+    public void Every_ship_has_a_whole_rank_with_its_default_equipment() => Findings.AssertNone(
+    [
+        .. from ship in ItemCatalogue.Shipped.All<ShipItem>()
+           let fitted = ship.Slots.Where(slot => slot.DefaultItem is not null).Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem!))
+           where fitted.All(item => item is not null)
+           let rank = fitted.Append(ship).Sum(item => item!.Definition.SourceRank)
+           where Math.Abs(rank - ship.Definition.Tier) > 0.001
+           select $"content/Items/{ship.Id}.json: definition: with its default equipment the sourceRank is {rank:0.##}, "
+               + $"but the tier is {ship.Definition.Tier}",
+    ]);
 
     /// <param name="text">A # in it stands for any number, so that whoever balances the game breaks no test.</param>
     [Theory]

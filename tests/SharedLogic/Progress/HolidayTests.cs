@@ -6,6 +6,7 @@ using TamberLib.Progress.Battles;
 using TamberLib.Progress.HolidayEvents;
 using TamberLib.Remote.ServerShared;
 using TamberLib.State.Commands;
+using TamberLib.Tables.Defs;
 using TamberLib.Trade;
 using static TamberLib.Trade.Captain;
 using Send = TamberLib.State.Commands.SharedLogicCommand.HolidayEventModule;
@@ -14,14 +15,15 @@ namespace TamberLib.Progress;
 
 public sealed class HolidayTests
 {
-    const string Tokens = "currency_holiday", GhostFleet = "ghost_fleet_2027";
+    const string Tokens = "currency_holiday", GhostFleet = "ghost_fleet", LanternWatch = "lantern_watch";
+    const string Submarine = "pawn_ship_submarine_noctaline", Paint = "camo_night_lattice";
 
     static readonly DateTime _Start = new(2027, 10, 21, 0, 0, 0, DateTimeKind.Utc);
 
     [Fact]
     public void An_event_runs_from_its_first_tick_to_its_last_and_the_next_begins_from_nothing()
     {
-        using var player = new TestPlayer();
+        using var player = new TestPlayer(SetCalendar);
         var events = player.Get<HolidayEventModule>();
         List<string> heard = [];
         events.StartEvent.Subscribe(id => heard.Add("start " + id));
@@ -39,7 +41,7 @@ public sealed class HolidayTests
 
         GoTo(new DateTime(2028, 1, 2));
         Assert.Equal((0, 0), (events.EventPoints, player.Count(Tokens)));
-        Assert.Equal(["start " + GhostFleet, "finish " + GhostFleet, "start lantern_watch_2027"], heard);
+        Assert.Equal(["start " + GhostFleet, "finish " + GhostFleet, "start " + LanternWatch], heard);
 
         // A corrected calendar can bring an event back.
         GoTo(_Start.AddDays(1));
@@ -81,8 +83,8 @@ public sealed class HolidayTests
         Send.ClaimHolidayReward([700]);
         player.FireEvents();
 
-        Assert.Equal(["pawn_ship_submarine_noctaline"], announced);
-        Assert.Equal("camo_night_lattice", player.TemplateIn("slot_pawn_ship_submarine_noctaline_camo"));
+        Assert.Equal([Submarine], announced);
+        Assert.Equal(Paint, player.TemplateIn($"slot_{Submarine}_camo"));
     }
 
     [Fact]
@@ -138,9 +140,31 @@ public sealed class HolidayTests
         return request;
     }
 
+    /// <summary>Two events of these tests alone, whatever the game's calendar says.</summary>
+    static void SetCalendar(Definitions defs)
+    {
+        defs.HolidayEventDefs.Clear();
+        defs.HolidayRewardDefs.Clear();
+        foreach (var (id, start) in new[] { (GhostFleet, _Start), (LanternWatch, _Start.AddDays(60)) })
+        {
+            defs.HolidayEventDefs.Add(new HolidayEventDef
+            {
+                Id = id, StartTimeTicks = start.Ticks, DurationInDays = 16, DailyShipWinPoints = 30,
+                FreePoints = 20, FreePointsSecondsOfRepeat = 4 * 3600,
+            });
+            defs.HolidayRewardDefs.AddRange(
+            [
+                new() { EventId = id, Cost = 50, ItemId = Silver, Count = 10_000 },
+                new() { EventId = id, Cost = 200, ItemId = Paint, Count = 1 },
+                new() { EventId = id, Cost = 300, ItemId = Gold, Count = 50 },
+                new() { EventId = id, Cost = 700, ItemId = Submarine, Count = 1 },
+            ]);
+        }
+    }
+
     static TestPlayer WithPoints(int points)
     {
-        var player = new TestPlayer { Now = _Start };
+        var player = new TestPlayer(SetCalendar) { Now = _Start };
         SharedLogicCommand.StartShipModule.AddStartShip(Tarrick);
         Send.UpgradeForCurrentEvent();
         player.Give(Tokens, points);

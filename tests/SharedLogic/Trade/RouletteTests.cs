@@ -150,20 +150,30 @@ public sealed class RouletteTests : IDisposable
 
     /// <summary>Keys can be bought and prizes can be money, so this is the one round that the shops' own rules cannot see.</summary>
     [Fact]
+    [Trait("Checks", "content")]
     public void No_roulette_pays_back_what_its_keys_cost()
     {
         var defs = _Player.Defs;
         var worth = WorthInSilver();
         var dice = new SeededRandom(1);
-        Assert.All(defs.DropRouletteDefs, def =>
+        Findings.AssertNone(
+        [
+            .. from def in defs.DropRouletteDefs
+               let key = worth[def.Type == RouletteType.Normal ? Key : PremiumKey]
+               let spin = WorthOfSpin(def)
+               where spin < 1 || spin > 0.9m * key
+               select $"content/Definitions/DropRoulettePools.json: a spin of '{def.Id}' pays {spin:F0} silver, and its key costs {key:F0}",
+        ]);
+
+        decimal WorthOfSpin(DropRouletteDef def)
         {
             var roulette = DropRouletteState.Fresh(def.Id, defs.DropRoulettePoolDefs.Where(prize => prize.DropRouletteId == def.Id));
             int spins = roulette.Slots.Max(slot => slot.TargetRoll);
             decimal paidOut = 0;
             for (int spin = 0; spin < spins; spin++)
                 RouletteSpin.RotateRoulette(roulette, prizes => paidOut += prizes.Sum(AsMoney), () => (decimal)dice.NextFloat());
-            Assert.InRange(paidOut / spins, 1, worth[def.Type == RouletteType.Normal ? Key : PremiumKey] * 0.9m);
-        });
+            return paidOut / spins;
+        }
 
         decimal AsMoney(AddItemRequest prize) => defs.ItemCompensationDefDict.TryGetValue(prize.TemplateId, out var paid)
             ? worth[paid.CompensationId] * paid.CompensationCount
@@ -171,16 +181,22 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void The_spins_that_make_a_main_prize_certain_cost_no_more_than_she_does_in_the_shipyard()
     {
         var worth = WorthInSilver();
-        Assert.All(_Player.Defs.DropRoulettePoolDefs.FindAll(prize => prize.Featured), prize =>
-        {
-            var type = _Player.Defs.DropRouletteDefDict[prize.DropRouletteId].Type;
-            var ship = PriceOf(prize.ItemTypeId);
-            decimal spins = prize.TargetRoll * worth[type == RouletteType.Normal ? Key : PremiumKey];
-            Assert.InRange(spins, 0, worth[ship.PriceItemId] * ship.PriceItemCount);
-        });
+        Findings.AssertNone(
+        [
+            .. from prize in _Player.Defs.DropRoulettePoolDefs
+               where prize.Featured
+               let type = _Player.Defs.DropRouletteDefDict[prize.DropRouletteId].Type
+               let spins = prize.TargetRoll * worth[type == RouletteType.Normal ? Key : PremiumKey]
+               let ship = PriceOf(prize.ItemTypeId)
+               let price = worth[ship.PriceItemId] * ship.PriceItemCount
+               where spins > price
+               select $"content/Definitions/DropRoulettePools.json: {prize.Id}: targetRoll: so many spins cost {spins:F0} silver, "
+                   + $"and '{prize.ItemTypeId}' costs {price:F0}",
+        ]);
     }
 
     ShopItemDef PriceOf(string shopId) => _Player.Defs.ShopItemDefDict[shopId];
