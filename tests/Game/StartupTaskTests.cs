@@ -3,11 +3,14 @@ using Quill.Hosting;
 using Quill.Messaging;
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
+using Quill.Services;
+using Quill.Stats;
 using Quill.Tasks;
 using TamberLib.Progress.HolidayEvents;
 using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
 using Vantor.Interface;
+using Zeph.Analytics.Sinks;
 using Zeph.Bundles;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
@@ -28,6 +31,21 @@ public class StartupTaskTests
         var entries = game.Timeline.Entries;
         Assert.Equal(("SetDefaultCultureInfoTask", "SendSignalTask<GameReadySignal>"), (entries[0].Name, entries[^1].Name));
         Assert.All(entries, entry => Assert.Equal(TaskOutcome.Done, entry.Outcome));
+    }
+
+    [Fact]
+    public void Every_service_stands_in_a_list()
+    {
+        var program = typeof(ProjectAppInitializationPoint).Assembly;
+        Type[] unused = [typeof(BuffsService), typeof(GameAnalyticsIntegrationService)];
+        var listed = program.GetTypes().SelectMany(TypeUse.Of).Concat(unused).ToHashSet();
+
+        Findings.AssertNone(
+        [
+            .. from service in GameTypes.Implementing<ILoadableService>()
+               where program.GetReferencedAssemblies().Any(each => each.Name == service.Assembly.GetName().Name) && !listed.Contains(service)
+               select $"{service.Name} is never loaded: it needs a line in a list of src/Game/Startup or src/Game/Contexts",
+        ]);
     }
 
     [Theory]

@@ -98,7 +98,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
             return key;
         if (Find(key) is { } text)
             return text;
-        Log.Once(LogLevel.Error, $"There is no text '{key}' in {_Locale}.");
+        Log.Once(LogLevel.Error, $"There is no text '{key}' in content/Texts/{_Locale}.");
         return key;
     }
 

@@ -15,9 +15,6 @@ public sealed partial class TranslationTests
 {
     const string ItemNames = "ItemNames", Maps = "Maps", FailureWords = "Failures";
 
-    public static TheoryData<string> Translations => [.. Offered.AvailableLanguage.Select(LocalizationService.GetLanguageName)
-        .Except([LocalizationService.English])];
-
     static LocalizationSettings Offered => ContentFiles.Shipped.Read<LocalizationSettingsProvider>(LocalizationSettingsProvider.Path).Settings;
 
     [Fact]
@@ -35,27 +32,33 @@ public sealed partial class TranslationTests
             .Where(item => item is ShipItem || item.Definition.EquipmentSlotType != EquipmentSlotType.None)
             .Select(item => Constants.MenuStringKeys.GetItemHistoryDescriptionKey(item.MainItemId));
 
-        Findings.AssertNone([.. keys.Except(described.Keys).Select(key => $"Texts/en_US/ItemDescriptions: {key} is missing")]);
+        Findings.AssertNone([.. keys.Except(described.Keys).Select(key => $"content/Texts/en_US/ItemDescriptions.json: {key} is missing")]);
     }
 
-    [Theory]
-    [MemberData(nameof(Translations))]
-    public void Every_text_is_translated_with_the_same_figures_tags_and_lines(string locale)
+    [Fact]
+    public void Every_text_is_translated_with_the_same_figures_tags_and_lines()
     {
         using var app = new App();
-        List<string> faults = [];
         var english = TextsOf(LocalizationService.English);
         var said = LocalizationService.Of(app);
         english[ItemNames] = ItemTexts.Keys.Except(english.Values.SelectMany(texts => texts.Keys)).ToDictionary(key => key, said.Get);
         english[Maps] = MapTexts.Keys.ToDictionary(key => key, said.Get);
         english[FailureWords] = Failures.Keys.ToDictionary(key => key, said.Get);
+        var translations = Offered.AvailableLanguage.Select(LocalizationService.GetLanguageName).Except([LocalizationService.English]);
+
+        Findings.AssertNone([.. translations.SelectMany(locale => FaultsOf(locale, english))]);
+    }
+
+    static List<string> FaultsOf(string locale, Dictionary<string, Dictionary<string, string>> english)
+    {
+        List<string> faults = [];
         var translated = TextsOf(locale);
 
         foreach (string file in english.Keys.Union(translated.Keys))
         {
             var originals = english.GetValueOrDefault(file) ?? [];
             var texts = translated.GetValueOrDefault(file) ?? [];
-            string place = $"Texts/{locale}/{file}: ";
+            string place = $"content/Texts/{locale}/{file}.json: ";
             faults.AddRange(originals.Keys.Except(texts.Keys).Select(key => $"{place}{key} is missing"));
             faults.AddRange(texts.Keys.Except(originals.Keys).Select(key => $"{place}{key} is unknown"));
             foreach (string key in originals.Keys.Intersect(texts.Keys))
@@ -70,7 +73,7 @@ public sealed partial class TranslationTests
             }
         }
 
-        Findings.AssertNone(faults);
+        return faults;
     }
 
     static Dictionary<string, Dictionary<string, string>> TextsOf(string locale) =>

@@ -69,7 +69,7 @@ public sealed class FirstVoyageTests : IDisposable
 
         // A newcomer, who aims by hand, takes longer to sink the last enemy.
         double duel = pupil.Began[nameof(FirstTutorialPWFinishTutorialStep)] - pupil.Began[nameof(FirstTutorialPWKillEnemyStep)];
-        Assert.InRange(duel, 18, 32);
+        Assert.True(duel is >= 18 and <= 32, $"The first lesson's last duel takes {duel:0.0} s, which should be 18 to 32");
     }
 
     static void LookAround(BootedGame game, string scene)

@@ -1,4 +1,6 @@
 using Quill.UI.Windows;
+using Zeph.Hud;
+using Zeph.Hud.Zooming;
 using Zeph.Startup;
 using Zeph.UI;
 
@@ -33,15 +35,18 @@ public sealed class EveryScreenTests
     [Fact]
     public void Every_screen_can_be_switched_to_and_every_window_of_the_port_has_a_stop()
     {
-        var listed = GameTypes.Implementing<UIPanelService>()
-            .SelectMany(service => ((UIPanelService)Activator.CreateInstance(service)!).States)
-            .Select(state => state.GetType()).ToHashSet();
+        var states = GameTypes.Implementing<UIPanelService>()
+            .SelectMany(service => ((UIPanelService)Activator.CreateInstance(service)!).States).ToList();
+        Type[] shownByThemselves = [typeof(GameDebugPanel), typeof(ZoomPawnOrientationPanel)];
         var stops = PortStops.All.Select(stop => stop.Name).ToList();
         Findings.AssertNone(
         [
             .. from state in GameTypes.Implementing<UIState>()
-               where state != typeof(UIState) && !listed.Contains(state)
+               where state != typeof(UIState) && !states.Exists(listed => listed.GetType() == state)
                select $"{state.Name} is missing in the list of its service: MenuUIService.cs in port, GameUIService.cs at sea",
+            .. from panel in GameTypes.Implementing<UIPanel>().Except(shownByThemselves)
+               where !states.Exists(listed => listed.Panels.Contains(panel))
+               select $"{panel.Name} is never shown: no state names it",
             .. from window in GameTypes.MarkedWith<WindowAttribute>().Select(each => each.Type)
                where window.Assembly != typeof(BattleScreen).Assembly && !stops.Exists(stop => stop.StartsWith(window.Name))
                select $"{window.Name} is missing in PortStops.cs, by which the gallery and the checks of layout, keys and languages reach it",
