@@ -13,21 +13,22 @@ using Zeph.Rendering.Weather;
 namespace Zeph.Tests;
 
 /// <summary>Whatever a designer adds is checked here without a line of its own.</summary>
-[Trait("Checks", "content")]
 public sealed class ContentTests
 {
     /// <summary>The pages of the definitions have a form and a check of their own.</summary>
     static string[] DataFiles => [.. ContentFiles.Shipped.List("").Except(ContentFiles.Shipped.List(TamberLib.Tables.Defs.Definitions.Folder))];
 
     [Fact]
+    [Trait("Checks", "files")]
     public void Every_data_file_can_be_read()
     {
         var paths = DataFiles;
         Assert.NotEmpty(paths);
-        Assert.All(paths, path => ContentFiles.Shipped.Read(path));
+        Findings.AssertNone([.. paths.Select(path => Record.Exception(() => ContentFiles.Shipped.Read(path))?.Message).OfType<string>()]);
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_data_file_can_be_written_and_read_back() => Assert.All(DataFiles, path =>
     {
         byte[] written = ContentJson.Write(ContentFiles.Shipped.Read(path));
@@ -36,6 +37,7 @@ public sealed class ContentTests
 
     /// <summary>With its upgrades, which add a fifth at most.</summary>
     [Fact]
+    [Trait("Checks", "content")]
     public void No_weapon_and_no_ship_is_faster_than_a_room_believes()
     {
         const float Upgrades = 1.2f;
@@ -50,6 +52,7 @@ public sealed class ContentTests
 
     /// <summary>A member's own name tells what it names. In the cues of the battle whatever is no sound is an effect.</summary>
     [Fact]
+    [Trait("Checks", "names")]
     public void Whatever_a_file_names_exists()
     {
         var sounds = new SoundTable(ContentFiles.Shipped);
@@ -84,6 +87,7 @@ public sealed class ContentTests
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_template_can_be_built()
     {
         using var game = BootedGame.InTestDrive();

@@ -6,7 +6,7 @@ namespace TamberLib;
 public sealed class DefinitionsTests
 {
     [Fact]
-    [Trait("Checks", "content")]
+    [Trait("Checks", "definitions")]
     public void The_game_s_definitions_keep_all_rules() =>
         Findings.AssertNone(DefinitionRules.FindFaults(TestPlayer.ShippedDefinitions));
 

@@ -6,7 +6,6 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Tests.Items;
 
-[Trait("Checks", "content")]
 public sealed class ItemCheckTests : IDisposable
 {
     const string Ship = "Items/pawn_ship_destroyer_tarrick";
@@ -16,10 +15,12 @@ public sealed class ItemCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_Copy, recursive: true);
 
     [Fact]
+    [Trait("Checks", "items")]
     public void Every_reference_of_the_shipped_items_holds() =>
         Findings.AssertNone(new ItemCheck(ItemCatalogue.Shipped).FindFaults());
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_ship_has_a_whole_rank_with_its_default_equipment() => Findings.AssertNone(
     [
         .. from ship in ItemCatalogue.Shipped.All<ShipItem>()

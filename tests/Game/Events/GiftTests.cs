@@ -4,6 +4,7 @@ using Quill.UI.Windows;
 using TamberLib.Progress.Battles;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
+using TamberLib.Tables.Defs;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;
@@ -48,11 +49,12 @@ public class GiftTests
         Assert.Equal([Claimed, Next, Next], window.Tags.Take(3));
         Assert.Equal(5, game.Get<PushNotificationService>().Scheduled.Count(push => push.Type == "DailyRewardNotification"));
 
+        int secondGift = game.Get<Definitions>().DailyRewardDefs.Find(row => row.Step == 2)!.ItemCount;
         var silver = game.Heard<SoftCurrencySignal>();
         game.AdvanceDate(TimeSpan.FromHours(22));
         Assert.Equal([Claimed, Available, Next], window.Tags.Take(3));
         game.Press(Key.Escape);
-        Assert.Equal(new SoftCurrencySignal(CurrencyCategory.DailyRewards, "rookie_2", 8000), Assert.Single(silver));
+        Assert.Equal(new SoftCurrencySignal(CurrencyCategory.DailyRewards, "rookie_2", secondGift), Assert.Single(silver));
     }
 
     [Fact]

@@ -103,14 +103,27 @@ public sealed class ShipScreenTests : IDisposable
     {
         OpenFleet();
         _Game.Click("add ship");
-        Assert.Equal((Frigate, Frigate), (_Game.Get<ShipShopMenuService>().CurrentlySelectedShipModel, _Game.LookedAt));
+        AssertIsNextAfter(Ships.CurrentShipTemplateId!);
 
         // The ships that follow are for higher levels.
+        string first = _Game.LookedAt;
         _Game.Press(Key.Escape);
-        _Game.Give(Frigate);
+        _Game.Give(first);
         _Game.CloseWindows();
         _Game.Click("add ship");
-        Assert.Equal("pawn_ship_cruiser_orsundar", _Game.LookedAt);
+        Assert.NotEmpty(AssertIsNextAfter(first));
+
+        List<string> AssertIsNextAfter(string ship)
+        {
+            var row = _Game.Get<ShipShopPanel>().ShipIds;
+            var passed = row.Concat(row).SkipWhile(id => id != ship).Skip(1).TakeWhile(id => id != _Game.LookedAt).ToList();
+            Assert.Equal(_Game.LookedAt, _Game.Get<ShipShopMenuService>().CurrentlySelectedShipModel);
+            Assert.True(IsForSale(_Game.LookedAt));
+            Assert.DoesNotContain(passed, IsForSale);
+            return passed;
+        }
+
+        bool IsForSale(string ship) => _Game.Owned(ship) == 0 && _Game.Get<ShopService>().CheckAvailability(ship, out _);
     }
 
     [Theory]

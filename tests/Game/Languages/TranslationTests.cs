@@ -60,7 +60,7 @@ public sealed partial class TranslationTests
             var texts = translated.GetValueOrDefault(file) ?? [];
             string place = $"content/Texts/{locale}/{file}.json: ";
             faults.AddRange(originals.Keys.Except(texts.Keys).Select(key => $"{place}{key} is missing"));
-            faults.AddRange(texts.Keys.Except(originals.Keys).Select(key => $"{place}{key} is unknown"));
+            faults.AddRange(texts.Keys.Except(originals.Keys).Select(key => $"{place}{key} does not stand in en_US"));
             foreach (string key in originals.Keys.Intersect(texts.Keys))
             {
                 if (string.IsNullOrWhiteSpace(texts[key]) && originals[key].Length > 0)

@@ -13,7 +13,7 @@ namespace Zeph.Tests.Pass;
 /// <summary>Which progress is announced, and how.</summary>
 public sealed class ChallengeBannerTests
 {
-    const string FiveBattles = "quest_0_2";
+    const string SomeBattles = "quest_0_2";
 
     [Fact]
     public void Updates_that_wait_become_one_banner_and_only_what_the_player_can_look_up_gets_one()
@@ -27,11 +27,12 @@ public sealed class ChallengeBannerTests
         Assert.Null(banner.Current);
 
         game.Get<SignalBus>().FireSignal(new ChestOpenEndSignal());
-        Assert.Equal([("quest_0_0", 0, 1, true), (FiveBattles, 0, 3, false)], Watch(game, banner));
-        Fight(game, battles: 2);
+        Assert.Equal([("quest_0_0", 0, 1, true), (SomeBattles, 0, 3, false)], Watch(game, banner));
+        int wanted = game.Get<ChallengeModule>().GetChallengesDefs(CompositionRoot.Container)[SomeBattles].CollectAmount;
+        Fight(game, battles: wanted - 3);
         game.Wait(1.2f);
         Assert.Contains("Rookie path: task complete", game.Words);
-        Assert.Equal([(FiveBattles, 3, 5, true)], Watch(game, banner));
+        Assert.Equal([(SomeBattles, 3, wanted, true)], Watch(game, banner));
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class ChallengeCauseTests
 {
     const string Silver = Shopping.Silver, Missile = "weapon_missile_m_velkar", Ship = "pawn_ship_destroyer_kessivar";
     const string Drone = "pawn_drone_wespil_1";
-    const int Purse = 1_000_000, DamageToEach = 1200;
+    const int Purse = 1_000_000, DamageToEach = 1200, SilverOfChallenge = 1000, SilverOfLevel = 5000;
 
     /// <summary>No cause gets as far as this, so that no challenge stops counting.</summary>
     const int Target = 100_000_000;
@@ -75,7 +75,7 @@ public sealed class ChallengeCauseTests
         new(Cause.Season, CompleteBattlePassTask, 1),
         new(Cause.Season, GetRewardChallengeBattlePass, 1),
         new(Cause.Season, GetRewardBattlePass, 1),
-        new(Cause.Season, EarnCurrency, 1000 + 5000, Qualifier.ItemId, Silver),
+        new(Cause.Season, EarnCurrency, SilverOfChallenge + SilverOfLevel, Qualifier.ItemId, Silver),
         new(Cause.Skip, CompleteBattlePassTask, 1),
         new(Cause.Skip, GetRewardChallengeBattlePass, 1),
         new(Cause.Skip, BuyItem, 0),
@@ -140,6 +140,8 @@ public sealed class ChallengeCauseTests
             return;
         var defs = CompositionRoot.Container.Require<Definitions>();
         defs.BattlePassDailyChallenges.AddRange(rows.Select(row => row.ToDef()));
+        defs.BattlePassChallengeRewardDefs.FindAll(row => row.RewardItemId == Silver).ForEach(row => row.RewardCount = SilverOfChallenge);
+        defs.BattlePassRewardDefs.FindAll(row => row.Level == 1 && row.ItemId == Silver).ForEach(row => row.Count = SilverOfLevel);
         defs.OnAfterDeserialize();
     };
 

@@ -1,4 +1,5 @@
 using Quill.Settings;
+using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.State.Commands;
@@ -80,11 +81,12 @@ public sealed class PassScreenTests
         game.Click(screen.ChallengeTab.ViewButton);
         game.Wait(1);
         var track = screen.RewardsTab.Track;
-        long silver = game.Owned(Shopping.Silver);
+        var reward = Assert.Single(game.Pass.ClaimableRewards);
+        long before = game.Owned(reward.ItemId);
         Assert.False(track.GetLevelRewardController(0)!.ClaimButton.Object.Active);
         game.Click(track.GetLevelRewardController(1)!.ClaimButton);
         game.CloseWindows();
-        Assert.Equal(silver + 5000, game.Owned(Shopping.Silver));
+        Assert.Equal(before + reward.Count, game.Owned(reward.ItemId));
 
         game.ReachLevel(3);
         Assert.False(screen.RewardsTab.ClaimAllButton.Object.Active);
@@ -332,9 +334,10 @@ public sealed class PassScreenTests
         game.ReachLevel(1);
         game.App.Step(2);
         Assert.Equal("0", bank.SoftAmount.Value);
+        int silver = Assert.Single(game.Pass.ClaimableRewards).Count;
         game.Pass.ClaimUnclaimedRewards();
         game.App.Step(2);
-        Assert.Equal(("5 000", "0", "0"), (bank.SoftAmount.Value, bank.HardAmount.Value, bank.KeysAmount.Value));
+        Assert.Equal((silver.ToSpacedString(), "0", "0"), (bank.SoftAmount.Value, bank.HardAmount.Value, bank.KeysAmount.Value));
     }
 
     [Fact]

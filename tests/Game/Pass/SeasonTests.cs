@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
+using TamberLib.Tables.Defs;
 using Vantor.Controls;
 using Zeph.Events;
 using Zeph.Pass;
@@ -47,7 +48,8 @@ public sealed class SeasonTests : IDisposable
         using var game = Seasoned.Start(stages: 1);
         game.ReachLevel(1);
         var track = game.OpenPass().RewardsTab.Track;
-        long silver = game.Owned(Shopping.Silver);
+        var reward = Assert.Single(game.Pass.ClaimableRewards);
+        long before = game.Owned(reward.ItemId);
         RunPast(game, _April);
 
         game.Click(game.Window<BattlePassSeasonEndWindow>()!.ClaimButton);
@@ -56,14 +58,14 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(0.5m, PriceOfPass(game, onSeasonEnd: true) / PriceOfPass(game, onSeasonEnd: false), precision: 2);
         var bank = game.App.Stage.Find<BPSeasonBankWidget>()!;
         game.Click("On to the next season");
-        Assert.Equal(silver + 5000, game.Owned(Shopping.Silver));
+        Assert.Equal(before + reward.Count, game.Owned(reward.ItemId));
         Assert.Equal("0", bank.SoftAmount.Value); // A window that fades shows what it showed.
         game.InFront<RewardWindow>();
         game.CloseWindows();
 
-        Assert.Equal(("bp_season_fog_bank", 0), (game.Pass.CurrentSeasonId, game.Pass.CurrentLevel));
+        Assert.Equal((SeasonOfApril(game), 0), (game.Pass.CurrentSeasonId, game.Pass.CurrentLevel));
         Assert.Contains("Fog Bank", game.Words);
-        Assert.Equal("fog_bank_0", track.GetLevelRewardController(0)!.Rewards[0].Id);
+        Assert.Equal(game.Pass.AllCurrentSeasonRewards[0].Id, track.GetLevelRewardController(0)!.Rewards[0].Id);
         Assert.False(track.GetLevelRewardController(1)!.Complete);
         Assert.Equal(BattlePassModule.DailyChallengesCount, game.Pass.CurrentDailyChallenges.Count);
     }
@@ -81,7 +83,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Contains(game.Words, words => words.EndsWith("s left", StringComparison.Ordinal));
         game.Wait(1);
         Assert.False(game.Get<IWindowsService>().AnyWindow);
-        Assert.Equal("bp_season_fog_bank", game.Pass.CurrentSeasonId);
+        Assert.Equal(SeasonOfApril(game), game.Pass.CurrentSeasonId);
     }
 
     [Theory]
@@ -103,7 +105,7 @@ public sealed class SeasonTests : IDisposable
         game.CloseWindows();
 
         Assert.Equal(1, game.Owned("camo_ember_line"));
-        Assert.Equal(("bp_season_fog_bank", false), (game.Pass.CurrentSeasonId, game.Pass.HasPremium));
+        Assert.Equal((SeasonOfApril(game), false), (game.Pass.CurrentSeasonId, game.Pass.HasPremium));
     }
 
     [Theory]
@@ -117,15 +119,16 @@ public sealed class SeasonTests : IDisposable
         using (var game = Seasoned.Start(stages: stages, folder: _Folder).WithoutWindows())
         {
             game.ReachLevel(level);
-            silver = game.Owned(Shopping.Silver);
+            var earned = game.Pass.AllCurrentSeasonRewards.Where(reward => reward.Level <= level && reward.Type == BattlePassRewardType.Free);
+            silver = game.Owned(Shopping.Silver) + earned.Sum(reward => reward.ItemId == Shopping.Silver ? reward.Count : 0);
         }
 
         using var back = Seasoned.Start(Shopping.Noon.AddDays(400), folder: _Folder);
         back.App.Step(3);
         Assert.Equal(hears, back.Window<BattlePassSeasonEndWindow>() is not null);
         back.WithoutWindows();
-        Assert.Equal("bp_season_fog_bank", back.Pass.CurrentSeasonId);
-        Assert.True(back.Owned(Shopping.Silver) >= silver + 5000 * level);
+        Assert.Equal(SeasonOfApril(back), back.Pass.CurrentSeasonId);
+        Assert.True(back.Owned(Shopping.Silver) >= silver);
         Assert.InRange((back.Pass.SeasonEndTime - Shopping.Noon.AddDays(400)).TotalDays, 0, 31);
     }
 
@@ -145,7 +148,7 @@ public sealed class SeasonTests : IDisposable
 
         using var again = Seasoned.Start(_April.AddMinutes(1), folder: _Folder);
         again.InFront<BattlePassSeasonEndWindow>().CloseWindow();
-        Assert.Equal(("bp_season_fog_bank", silver), (again.Pass.CurrentSeasonId, again.Owned(Shopping.Silver)));
+        Assert.Equal((SeasonOfApril(again), silver), (again.Pass.CurrentSeasonId, again.Owned(Shopping.Silver)));
     }
 
     [Fact]
@@ -160,6 +163,9 @@ public sealed class SeasonTests : IDisposable
         Assert.True(game.Pass.RewardCollected("default_1"));
         Assert.Equal(dailies, game.Pass.CurrentDailyChallenges.Select(daily => daily.Id));
     }
+
+    static string SeasonOfApril(BootedGame game) =>
+        game.Get<Definitions>().BattlePassSeasonDefs.Find(season => season.MonthNumber == _April.Month)!.Id;
 
     static decimal PriceOfPass(BootedGame game, bool onSeasonEnd) =>
         game.Get<ShopService>().GetDescriptor(BattlePassService.GetPassPurchaseId(onSeasonEnd, extra: false)).PriceDescriptor.Price;

@@ -16,11 +16,11 @@ public sealed class BattlePassTests
     const string Premium = "token_battle_pass", Elite = "token_battle_pass_elite";
 
     [Theory]
-    [InlineData("2027-03-20", 2, "bp_season_rookie", "2027-04-01")]
-    [InlineData("2027-03-21", 2, "bp_season_rookie", "2027-05-01")]
-    [InlineData("2027-12-25", 0, "bp_season_rookie", "2028-02-01")]
-    [InlineData("2027-12-25", 3, "bp_season_long_night", "2028-01-01")]
-    public void The_first_season_follows_the_date_and_the_battles_so_far(string date, int battles, string season, string end)
+    [InlineData("2027-03-20", 2, true, "2027-04-01")]
+    [InlineData("2027-03-21", 2, true, "2027-05-01")]
+    [InlineData("2027-12-25", 0, true, "2028-02-01")]
+    [InlineData("2027-12-25", 3, false, "2028-01-01")]
+    public void The_first_season_follows_the_date_and_the_battles_so_far(string date, int battles, bool isRookie, string end)
     {
         using var player = new TestPlayer { Now = DateTime.Parse(date, CultureInfo.InvariantCulture) };
         for (int battle = 0; battle < battles; battle++)
@@ -32,6 +32,7 @@ public sealed class BattlePassTests
         Assert.True(Send.SwitchSeason());
 
         var pass = player.Get<BattlePassModule>();
+        string season = isRookie ? BattlePassModule.RookieBPSeasonId : SeasonOf(player.Now);
         Assert.Equal((season, DateTime.Parse(end, CultureInfo.InvariantCulture).Ticks), (pass.CurrentSeason, pass.SeasonEndTimeSpan));
         Assert.Equal(BattlePassModule.DailyChallengesCount, pass.CurrentDailyChallenges.Count);
     }
@@ -57,19 +58,20 @@ public sealed class BattlePassTests
         player.Now = new DateTime(pass.SeasonEndTimeSpan);
         Assert.False(Send.TryToStartSeasonSwitch());
 
+        string earned = pass.AllCurrentSeasonRewards[0].Id;
         player.Now = player.Now.AddDays(400);
         Assert.True(Send.TryToStartSeasonSwitch());
         Assert.True(pass.AccumulatedExperience > 0);
         Assert.Empty(player.Get<ChallengeModule>().ChallengesCopy);
         Send.ClaimUnclaimedRewards();
-        Assert.True(pass.RewardCollected("equinox_gales_0"));
+        Assert.True(pass.RewardCollected(earned));
 
         // The port's timer may renew the dailies while the window of the season's end is open.
         Send.RefreshDailyChallenges(force: false);
         Assert.True(Send.SwitchSeason());
 
-        Assert.Equal(("bp_season_fair_winds", 0, false), (pass.CurrentSeason, pass.AccumulatedExperience, pass.HasPremium));
-        Assert.Equal("fair_winds_0", pass.AllCurrentSeasonRewards[0].Id);
+        Assert.Equal((SeasonOf(player.Now), 0, false), (pass.CurrentSeason, pass.AccumulatedExperience, pass.HasPremium));
+        Assert.Equal(pass.CurrentSeason, pass.AllCurrentSeasonRewards[0].SeasonId);
         Assert.Equal(BattlePassModule.DailyChallengesCount, player.Get<ChallengeModule>().ChallengesCopy.Count);
     }
 
@@ -193,6 +195,8 @@ public sealed class BattlePassTests
     }
 
     /// <summary>In the season of March, past the rookie season.</summary>
+    static string SeasonOf(DateTime day) => TestPlayer.ShippedDefinitions.BattlePassSeasonDefs.Find(row => row.MonthNumber == day.Month)!.Id;
+
     static TestPlayer InSeason(Action<Definitions>? change = null)
     {
         var player = new TestPlayer(change);

@@ -9,7 +9,6 @@ using TamberLib.Trade.Roulettes;
 
 namespace TamberLib.Progress;
 
-[Trait("Checks", "content")]
 public sealed class SeasonDefinitionsTests
 {
     const string Dailies = "BattlePassDailyChallenges", Calendar = "HolidayCalendar";
@@ -18,24 +17,32 @@ public sealed class SeasonDefinitionsTests
     [
         (defs => defs.BattlePassSeasonDefs[1].MonthNumber = 1, "BattlePassSeasons", "month 2 needs exactly one season"),
         (defs => defs.BattlePassLevelDefs[5].RequiredXP = 10, "BattlePassLevels", "rises with every level"),
-        (defs => defs.BattlePassRewardDefDict["default_1"].Level = 2, "BattlePassRewards", "level 2 of 'bp_season_fog_bank' needs rewards"),
-        (defs => defs.BattlePassRewardDefDict["default_3"].ItemId = "battle_pass_experience", "BattlePassRewards", "must not pay points"),
-        (defs => defs.BattlePassRewardDefDict["default_17"].Type = BattlePassRewardType.Premium, "BattlePassRewards",
-            "up to level 20 'bp_season_rookie' gives a player without a pass nothing 5 times in a row"),
-        (defs => defs.BattlePassRewardDefDict["lee_shore_30"].ItemId = "pawn_ship_submarine_noctaline", "BattlePassRewards",
-            "must not sell 'pawn_ship_submarine_noctaline' while 'ghost_fleet_2026' gives it"),
-        (defs => defs.BattlePassRewardDefDict["rookie_30"].ItemId = "pawn_ship_frigate_merrowane", "BattlePassRewards",
-            "must not sell 'pawn_ship_frigate_merrowane'"),
-        (defs => defs.BattlePassRewardDefDict["long_night_30"].ItemId = "pawn_ship_carrier_aurevanne", "BattlePassRewards",
-            "whoever buys every pass has 'pawn_ship_carrier_aurevanne'"),
-        (defs => defs.BattlePassDailyChallengeDict["daily_damage_any"].Weight = 0, Dailies, "group 6 needs a challenge"),
-        (defs => defs.BattlePassDailyChallengeDict["daily_guns"].FilterParameter = "Gun", Dailies, "no fleet passes"),
-        (defs => defs.BattlePassDailyChallengeDict["daily_sink_3"].ParameterValue = "Kills", Dailies, "'Kills' is no AchievementType"),
-        (defs => defs.BattlePassDailyChallengeDict["daily_win_1"].ParameterType = ChallengeParameter.Rank, Dailies, "no WinBattle tells"),
-        (defs => defs.BattlePassDailyChallengeDict["daily_steady_4"].ExceedTarget = 1, Dailies, "must be that of 'daily_steady_2'"),
+        (defs => defs.BattlePassRewardDefs.RemoveAll(row => row.Level == 1), "BattlePassRewards", "needs rewards, all of one type"),
+        (defs => defs.BattlePassRewardDefs.Find(row => row.Level == 3)!.ItemId = "battle_pass_experience", "BattlePassRewards",
+            "must not pay points"),
+        (defs => defs.BattlePassRewardDefs.FindAll(row => row.Level is > 10 and < 20).ForEach(row => row.Type = BattlePassRewardType.Premium),
+            "BattlePassRewards", "gives a player without a pass nothing 5 times in a row"),
+        (defs => Sell(defs, SeasonOf(defs, LastHoliday(defs).StartTime.Month), ShipOf(defs, LastHoliday(defs)), "in_its_month"),
+            "BattlePassRewards", "(in_its_month): a pass must not sell"),
+        (defs => Sell(defs, BattlePassModule.RookieBPSeasonId, ShipOf(defs, LastHoliday(defs)), "to_a_newcomer"),
+            "BattlePassRewards", "(to_a_newcomer): a pass must not sell"),
+        (defs =>
+        {
+            Sell(defs, SeasonOf(defs, 5), defs.StartShipDefs[0].Id, "in_may");
+            Sell(defs, SeasonOf(defs, 6), defs.StartShipDefs[0].Id, "in_june");
+        }, "BattlePassRewards", "(in_june): whoever buys every pass has"),
+        (defs => defs.BattlePassDailyChallenges.FindAll(row => row.Group == 6).ForEach(row => row.Weight = 0), Dailies,
+            "group 6 needs a challenge"),
+        (defs => defs.BattlePassDailyChallenges.Find(row => row.FilterType != BPChallengeFilterType.None)!.FilterParameter = "Gun", Dailies,
+            "no fleet passes"),
+        (defs => defs.BattlePassDailyChallenges.Find(row => row.ParameterType == ChallengeParameter.AchievementType)!.ParameterValue = "Kills",
+            Dailies, "'Kills' is no AchievementType"),
+        (defs => defs.BattlePassDailyChallenges.Find(row => row.ChallengeType == ChallengeType.WinBattle)!.ParameterType =
+            ChallengeParameter.Rank, Dailies, "no WinBattle tells"),
+        (defs => defs.BattlePassDailyChallenges.FindLast(row => row.ExceedTarget > 0)!.ExceedTarget = 1, Dailies, "must be that of"),
         (defs => defs.ShopItemDefDict["skip_daily_challenge"].PriceItemCount = 5, Dailies, "pays for its own skip"),
-        (defs => defs.RookiePathChallengeDefs[^1].Id = "daily_win_1", "RookiePathChallenges", "another challenge has this id"),
-        (defs => defs.RookiePathChallengeDefs[0].StageId = "group_daily_orders", "RookiePathChallenges", "the lesson on the path needs"),
+        (defs => defs.RookiePathChallengeDefs[^1].Id = defs.BattlePassDailyChallenges[0].Id, "RookiePathChallenges", "another challenge has this id"),
+        (defs => defs.RookiePathChallengeDefs[0].StageId = defs.RookiePathStageDefs[^1].Id, "RookiePathChallenges", "the lesson on the path needs"),
         (defs => defs.RookiePathStageDefs[0].RewardId = "nothing", "RookiePathStages", "could never be claimed"),
         (defs => defs.RookiePathRewardDefs[0].RewardItemId = "silver", "RookiePathRewards", "there is no InventoryItemDef 'silver'"),
         (defs => defs.DailyRewardDefs[2].Step = 2, "DailyRewards", "never paid"),
@@ -47,6 +54,7 @@ public sealed class SeasonDefinitionsTests
     public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
 
     [Fact]
+    [Trait("Checks", "texts")]
     public void Every_challenge_season_stage_and_holiday_has_its_text()
     {
         var defs = TestPlayer.ShippedDefinitions;
@@ -66,6 +74,7 @@ public sealed class SeasonDefinitionsTests
     }
 
     [Theory]
+    [Trait("Checks", "content")]
     [InlineData("2026-04-05")]
     [InlineData("2035-03-25")]
     [InlineData("2038-04-25")]
@@ -78,6 +87,7 @@ public sealed class SeasonDefinitionsTests
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_day_for_decades_has_its_season_and_roulette_and_every_year_all_holidays()
     {
         const int firstYear = 2026, years = 30;
@@ -99,5 +109,19 @@ public sealed class SeasonDefinitionsTests
         }
 
         Assert.Equal(years * Enum.GetValues<HolidayType>().Length, holidays.Count);
+    }
+
+    static HolidayEventDef LastHoliday(Definitions defs) => defs.HolidayEventDefs[^1];
+
+    static string ShipOf(Definitions defs, HolidayEventDef holiday) =>
+        defs.HolidayRewardDefs.Where(row => row.EventId == holiday.Id).MaxBy(row => row.Cost)!.ItemId;
+
+    static string SeasonOf(Definitions defs, int month) => defs.BattlePassSeasonDefs.Find(season => season.MonthNumber == month)!.Id;
+
+    /// <summary>Puts an item in the place of the last one that a season has.</summary>
+    static void Sell(Definitions defs, string season, string itemId, string rewardId)
+    {
+        var reward = defs.BattlePassRewardDefs.FindLast(row => row.SeasonId == season)!;
+        (reward.Id, reward.ItemId) = (rewardId, itemId);
     }
 }

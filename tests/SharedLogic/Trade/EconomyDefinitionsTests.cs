@@ -7,7 +7,6 @@ using static TamberLib.Trade.Captain;
 
 namespace TamberLib.Trade;
 
-[Trait("Checks", "content")]
 public sealed class EconomyDefinitionsTests
 {
     static readonly (Action<Definitions> Slip, string File, string Reason)[] _Slips =
@@ -52,6 +51,7 @@ public sealed class EconomyDefinitionsTests
     public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_daily_deal_asks_less_than_the_shop()
     {
         var defs = TestPlayer.ShippedDefinitions;
@@ -68,6 +68,7 @@ public sealed class EconomyDefinitionsTests
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_ship_and_all_that_fits_one_can_be_had_without_real_money()
     {
         var defs = TestPlayer.ShippedDefinitions;
