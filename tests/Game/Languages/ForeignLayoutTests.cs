@@ -1,5 +1,9 @@
 using Quill.Localization;
+using Quill.Signals;
 using TamberLib;
+using TamberLib.Tables.Defs;
+using Zeph.Profile.Challenges;
+using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tests.Port;
 
@@ -35,6 +39,30 @@ public sealed class ForeignLayoutTests
             }
         }
 
+        Findings.AssertNone(faults);
+    }
+
+    [Fact]
+    public void The_banner_of_the_highest_count_fits_in_every_language()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill, new AppOptions { Date = PortStops.Date });
+        game.App.ScreenSize = _Windows[0];
+        game.Wait(1.5f);
+        var highest = game.Get<Definitions>().BattlePassDailyChallenges.MaxBy(challenge => challenge.CollectAmount)!;
+        game.Get<SignalBus>().FireSignal(new ChallengeUpdatedSignal(highest.Id, highest.CollectAmount, true));
+        var banner = game.App.Stage.Find<ChallengeNotificationWidget>()!;
+        Assert.True(game.App.RunUntil(() => banner.Current?.Def.Id == highest.Id));
+        game.Wait(1.2f);
+
+        List<string> faults = [];
+        foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
+        {
+            LocalizationService.Current.CurrentLocale = locale;
+            game.App.Step(2);
+            faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{locale}: {fault}"));
+        }
+
+        Assert.Equal(highest.Id, banner.Current?.Def.Id);
         Findings.AssertNone(faults);
     }
 }

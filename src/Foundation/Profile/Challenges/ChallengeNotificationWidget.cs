@@ -12,7 +12,7 @@ namespace Zeph.Profile.Challenges;
 /// <summary>The banner that slides in when a challenge has advanced, fills its bar, and makes way for the next one.</summary>
 public sealed class ChallengeNotificationWidget : ScreenWidget
 {
-    const float Width = 460, Height = 84, EmblemSize = 52;
+    const float Width = 500, Height = 84, EmblemSize = 52;
 
     /// <summary>The banner stands at the right edge, below the battle's map and the port's goods.</summary>
     const float Margin = 40, FromTop = 420, FromFoot = 20;
