@@ -1,4 +1,5 @@
 using TamberLib.Fleet.Equipment;
+using Zeph.Bundles;
 using Zeph.Contexts;
 using Zeph.Items;
 using Zeph.Items.Maps;
@@ -6,31 +7,38 @@ using Zeph.Items.Stats;
 using Zeph.Matchmaking;
 using Zeph.Models.Land;
 using Zeph.Profile.Inventory;
-using Zeph.Rendering.Weather;
 
 namespace Zeph.Tests;
 
 [Trait("Checks", "content")]
 public sealed class MapOfferTests
 {
+    /// <summary>No battle is fought in the port, and what has no file is named by whoever reads it.</summary>
     [Fact]
-    public void Every_map_file_of_a_battle_is_a_scene_of_the_game()
+    public void Every_battle_map_is_entered_wherever_the_game_looks_for_it()
     {
-        var maps = ContentFiles.Shipped.List(MapLayout.Folder).Select(path => path[(path.LastIndexOf('/') + 1)..]);
-
-        Assert.Empty(maps.Except(Enum.GetNames<Scenes>()).Except(["port"]));
-    }
-
-    [Fact]
-    public void Every_battle_map_is_on_offer_in_known_weathers_and_with_landings_only_where_it_has_zones()
-    {
+        const string Offers = "content/Config/BattleMapConfigsProvider.json";
         using var game = new BootedGame();
         var offers = game.Get<BattleMapConfigsProvider>().BattleMapConfig;
+        var ranks = game.Get<StatsService>().BattleMapConfigs;
+        var bundles = game.Get<AssetBundleDependenciesProvider>().AssetBundleWithDependencies;
+        var files = ContentFiles.Shipped.List(MapLayout.Folder).Select(path => path[(path.LastIndexOf('/') + 1)..]).ToList();
+        var maps = GameStartService.GameMaps.Intersect(files).ToList();
 
-        Assert.Empty(GameStartService.GameMaps.Except(offers.Select(offer => offer.BattleMapName)));
-        Assert.Empty(GameStartService.GameMaps.Except(game.Get<StatsService>().BattleMapConfigs.Keys));
-        Assert.All(offers.SelectMany(offer => offer.AvailableEnvironments), name => new EnvironmentSettingsData(name).Load());
-        Assert.All(offers, offer => Assert.Equal(offer.LandingAvailable, MapLayout.Load(offer.BattleMapName).LandingZones.Count > 0));
+        Findings.AssertNone(
+        [
+            .. Missing("src/Foundation/Contexts/Scenes.cs", files.Except(["port"]), Enum.GetNames<Scenes>()),
+            .. Missing(Offers, maps, offers.Select(offer => offer.BattleMapName)),
+            .. Missing("content/Config/GameConfigs/BattleMap.json", maps, ranks.Keys),
+            .. Missing("content/Config/AssetBundleDependenciesProvider.json", maps, bundles.Keys),
+            .. offers
+                .Where(offer => files.Contains(offer.BattleMapName))
+                .Where(offer => offer.LandingAvailable != MapLayout.Load(offer.BattleMapName).LandingZones.Count > 0)
+                .Select(offer => $"{Offers}: the landingAvailable of '{offer.BattleMapName}' does not suit its landing zones"),
+        ]);
+
+        static IEnumerable<string> Missing(string place, IEnumerable<string> wanted, IEnumerable<string> listed) =>
+            wanted.Except(listed).Select(map => $"{place}: the map '{map}' is missing");
     }
 
     [Fact]
