@@ -11,7 +11,7 @@ public sealed class FrameTableTests
     [Fact]
     public void Every_system_has_a_line_and_a_name_of_its_own()
     {
-        Assert.Empty(Table.Unlisted(EntityTypes.Shipped));
+        Findings.AssertNone([.. Table.Unlisted(EntityTypes.Shipped).Select(type => $"{Table.Source}: no line says when {type.Name} runs")]);
         Assert.Empty(EntityTypes.Shipped.CountBy(type => type.Name).Where(name => name.Value > 1).Select(name => name.Key).ToList());
     }
 
@@ -26,7 +26,8 @@ public sealed class FrameTableTests
     public void A_system_that_wants_services_is_marked_for_them()
     {
         var marked = Table.Systems.Where(line => line.Injected).Select(line => line.Name).ToHashSet();
-        Assert.Empty(EntityTypes.Shipped.Where(WantsServices).Select(type => type.Name).Except(marked));
+        Findings.AssertNone([.. EntityTypes.Shipped.Where(WantsServices).Select(type => type.Name).Except(marked)
+            .Select(name => $"{Table.Source}: the line of {name} lacks the mark i, without which it gets no services")]);
 
         static bool WantsServices(Type type) => type.IsAssignableTo(typeof(IDependent))
             || type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic).Any(field => field.IsDefined(typeof(DependencyAttribute)));

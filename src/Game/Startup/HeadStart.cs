@@ -16,7 +16,7 @@ static class HeadStart
         Beside(() => _ = ItemCatalogue.Shipped);
         Beside(() =>
         {
-            _ = (FrameTable.Game, EntityTypes.Shipped);
+            FrameTable.Game.ReportUnlisted(EntityTypes.Shipped);
             EntityTypes.RehearseComponents();
         });
         Beside(() => _ = MessagePackFormat.Options);

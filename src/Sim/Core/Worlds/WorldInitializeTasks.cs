@@ -11,14 +11,11 @@ public abstract class WorldInitializeTaskBase(string worldName, char letter) : A
 
     protected override void AutoCompletedRun()
     {
-        var table = FrameTable.Game;
-        table.ReportUnlisted(EntityTypes.Shipped);
-
         World.Current?.Dispose();
         var world = World.Current = new World(worldName);
         _Container.RegisterInstance(world);
         MakeDatabase(world);
-        world.Systems.Load(table, letter);
+        world.Systems.Load(FrameTable.Game, letter);
     }
 
     protected virtual void MakeDatabase(World world) => ResourceDatabaseAuthoring.Bake(world);
