@@ -23,9 +23,18 @@ public sealed class EveryAbilityAt60FramesTests() : EveryAbilityTests(framesASec
 
 public sealed class EveryAbilityAt20FramesTests() : EveryAbilityTests(framesASecond: 20);
 
+public sealed class EveryAbilityKindTests
+{
+    [Fact]
+    public void Every_kind_has_a_trial() => Findings.AssertNone([.. ItemCatalogue.Shipped.All<AbilityItem>()
+        .Where(ability => EveryAbilityTests.TrialOf(ability.Stats) is null)
+        .Select(ability => ability.Stats.AbilityType).Distinct()
+        .Select(kind => $"tests/Game/Abilities/EveryAbilityTests.cs: TrialOf does not say what an ability of the kind {kind} must do")]);
+}
+
 /// <summary>
 /// Every ability of the catalogue, from its key or its own trigger to what the room makes of it. A new item is tried without being
-/// listed, and one of a new kind fails until it is said here what it must do.
+/// listed, and of a new kind <see cref="TrialOf"/> has to say what it must do.
 /// </summary>
 public abstract class EveryAbilityTests(int framesASecond) : IDisposable
 {
@@ -39,7 +48,8 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     AbilityConfig _Stats = null!;
     Entity _Ability;
 
-    public static TheoryData<string> All => [.. ItemCatalogue.Shipped.All<AbilityItem>().Select(ability => ability.Id)];
+    public static TheoryData<string> All =>
+        [.. ItemCatalogue.Shipped.All<AbilityItem>().Where(ability => TrialOf(ability.Stats) is not null).Select(ability => ability.Id)];
 
     World World => _Battle.World;
     int Charges => _Battle.Room.Require<RoomCharges>().GetAmmunitionCount(World.Get<GameEntityId>(_Ability).Id);
@@ -50,26 +60,29 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     public void It_does_what_its_stats_say_and_the_room_counts_one_charge(string id)
     {
         _Stats = ItemCatalogue.Shipped.Get<AbilityItem>(id).Stats;
-        (float Distance, Action Prove) trial = _Stats.AbilityType switch
-        {
-            AbilityType.InstantHeal or AbilityType.LongHeal => (100, ItRepairsAndPutsOutFires),
-            AbilityType.Smoke => (100, ItHidesTheShip),
-            AbilityType.Flare => (120, ItDrawsAMissileOff),
-            AbilityType.GhostTrigger => (400, ItFindsAnUnseenEnemy),
-            AbilityType.MarkTarget => (100, ItMarksTheEnemy),
-            AbilityType.Brander => (_Stats.SplashMinRadius, ItBlowsTheWreckUp),
-            AbilityType.FireRaiser => (25, ItsWeaponHurtsTheEnemy),
-            AbilityType.MineSpawner => (6, ItsWeaponHurtsTheEnemy),
-            var kind => throw new NotSupportedException($"Nothing says what an ability of the kind {kind} must do."),
-        };
+        var trial = TrialOf(_Stats)!;
         Launch(id, trial.Distance);
         int charges = Charges;
         Assert.Equal(_Stats.UseCount, charges);
 
-        trial.Prove();
+        trial.Prove(this);
         Assert.Equal(charges - 1, Charges);
         Assert.Equal(charges - 1, World.Get<AmmunitionData>(_Ability).AmmunitionCount);
     }
+
+    /// <summary>Null for a kind that nobody has thought of here.</summary>
+    internal static Trial? TrialOf(AbilityConfig stats) => stats.AbilityType switch
+    {
+        AbilityType.InstantHeal or AbilityType.LongHeal => new(100, test => test.ItRepairsAndPutsOutFires()),
+        AbilityType.Smoke => new(100, test => test.ItHidesTheShip()),
+        AbilityType.Flare => new(120, test => test.ItDrawsAMissileOff()),
+        AbilityType.GhostTrigger => new(400, test => test.ItFindsAnUnseenEnemy()),
+        AbilityType.MarkTarget => new(100, test => test.ItMarksTheEnemy()),
+        AbilityType.Brander => new(stats.SplashMinRadius, test => test.ItBlowsTheWreckUp()),
+        AbilityType.FireRaiser => new(25, test => test.ItsWeaponHurtsTheEnemy()),
+        AbilityType.MineSpawner => new(6, test => test.ItsWeaponHurtsTheEnemy()),
+        _ => null,
+    };
 
     void ItRepairsAndPutsOutFires()
     {
@@ -251,4 +264,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         uint ship = World.Get<GameEntityId>(World.CarrierOf(weapon)).Id;
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(weapon)).Id, ship);
     }
+
+    /// <param name="Distance">At which an enemy lies.</param>
+    internal sealed record Trial(float Distance, Action<EveryAbilityTests> Prove);
 }
