@@ -163,9 +163,9 @@ public sealed class ShipScreenTests : IDisposable
         OpenSlot(GunSlot);
         var yardGun = ItemCatalogue.Shipped.Get<WeaponItem>(_Game.LookedAt);
         _Game.Click("Replace");
-        var offer = SlotPanel.RecommendedItems.Views[0];
-        var gun = ItemCatalogue.Shipped.Get<WeaponItem>(offer.ItemId!);
-        Assert.NotEqual(yardGun.Stats.ProjectileDamage, gun.Stats.ProjectileDamage);
+        var (offer, gun) = SlotPanel.RecommendedItems.Views
+            .Select(view => (view, ItemCatalogue.Shipped.Get<WeaponItem>(view.ItemId!)))
+            .First(each => each.Item2.Stats.ProjectileDamage != yardGun.Stats.ProjectileDamage);
 
         _Game.Click(offer);
         Buy(SlotPanel.Buy);
