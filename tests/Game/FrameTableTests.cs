@@ -4,6 +4,7 @@ using VantorDI;
 
 namespace Zeph.Tests;
 
+[Trait("Checks", "frame")]
 public sealed class FrameTableTests
 {
     static FrameTable Table => FrameTable.Game;
