@@ -10,14 +10,17 @@ using Zeph.UI;
 namespace Zeph.Tests.Languages;
 
 /// <summary>The files of every language that is offered, against the English texts.</summary>
-[Trait("Checks", "content")]
 public sealed partial class TranslationTests
 {
     const string ItemNames = "ItemNames", Maps = "Maps", FailureWords = "Failures";
 
     static LocalizationSettings Offered => ContentFiles.Shipped.Read<LocalizationSettingsProvider>(LocalizationSettingsProvider.Path).Settings;
 
+    static string[] Translations =>
+        [.. Offered.AvailableLanguage.Select(LocalizationService.GetLanguageName).Except([LocalizationService.English])];
+
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_language_is_offered_under_its_own_name()
     {
         Assert.Equal(Enum.GetValues<Language>(), Offered.AvailableLanguage.Order());
@@ -25,6 +28,7 @@ public sealed partial class TranslationTests
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_ship_and_all_that_fits_one_is_described()
     {
         var described = TextsOf(LocalizationService.English)["ItemDescriptions"];
@@ -36,7 +40,33 @@ public sealed partial class TranslationTests
     }
 
     [Fact]
+    [Trait("Checks", "texts")]
+    public void Whatever_another_language_says_is_said_in_English()
+    {
+        var english = English();
+
+        Findings.AssertNone(
+        [
+            .. from locale in Translations
+               from file in TextsOf(locale)
+               from key in file.Value.Keys.Except(english.GetValueOrDefault(file.Key, []).Keys)
+               group locale by (File: file.Key, Text: key) into stray
+               select $"content/Texts/{stray.First()}/{stray.Key.File}.json: {stray.Key.Text} has no English text, here and in "
+                   + $"{stray.Count() - 1} other languages",
+        ]);
+    }
+
+    [Fact]
+    [Trait("Checks", "content")]
     public void Every_text_is_translated_with_the_same_figures_tags_and_lines()
+    {
+        var english = English();
+
+        Findings.AssertNone([.. Translations.SelectMany(locale => FaultsOf(locale, english))]);
+    }
+
+    /// <summary>With the names that stand in the items' and maps' own files, and the words of failures, which stand in code.</summary>
+    static Dictionary<string, Dictionary<string, string>> English()
     {
         using var app = new App();
         var english = TextsOf(LocalizationService.English);
@@ -44,9 +74,7 @@ public sealed partial class TranslationTests
         english[ItemNames] = ItemTexts.Keys.Except(english.Values.SelectMany(texts => texts.Keys)).ToDictionary(key => key, said.Get);
         english[Maps] = MapTexts.Keys.ToDictionary(key => key, said.Get);
         english[FailureWords] = Failures.Keys.ToDictionary(key => key, said.Get);
-        var translations = Offered.AvailableLanguage.Select(LocalizationService.GetLanguageName).Except([LocalizationService.English]);
-
-        Findings.AssertNone([.. translations.SelectMany(locale => FaultsOf(locale, english))]);
+        return english;
     }
 
     static List<string> FaultsOf(string locale, Dictionary<string, Dictionary<string, string>> english)
@@ -60,7 +88,6 @@ public sealed partial class TranslationTests
             var texts = translated.GetValueOrDefault(file) ?? [];
             string place = $"content/Texts/{locale}/{file}.json: ";
             faults.AddRange(originals.Keys.Except(texts.Keys).Select(key => $"{place}{key} is missing"));
-            faults.AddRange(texts.Keys.Except(originals.Keys).Select(key => $"{place}{key} does not stand in en_US"));
             foreach (string key in originals.Keys.Intersect(texts.Keys))
             {
                 if (string.IsNullOrWhiteSpace(texts[key]) && originals[key].Length > 0)

@@ -2,6 +2,7 @@ using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
+using TamberLib.Tables.Defs;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Events;
@@ -30,11 +31,12 @@ public sealed class PortLessonTests : IDisposable
     public void Dispose() => _Folders.Delete(recursive: true);
 
     [Theory]
-    [InlineData(Hands.Mouse, Tarrick, 1280)]
-    [InlineData(Hands.Keys, "pawn_ship_frigate_velnar", 960)]
-    [InlineData(Hands.Gamepad, "pawn_ship_cruiser_orsundar", 1280)]
-    public void Each_device_and_each_ship_gets_through_both_lessons_and_nothing_else_can_be_pressed(Hands hands, string ship, int width)
+    [InlineData(Hands.Mouse, 0, 1280)]
+    [InlineData(Hands.Keys, 1, 960)]
+    [InlineData(Hands.Gamepad, 2, 1280)]
+    public void Each_device_and_each_ship_gets_through_both_lessons_and_nothing_else_can_be_pressed(Hands hands, int choice, int width)
     {
+        string ship = Definitions.Load(ContentFiles.Shipped).StartShipDefs[choice].Id;
         string folder = NewFolder();
         using (var game = InPort(folder, ship))
         {

@@ -55,22 +55,36 @@ public sealed class SeasonDefinitionsTests
 
     [Fact]
     [Trait("Checks", "texts")]
-    public void Every_challenge_season_stage_and_holiday_has_its_text()
+    public void Every_challenge_season_stage_holiday_and_first_ship_has_its_text()
     {
         var defs = TestPlayer.ShippedDefinitions;
-        var texts = JsonElement.Parse(ContentFiles.Shipped.ReadText("Texts/en_US/Progress.json")).GetProperty("texts");
         var challenges = defs.BattlePassDailyChallenges.Concat<ChallengeDef>(defs.RookiePathChallengeDefs).ToList();
-        string[] keys =
+        List<string> faults = [];
+        var texts = Need("Progress",
         [
             .. challenges.Select(challenge => challenge.DescriptionLocalizationId),
             .. defs.BattlePassSeasonDefDict.Keys.Append(BattlePassModule.RookieBPSeasonId).Select(id => "BattlePass/SeasonName/" + id),
             .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
             .. defs.HolidayEventDefs.Select(holiday => $"Menu/{holiday.Type}Event/PortWidget/Header"),
-        ];
+        ]);
+        Need("StartShip", defs.StartShipDefs.Select(ship => "StartShip/Motto/" + ship.Id));
+        Findings.AssertNone(faults);
 
-        Assert.Empty(keys.Except(texts.EnumerateObject().Select(text => text.Name)));
-        Assert.All(challenges.Where(challenge => challenge.CollectAmount > 1),
-            challenge => Assert.Contains("{0}", texts.GetProperty(challenge.DescriptionLocalizationId).GetString()));
+        Findings.AssertNone(
+        [
+            .. from challenge in challenges
+               let key = challenge.DescriptionLocalizationId
+               where challenge.CollectAmount > 1 && !texts.GetProperty(key).GetString()!.Contains("{0}")
+               select $"content/Texts/en_US/Progress.json: {key} does not say how many '{challenge.Id}' asks for: it needs a {{0}}",
+        ]);
+
+        JsonElement Need(string file, IEnumerable<string> keys)
+        {
+            string path = $"Texts/en_US/{file}.json";
+            var texts = JsonElement.Parse(ContentFiles.Shipped.ReadText(path)).GetProperty("texts");
+            faults.AddRange(keys.Except(texts.EnumerateObject().Select(text => text.Name)).Select(key => $"content/{path}: {key} is missing"));
+            return texts;
+        }
     }
 
     [Theory]
