@@ -62,7 +62,10 @@ public sealed partial class TranslationTests
     {
         var english = English();
 
-        Findings.AssertNone([.. Translations.SelectMany(locale => FaultsOf(locale, english))]);
+        // What all of them lack is one slip, and one line.
+        var faults = Translations.SelectMany(locale => FaultsOf(locale, english).Select(fault => (fault, Anywhere: fault.Replace(locale, "*"))));
+        Findings.AssertNone([.. faults.GroupBy(each => each.Anywhere, each => each.fault)
+            .SelectMany(same => same.Count() == Translations.Length ? [same.Key] : same.AsEnumerable())]);
     }
 
     /// <summary>With the names that stand in the items' and maps' own files, and the words of failures, which stand in code.</summary>
