@@ -62,6 +62,14 @@ public sealed class RoomDataTests : IDisposable
         Assert.Null(_Kept.RoomName);
     }
 
+    [Fact]
+    public void A_lesson_that_an_earlier_version_has_kept_is_no_lost_battle()
+    {
+        _App.Preferences.SetString("CurrentRoomName", "Tutorial_game");
+        _App.Preferences.SetString("CurrentMatch", "{}");
+        Assert.False(_Inside.WasCutOff);
+    }
+
     static SignalBus Enter(string room, Container battle, byte mode = GameMode.TestGameMode)
     {
         var bus = new SignalBus();

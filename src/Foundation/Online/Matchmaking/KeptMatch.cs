@@ -65,5 +65,6 @@ public sealed class KeptMatch(ServerAddress? server)
         _Preferences.Flush();
     }
 
-    string KeyOf(string name) => server is null ? name : $"{name}@{server}";
+    // Earlier versions kept lessons, test drives and the battles of all servers under the bare names, and left them there when closed.
+    string KeyOf(string name) => $"{name}@{server}";
 }
