@@ -134,4 +134,22 @@ public class TextAndSettingsTests
         Assert.False(settings.GetValue<bool>(SettingNames.VoiceEnabled).Value);
         Assert.Equal(1, settings.GetValue<float>(SettingNames.MouseSpeed).Value);
     }
+
+    [Fact]
+    public void Settings_of_the_first_release_are_kept_and_its_unit_of_distances_no_longer_follows_the_language()
+    {
+        const string Kilometres = "dc00160102c3c3c3c3c3c3c3c3c3c3c2c3c2c3c202c3c3ca3ff333339bc2c2ca00000000c2ca00000000c2ca00000000c000c2c2";
+        using var folder = DataFolder.Temporary();
+        string data = folder.PathOf("data");
+        SafeFile.WriteBytes(Path.Combine(data, "Settings"), Convert.FromHexString(Kilometres));
+
+        using var game = new BootedGame(options: new AppOptions { DataPath = data });
+        LocalizationService.Current.CurrentLocale = "de_DE";
+        LocalizationService.Current.CurrentLocale = LocalizationService.English;
+
+        var settings = game.Get<ISettingsService>();
+        string[] off = [SettingNames.MusicEnabled, SettingNames.CameraShakeEnabled, SettingNames.UnitMeasurementMilli];
+        Assert.All(off, name => Assert.False(settings.GetValue<bool>(name).Value, name));
+        Assert.Equal((1, 1.9f), (game.App.Graphics.Quality.Level, settings.GetValue<float>(SettingNames.MouseSpeed).Value));
+    }
 }

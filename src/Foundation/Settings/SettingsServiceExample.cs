@@ -53,6 +53,9 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         state.RenderScaleLevel = Math.Clamp(state.RenderScaleLevel, 0, HighestLevel);
         if (state.MouseSpeed is not (>= SlowestMouse and <= FastestMouse))
             state.MouseSpeed = 1;
+
+        // Earlier versions did not note the choice, but only that can have parted unit and language.
+        state.DistanceUnitChosen |= state.UnitMeasurementMilli != SpeaksOfMiles;
     }
 
     void FollowLanguage()
