@@ -108,7 +108,7 @@ public sealed class BackendTests : IDisposable
     [Theory]
     [InlineData("ban", "The reason given: Ramming friends", "BANNED")]
     [InlineData("maintenance", "closed for maintenance", "SERVER_MAINTENANCE")]
-    [InlineData("other rules", "another version", "WRONG_CLIENT_VERSION")]
+    [InlineData("other rules", "Ask whoever runs the server for it", "WRONG_CLIENT_VERSION")]
     [InlineData("other session", "opened on another device", "WRONG_SESSION")]
     [InlineData("gap", "missed some of your actions", "LOST_COMMANDS")]
     [InlineData("other state", "came out differently", "Client state: ZephPlayerInfoModule [1,0,false,false]")]

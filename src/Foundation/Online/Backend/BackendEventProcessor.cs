@@ -121,15 +121,16 @@ public sealed class BackendEventProcessor : ILoadableService
         ShowIdentity = true,
     });
 
-    void ShowCriticalErrorWindow(string trouble) => ShowWarning(new(
-        _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text("CriticalError/Description"), ButtonType.Red,
+    /// <param name="advice">Whose description tells what to do; most troubles are over with the next start.</param>
+    void ShowCriticalErrorWindow(string trouble, string advice = "CriticalError") => ShowWarning(new(
+        _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red,
         _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit));
 
     void ShowOldVersionDialog()
     {
         if (_Config.DownloadPage.Length == 0)
         {
-            ShowCriticalErrorWindow("WrongVersion");
+            ShowCriticalErrorWindow("WrongVersion", advice: "WrongVersion");
             return;
         }
 
