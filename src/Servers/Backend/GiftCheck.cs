@@ -15,11 +15,21 @@ sealed class GiftCheck(Definitions defs)
     /// <summary>The shops as every player's profile makes them.</summary>
     readonly ShopModule _Shop = new SharedLogicCore(DefaultStateFactory.MakeDefaultState(Guid.Empty), defs).GetModule<ShopModule>();
 
-    public Orders HoldBackFaulty(Orders orders) => orders with
+    public Orders HoldBackFaulty(Orders orders)
     {
-        PromoCodes = orders.PromoCodes.FindAll(promo => IsSound($"promo code '{promo.Code}'", () => promo.Gift)),
-        Mail = orders.Mail.FindAll(letter => IsSound($"letter '{letter.Id}'", () => PostOffice.GiftOf(letter))),
-    };
+        // The first version's own example was such a letter.
+        foreach (var letter in orders.Mail.Where(letter => letter.Type != nameof(LocalizedMessage)))
+        {
+            Log.Warning($"{OrdersFile.FileName}: nobody sees the letter '{letter.Id}', since games show only those of the type "
+                + $"{nameof(LocalizedMessage)}. Once mended it needs a new id: each comes once.");
+        }
+
+        return orders with
+        {
+            PromoCodes = orders.PromoCodes.FindAll(promo => IsSound($"promo code '{promo.Code}'", () => promo.Gift)),
+            Mail = orders.Mail.FindAll(letter => IsSound($"letter '{letter.Id}'", () => PostOffice.GiftOf(letter))),
+        };
+    }
 
     bool IsSound(string what, Func<Gift?> read)
     {

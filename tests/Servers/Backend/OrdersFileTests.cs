@@ -36,4 +36,31 @@ public sealed class OrdersFileTests
         Assert.Equal(7, Assert.Single(file.Current.Bans).Player.ShortId);
         Assert.Throws<PlainException>(() => new OrdersFile(data, TestPlayer.ShippedDefinitions));
     }
+
+    [Fact]
+    public void Orders_of_the_first_release_hold_and_its_letters_are_named_as_unseen()
+    {
+        using var log = new StrictLog();
+        using var data = DataFolder.Temporary();
+        SafeFile.WriteText(data.PathOf(OrdersFile.FileName), """
+            // Changes count at once. A player is named by the number that the game's settings show.
+            {
+              "promoCodes": [
+                { "code": "FRIDAY", "limit": 10, "function": "AddItems",
+                  "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
+              ],
+              "bans": [
+                { "player": 3, "reason": "Ramming friends" },
+              ],
+              "mail": [
+                { "id": "welcome", "to": 7, "type": "Greeting", "data": { "text": "Fair winds" } },
+              ],
+            }
+            """);
+
+        var orders = new OrdersFile(data, TestPlayer.ShippedDefinitions).Current;
+
+        Assert.Equal(("FRIDAY", 3), (Assert.Single(orders.PromoCodes).Code, Assert.Single(orders.Bans).Player.ShortId));
+        Assert.Contains("nobody sees the letter 'welcome'", Assert.Single(log.Warnings));
+    }
 }
