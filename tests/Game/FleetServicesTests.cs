@@ -95,19 +95,28 @@ public sealed class FleetServicesTests : IDisposable
     }
 
     [Fact]
-    public void Bots_of_every_rank_sail_various_ships_of_that_rank_with_equipment_that_fits() =>
-        Assert.All(Enumerable.Range(1, HighestRank), rank =>
+    [Trait("Checks", "content")]
+    public void Bots_of_every_rank_sail_various_ships_of_that_rank_with_equipment_that_fits()
+    {
+        const string Builds = "content/Config/ShipBuilds.json";
+        HashSet<string> faults = [];
+        for (int rank = 1; rank <= HighestRank; rank++)
         {
             var bots = Enumerable.Range(0, 60).Select(_ => Loadouts.GenerateBotShip(rank)).ToList();
-            Assert.True(bots.DistinctBy(bot => bot.ShipItemId).Count() >= 3);
+            if (bots.DistinctBy(bot => bot.ShipItemId).Count() < 3)
+                faults.Add($"{Builds}: bots of rank {rank} have fewer than three ships to choose from");
             foreach (var (ship, equipment) in bots)
             {
                 var items = equipment.EquipmentItems;
-                Assert.Equal(rank, (int)_Game.Get<RankService>().GetTemplatesRank([ship, .. items.Select(item => item.ItemData.ItemId)]));
+                int fitted = (int)_Game.Get<RankService>().GetTemplatesRank([ship, .. items.Select(item => item.ItemData.ItemId)]);
+                if (fitted != rank)
+                    faults.Add($"{Builds}: '{ship}' is to sail at rank {rank}, and has rank {fitted} with what a bot fits to it");
                 Assert.All(items, item => Assert.Equal(
                     Slots.GetEquipmentSlotType(item.SlotId), Slots.EquipmentItemDefs[item.ItemData.ItemId].EquipmentSlotType));
             }
-        });
+        }
+        Findings.AssertNone(faults);
+    }
 
     [Fact]
     public void A_bot_gets_the_class_that_is_asked_for_if_its_rank_has_one()

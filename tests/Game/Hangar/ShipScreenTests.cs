@@ -105,13 +105,15 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Click("add ship");
         AssertIsNextAfter(Ships.CurrentShipTemplateId!);
 
-        // The ships that follow are for higher levels.
-        string first = _Game.LookedAt;
-        _Game.Press(Key.Escape);
-        _Game.Give(first);
+        // The ships that follow on this one are for higher levels.
+        var row = _Game.Get<ShipShopPanel>().ShipIds;
+        string last = row.Zip(row.Skip(1)).First(pair => !IsLocked(pair.First) && IsLocked(pair.Second)).First;
+        Ships.EquipShip(_Game.Give(last));
         _Game.CloseWindows();
+        _Game.Open<PortUIState>();
+        OpenFleet();
         _Game.Click("add ship");
-        Assert.NotEmpty(AssertIsNextAfter(first));
+        Assert.NotEmpty(AssertIsNextAfter(last));
 
         List<string> AssertIsNextAfter(string ship)
         {
@@ -123,7 +125,8 @@ public sealed class ShipScreenTests : IDisposable
             return passed;
         }
 
-        bool IsForSale(string ship) => _Game.Owned(ship) == 0 && _Game.Get<ShopService>().CheckAvailability(ship, out _);
+        bool IsForSale(string ship) => _Game.Owned(ship) == 0 && !IsLocked(ship);
+        bool IsLocked(string ship) => !_Game.Get<ShopService>().CheckAvailability(ship, out _);
     }
 
     [Theory]

@@ -67,7 +67,7 @@ public sealed class SeasonDefinitionsTests
             .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
             .. defs.HolidayEventDefs.Select(holiday => $"Menu/{holiday.Type}Event/PortWidget/Header"),
         ]);
-        Need("StartShip", defs.StartShipDefs.Select(ship => "StartShip/Motto/" + ship.Id));
+        Need("StartShip", defs.StartShipDefs.SelectMany(ship => new[] { "StartShip/Motto/" + ship.Id, "StartItemDescription/" + ship.Id }));
         Findings.AssertNone(faults);
 
         Findings.AssertNone(
