@@ -166,6 +166,7 @@ public sealed class BackendTests : IDisposable
         Assert.Contains(game.Words, words => words.Contains("maintenance in 2:"));
 
         _Servers.Order("{}");
+        game.Get<SharedTime>().RequestSync();
         game.WaitFor(() => !game.Words.Exists(words => words.Contains("maintenance in")));
         game.App.Clock.Advance(TimeSpan.FromHours(3).TotalSeconds);
         game.App.RunFor(1);
@@ -175,15 +176,19 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void Just_before_a_maintenance_the_backend_is_asked_whether_it_still_holds()
     {
-        _Servers.Order($$"""{ "maintenanceFrom": "{{DateTime.UtcNow.AddHours(2.5):O}}" }""");
+        // In port others would ask the backend in these seconds.
         using var game = Join();
         game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
         game.Settle();
+        var events = game.Get<BackendEventProcessor>();
+        _Servers.Order($$"""{ "maintenanceFrom": "{{DateTime.UtcNow.AddSeconds(50):O}}" }""");
+        game.Get<SharedTime>().RequestSync();
+        game.WaitFor(() => events.TimeToMaintenance is not null);
+
         _Servers.Order("{}");
-        var left = game.Get<BackendEventProcessor>().TimeToMaintenance!.Value;
-        game.App.Clock.Advance(left.TotalSeconds - 8);
-        game.WaitFor(() => game.Get<BackendEventProcessor>().TimeToMaintenance is null);
-        Assert.False(game.Get<BackendEventProcessor>().CriticalError);
+        game.App.RunFor((float)events.TimeToMaintenance!.Value.TotalSeconds - 8);
+        game.WaitFor(() => events.TimeToMaintenance is null || events.CriticalError);
+        Assert.False(events.CriticalError);
     }
 
     [Fact]
