@@ -23,7 +23,7 @@ sealed class BattleWitness
     static readonly HashSet<string> _OwnSounds = [.. ItemCatalogue.Shipped.All<AbilityItem>().Select(item => item.Cues?.Sound ?? "")];
 
     readonly Dictionary<string, long> _Told = [];
-    readonly Dictionary<(string What, byte Ship), (float Nearest, long Noticed)> _Impressions = [];
+    readonly Dictionary<(string What, byte Ship), (float Nearest, long Again)> _Impressions = [];
     readonly HashSet<uint> _Shots = [];
     readonly Dictionary<byte, Vector3> _Ships = [];
     HashSet<object> _Going = [];
@@ -66,13 +66,16 @@ sealed class BattleWitness
         _Going = going;
     }
 
-    /// <summary>What this player has noticed before that time and the other never has.</summary>
+    /// <summary>
+    /// What this player has noticed before that time and the other never has. A sound counts from its second time on: one alone may come
+    /// from a shot that this game made up, or from the way in which an escort's wreck lies in its water.
+    /// </summary>
     public IEnumerable<string> MissedBy(BattleWitness other, long before)
     {
         var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key);
         var unseen =
             from each in _Impressions
-            where each.Value.Noticed < before && each.Value.Nearest <= Close
+            where each.Value.Again < before && each.Value.Nearest <= Close
                 && !(other._Impressions.TryGetValue(each.Key, out var same) && same.Nearest <= Around)
             select $"{each.Key.What} at ship {each.Key.Ship}";
         return untold.Concat(unseen);
@@ -97,8 +100,11 @@ sealed class BattleWitness
     {
         foreach (var (ship, at) in _Ships)
         {
-            var (nearest, noticed) = _Impressions.GetValueOrDefault((what, ship), (float.MaxValue, Stopwatch.GetTimestamp()));
-            _Impressions[(what, ship)] = (Math.Min(nearest, Vector3.Distance(at, place)), noticed);
+            float distance = Vector3.Distance(at, place);
+            bool isKnown = _Impressions.TryGetValue((what, ship), out var before);
+            _Impressions[(what, ship)] = isKnown
+                ? (Math.Min(before.Nearest, distance), Math.Min(before.Again, Stopwatch.GetTimestamp()))
+                : (distance, long.MaxValue);
         }
     }
 }
