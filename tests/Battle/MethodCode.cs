@@ -9,8 +9,14 @@ readonly record struct Instruction(OpCode Code, object? Operand);
 /// <summary>Reads the instructions of a compiled method.</summary>
 static class MethodCode
 {
+    const BindingFlags Own =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+
     static readonly Dictionary<short, OpCode> _Codes = typeof(OpCodes).GetFields()
         .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    /// <summary>Of all that the type itself declares.</summary>
+    public static IEnumerable<Instruction> In(Type type) => type.GetMembers(Own).OfType<MethodBase>().SelectMany(Of);
 
     /// <summary>None for a method without a body.</summary>
     public static IEnumerable<Instruction> Of(MethodBase method)

@@ -7,9 +7,6 @@ namespace Zeph.Tests;
 /// <summary>A system that asks for a component which no entity ever gets does nothing, and the game tells nobody.</summary>
 public sealed class ComponentUseTests
 {
-    const BindingFlags Own =
-        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-
     /// <summary>Those functions of a world and of a baker that give an entity a component. With all others it has it already, or not.</summary>
     static readonly string[] _Gifts = ["Add", "AddBuffer", "Create", "Mark", "SetSingleton"];
 
@@ -22,7 +19,7 @@ public sealed class ComponentUseTests
         foreach (var type in GameTypes.Assemblies.Except([GetType().Assembly]).SelectMany(assembly => assembly.GetTypes()))
         {
             NoteArguments(type.BaseType, type);
-            foreach (var instruction in type.GetMembers(Own).OfType<MethodBase>().SelectMany(MethodCode.Of))
+            foreach (var instruction in MethodCode.In(type))
             {
                 if (instruction.Operand is MethodBase method)
                     Note(method, type);
