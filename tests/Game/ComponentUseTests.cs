@@ -1,22 +1,46 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using Vantor.Entities;
+using Zeph.Abilities;
+using Zeph.Air;
+using Zeph.Detection;
+using Zeph.Lifecycle;
+using Zeph.Physics;
+using Zeph.Projectiles;
+using Zeph.Weapons;
 
 namespace Zeph.Tests;
 
-/// <summary>A system that asks for a component which no entity ever gets does nothing, and the game tells nobody.</summary>
+/// <summary>
+/// A system that asks for a component which no entity ever gets does nothing, and the game tells nobody. Nor does it of a component that
+/// entities get and nothing asks for.
+/// </summary>
 public sealed class ComponentUseTests
 {
     /// <summary>Those functions of a world and of a baker that give an entity a component. With all others it has it already, or not.</summary>
     static readonly string[] _Gifts = ["Add", "AddBuffer", "Create", "Mark", "SetSingleton"];
 
-    readonly HashSet<Type> _Given = [];
-    readonly Dictionary<Type, Type> _Askers = [];
+    /// <summary>Those that change what an entity has, and tell nothing of it.</summary>
+    static readonly string[] _Changes = [.. _Gifts, "Append", "Disable", "Enable", "Remove", "Set"];
 
-    [Fact]
-    public void What_a_system_asks_for_is_given_to_an_entity_somewhere()
+    static readonly (string Reason, Type[] Components)[] _NeverRead =
+    [
+        ("what it tells is done as it is given", [typeof(HideSocketGroupTag), typeof(HideWeaponViewTag)]),
+        ("who needs to know asks the squadron's leader", [typeof(ControlSquadronTag), typeof(ControlSquadronParticipantTag)]),
+        ("it names a kind that nothing looks for",
+        [
+            typeof(CenterOfMass), typeof(MarkStatusEffectData), typeof(ProjectileViewData), typeof(SatelliteGroupTag), typeof(ShootPivotData),
+        ]),
+        ("no sight is compared with the one before", [typeof(PreviousVisibleTarget)]),
+    ];
+
+    readonly HashSet<Type> _Given = [], _Read = [];
+    readonly Dictionary<Type, Type> _Askers = [], _Givers = [];
+
+    public ComponentUseTests()
     {
-        foreach (var type in GameTypes.Assemblies.Except([GetType().Assembly]).SelectMany(assembly => assembly.GetTypes()))
+        var types = GameTypes.Assemblies.Except([GetType().Assembly]).SelectMany(assembly => assembly.GetTypes());
+        foreach (var type in types.Where(type => !type.IsDefined(typeof(UnusedByGameAttribute))))
         {
             NoteArguments(type.BaseType, type);
             foreach (var instruction in MethodCode.In(type))
@@ -24,12 +48,28 @@ public sealed class ComponentUseTests
                 if (instruction.Operand is MethodBase method)
                     Note(method, type);
                 else if (instruction.Operand is Type named && instruction.Code == OpCodes.Ldtoken)
+                {
                     _Given.Add(named);
+                    _Read.Add(named);
+                }
             }
         }
+    }
 
+    [Fact]
+    public void What_a_system_asks_for_is_given_to_an_entity_somewhere() =>
         Findings.AssertNone([.. _Askers.Where(asked => !_Given.Contains(asked.Key))
             .Select(asked => $"{asked.Value.Name} asks for {asked.Key.Name}, which no entity gets: let an Authoring or a system add it")]);
+
+    [Fact]
+    public void What_an_entity_gets_is_asked_for_somewhere()
+    {
+        var known = _NeverRead.SelectMany(group => group.Components).ToHashSet();
+        Findings.AssertNone([.. _Givers.Where(given => !_Read.Contains(given.Key) && !known.Contains(given.Key))
+            .Select(given => $"{given.Value.Name} gives entities {given.Key.Name}, which nothing asks for: let a system or a view act on it, "
+                + "or delete it.")
+            .Concat(known.Where(component => _Read.Contains(component) || !_Givers.ContainsKey(component))
+                .Select(component => $"{component.Name} is asked for now, or given no more: take it off the list above."))]);
     }
 
     void Note(MethodBase method, Type user)
@@ -37,10 +77,16 @@ public sealed class ComponentUseTests
         NoteArguments(method.DeclaringType, user);
         if (!method.IsGenericMethod)
             return;
-        if (method.DeclaringType!.Namespace != typeof(World).Namespace || _Gifts.Contains(method.Name))
-            _Given.UnionWith(method.GetGenericArguments());
+        var components = method.GetGenericArguments();
+        bool isOfWorld = method.DeclaringType!.Namespace == typeof(World).Namespace;
+        if (!isOfWorld)
+            _Given.UnionWith(components);
+        else if (_Gifts.Contains(method.Name))
+            NoteGiven(components, user);
         else if (IsSystem(user) && method.Name != nameof(Query.None))
-            NoteAsked(method.GetGenericArguments(), user);
+            NoteEach(components, user, _Askers);
+        if (!isOfWorld || !_Changes.Contains(method.Name))
+            _Read.UnionWith(components);
     }
 
     /// <summary>An authoring for some component gives it, a system for one asks for it.</summary>
@@ -48,16 +94,25 @@ public sealed class ComponentUseTests
     {
         if (generic is not { IsGenericType: true } || generic.Namespace == typeof(World).Namespace)
             return;
+        var components = generic.GetGenericArguments();
         if (IsSystem(generic))
-            NoteAsked(generic.GetGenericArguments(), user);
+            NoteEach(components, user, _Askers);
         else
-            _Given.UnionWith(generic.GetGenericArguments());
+            NoteGiven(components, user);
+        if (!generic.IsAssignableTo(typeof(Authoring)))
+            _Read.UnionWith(components);
     }
 
-    void NoteAsked(Type[] components, Type system)
+    void NoteGiven(Type[] components, Type giver)
+    {
+        _Given.UnionWith(components);
+        NoteEach(components, giver, _Givers);
+    }
+
+    static void NoteEach(Type[] components, Type user, Dictionary<Type, Type> users)
     {
         foreach (var component in components.Where(each => !each.IsGenericParameter && each.IsAssignableTo(typeof(IEntityData))))
-            _Askers.TryAdd(component, system);
+            users.TryAdd(component, user);
     }
 
     /// <summary>With the classes that the compiler makes for its lambdas.</summary>
