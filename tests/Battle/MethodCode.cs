@@ -15,8 +15,10 @@ static class MethodCode
     static readonly Dictionary<short, OpCode> _Codes = typeof(OpCodes).GetFields()
         .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    /// <summary>Of all that the type itself declares.</summary>
-    public static IEnumerable<Instruction> In(Type type) => type.GetMembers(Own).OfType<MethodBase>().SelectMany(Of);
+    /// <summary>Those of the types inside it are not among them: the compiler makes one for lambdas.</summary>
+    public static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMembers(Own).OfType<MethodBase>();
+
+    public static IEnumerable<Instruction> In(Type type) => MethodsOf(type).SelectMany(Of);
 
     /// <summary>None for a method without a body.</summary>
     public static IEnumerable<Instruction> Of(MethodBase method)
@@ -37,6 +39,7 @@ static class MethodCode
                     method.Module.ResolveMember(BitConverter.ToInt32(bytes, at), typeArguments, methodArguments),
                 OperandType.ShortInlineVar => (int)bytes[at],
                 OperandType.InlineVar => (int)BitConverter.ToInt16(bytes, at),
+                OperandType.InlineString => method.Module.ResolveString(BitConverter.ToInt32(bytes, at)),
                 OperandType.ShortInlineR => BitConverter.ToSingle(bytes, at),
                 // The first four variables have instructions of their own, such as "ldloc.2".
                 OperandType.InlineNone when code.Name is [.., '.', >= '0' and <= '9' and var number] => number - '0',

@@ -16,9 +16,6 @@ namespace Zeph.Tests;
 /// </remarks>
 sealed class OwnersValues
 {
-    const BindingFlags Own =
-        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-
     static readonly string[] _Changes = ["Add", "Remove", "Mark", "Enable", "Disable"], _Questions = ["Has", "IsEnabled", "TryGet"];
 
     readonly List<Statement> _Statements = [];
@@ -30,7 +27,7 @@ sealed class OwnersValues
     /// <param name="types">Those whose code counts.</param>
     public OwnersValues(IEnumerable<Type> types)
     {
-        foreach (var method in types.SelectMany(type => type.GetMembers(Own)).OfType<MethodBase>())
+        foreach (var method in types.SelectMany(MethodCode.MethodsOf))
             Split(method);
 
         _ReadsOf = _Statements.SelectMany(statement => statement.Reads, (statement, value) => (statement.In, Value: value))

@@ -15,9 +15,12 @@ static class TypeUse
 
     /// <summary>Those that its code creates by a constructor of theirs, some of them often.</summary>
     public static IEnumerable<Type> MadeBy(Type type) =>
-        from method in type.GetMembers(Own).OfType<MethodBase>()
+        from method in MethodCode.MethodsOf(type)
         from constructor in NamedIn(method).OfType<ConstructorInfo>()
         select constructor.DeclaringType;
+
+    /// <summary>The one that is written in a file of its own.</summary>
+    public static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
     static IEnumerable<Type?> InMember(MemberInfo member) =>
         member is MethodBase method && method.GetMethodBody() is { } body

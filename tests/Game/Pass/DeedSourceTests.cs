@@ -15,7 +15,7 @@ public sealed class DeedSourceTests
     public void What_a_challenge_hears_comes_from_no_screen_and_in_port_from_whoever_gives_the_command()
     {
         var heard = ChallengesServiceBase.HandlersTypes.Values.Select(SignalOf).OfType<Type>().ToHashSet();
-        var types = GameTypes.Assemblies.SelectMany(assembly => assembly.GetTypes()).ToLookup(Outermost);
+        var types = GameTypes.Assemblies.SelectMany(assembly => assembly.GetTypes()).ToLookup(TypeUse.Outermost);
         var makers = types.Select(type => (Type: type.Key, Deeds: type.SelectMany(TypeUse.MadeBy).Where(heard.Contains).ToHashSet()))
             .Where(maker => maker.Deeds.Count > 0).ToList();
 
@@ -40,6 +40,4 @@ public sealed class DeedSourceTests
     static bool IsOfPort(Type type) => type.Assembly == typeof(MenuScreenService<>).Assembly;
 
     static bool GivesCommands(Type type) => TypeUse.Of(type).Any(used => used.DeclaringType == typeof(SharedLogicCommand));
-
-    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 }
