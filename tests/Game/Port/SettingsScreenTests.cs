@@ -182,21 +182,24 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_switch_for_vibration_comes_and_goes_with_a_gamepad_that_can()
+    public void The_switch_for_vibration_comes_and_goes_with_a_gamepad_that_can_and_the_longest_page_fits()
     {
         using var game = InSettings();
         var gamepad = new Gamepad();
         game.App.Device.Haptics = gamepad;
         var form = game.Get<SettingsPanel>().Form;
-        var row = form.HapticView.Object.Parent!;
-        float height = form.RectTransform.Size.Y;
+        var pages = form.GamePage.Object.Parent!;
 
         foreach (bool isThere in new[] { true, false })
         {
             gamepad.CanPulse = isThere;
             game.App.Step(2);
-            Assert.Equal((isThere, isThere), (row.Active, form.RectTransform.Size.Y > height));
+            Assert.Equal(isThere, form.HapticView.Object.Parent!.Active);
+            Assert.Equal(pages.Children.Max(HeightOfRows), ((RectTransform)pages.Transform).Size.Y);
         }
+
+        static float HeightOfRows(SceneObject page) =>
+            page.Children.Where(row => row.Active).Sum(row => ((RectTransform)row.Transform).Size.Y);
     }
 
     [Fact]
