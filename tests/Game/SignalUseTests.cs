@@ -42,7 +42,7 @@ public sealed class SignalUseTests
     public void Each_signal_is_fired_and_heard()
     {
         foreach (var type in GameTypes.Assemblies.Except([GetType().Assembly]).SelectMany(assembly => assembly.GetTypes()))
-            NoteUses(type, Outermost(type));
+            NoteUses(type, TypeUse.Outermost(type));
 
         var heard = PassedTo(nameof(SignalBus.Subscribe));
         var fired = PassedTo(nameof(SignalBus.FireSignal));
@@ -104,6 +104,4 @@ public sealed class SignalUseTests
 
         return passed.Where(signal => !signal.Key.IsGenericParameter).ToDictionary();
     }
-
-    static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 }
