@@ -17,6 +17,7 @@ namespace Zeph.Tests;
 
 public sealed class ItemInfoTests : IDisposable
 {
+    const string Bars = "content/Config/GameConfigs/DisplayedStats.json";
     const string Triple = "weapon_cannon_l_goram", Rail = "weapon_cannon_l_karthol", Tender = "pawn_satellite_tendrick_1";
 
     readonly BootedGame _Game = new();
@@ -33,23 +34,26 @@ public sealed class ItemInfoTests : IDisposable
     public void Dispose() => _Game.Dispose();
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_item_has_a_pane_owned_or_not_whose_bars_hold_its_values()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Manage with { ShowDescription = true, ShowItemBonus = true, ShowItemCount = true });
-        List<string> faults = [];
+        HashSet<string> faults = [];
         foreach (string templateId in Inventory.InventoryDefsDict.Keys)
         {
+            var family = Inventory.GetItemSubtype(templateId);
             pane.SetupByModel(templateId);
-            faults.AddRange(pane.StatRows.Where(row => (row.CurrentValue - row.MinValue) / (row.MaxValue - row.MinValue) is <= 0 or > 1)
-                .Select(row => $"{templateId}: {row.StatId} {row.CurrentValue} is off its bar"));
-            if (Inventory.GetItemSubtype(templateId) == InventoryItemSubtype.None)
+            faults.UnionWith(pane.StatRows.Where(row => (row.CurrentValue - row.MinValue) / (row.MaxValue - row.MinValue) is <= 0 or > 1)
+                .Select(row => $"{Bars}: {family}, {row.StatId}: the {row.CurrentValue:0.####} of '{templateId}' does not lie between "
+                    + $"{row.MinValue} and {row.MaxValue}"));
+            if (family == InventoryItemSubtype.None)
                 continue;
 
             pane.SetupByItemId(_Game.Give(templateId), _ => { });
-            var upgradable = _Game.Get<List<UpgradeDef>>().Where(def => def.ItemSubtype == Inventory.GetItemSubtype(templateId));
-            faults.AddRange(upgradable
+            var upgradable = _Game.Get<List<UpgradeDef>>().Where(def => def.ItemSubtype == family);
+            faults.UnionWith(upgradable
                 .Where(def => def.StatId != ItemMergeModule.LevelStatId && pane.GetStatUpgradeView(def.StatId) is null)
-                .Select(def => $"{templateId}: {def.StatId} has no button"));
+                .Select(def => $"{Bars}: {family} has no row for {def.StatId}, which can be upgraded"));
         }
 
         foreach (var slot in Enum.GetValues<EquipmentSlotType>())

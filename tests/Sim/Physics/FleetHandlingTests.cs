@@ -32,6 +32,7 @@ public sealed class FleetHandlingTests
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_ship_gathers_speed_turns_and_heels_like_its_class()
     {
         using var trial = new SeaTrial();
@@ -43,25 +44,38 @@ public sealed class FleetHandlingTests
             for (int i = 0; i < fleet.Count; i++)
                 secondsSlow[i] += trial.Speed(fleet[i].Entity) < 0.9f * fleet[i].Item.Handling.MaxVelocity ? trial.World.DeltaTime : 0;
         });
-        Assert.All(fleet, (ship, index) =>
+        List<string> faults = [];
+        foreach (var (index, ship) in fleet.Index())
         {
-            Assert.Equal(ship.Promise.TopSpeed, trial.Speed(ship.Entity), 0.21f);
-            Assert.Equal(ship.Item.Handling.MaxVelocity, trial.Speed(ship.Entity), 0.06f);
-            Assert.Equal(ship.Promise.SecondsToNineTenths, secondsSlow[index], 0.7f);
-            Assert.Equal(0, trial.Pose(ship.Entity).Forward.Heading(), 1.5f);
-            Assert.Equal(ship.Glides ? 1 : 0, trial.Pose(ship.Entity).Position.Y, 0.05f);
-        });
+            float wanted = ship.Item.Handling.MaxVelocity;
+            Near("maxVelocity", wanted, ship.Promise.TopSpeed, 0.151f);
+            Near("the speed that it reaches", trial.Speed(ship.Entity), wanted, 0.06f);
+            Near("the seconds to nine tenths of its speed", secondsSlow[index], ship.Promise.SecondsToNineTenths, 0.7f);
+            Near("its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
+            Near("its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
+
+            void Near(string what, float value, float middle, float most) => Expect(ship, what, value, middle - most, middle + most);
+        }
 
         fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1, helm: 1));
         trial.Run(30);
-        Assert.All(fleet, ship =>
+        foreach (var ship in fleet)
         {
-            Assert.InRange(trial.TurnRate(ship.Entity), ship.Promise.LeastTurn, ship.Promise.MostTurn);
-            Assert.InRange(trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
+            Expect(ship, "its turn in degrees a second", trial.TurnRate(ship.Entity), ship.Promise.LeastTurn, ship.Promise.MostTurn);
+            Expect(ship, "the share of its speed in a turn", trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
 
             // A hull heels out of its turn; a wing ship banks into it.
-            Assert.InRange(trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
-        });
+            Expect(ship, "its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
+        }
+
+        Findings.AssertNone(faults);
+
+        void Expect(Sailor ship, string what, float value, float least, float most)
+        {
+            if (!(value >= least && value <= most))
+                faults.Add($"content/Items/{ship}.json: handling: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} "
+                    + $"for a {ship.Class}");
+        }
     }
 
     [Theory, InlineData(180), InlineData(-130)]
@@ -150,7 +164,8 @@ public sealed class FleetHandlingTests
 
     sealed record Sailor(ShipItem Item, Entity Entity)
     {
-        public Promise Promise => _Classes[Item.Id.Split('_')[2]];
+        public string Class => Item.Id.Split('_')[2];
+        public Promise Promise => _Classes[Class];
         public bool Glides => Item.GlideSpeedRange is not null;
 
         public override string ToString() => Item.Id;
