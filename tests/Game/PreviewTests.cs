@@ -4,6 +4,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Models;
+using Zeph.Models.Shapes;
 using Zeph.Models.Studio;
 using Zeph.Rendering.Previews;
 using Zeph.UI;
@@ -47,6 +48,22 @@ public sealed class PreviewTests : IDisposable
         Assert.Equal(3, _Constructor.Count);
         Assert.False(File.Exists(first.Files.PathOf(Gun)));
         Assert.Equal(Path.GetDirectoryName(first.Files.PathOf(Gun)), Path.GetDirectoryName(Path.GetFullPath(first.Files.PathOf("../a/b"))));
+    }
+
+    /// <summary>Wherever that file lies: the game's own is changed by its designers, and a server's replaces it.</summary>
+    [Fact]
+    public void A_ship_is_pictured_anew_exactly_when_the_file_of_her_looks_says_something_else()
+    {
+        const string Ship = "pawn_ship_destroyer_tarrick", Looks = $"{ShipLook.Folder}/{Ship}";
+        using var copy = new ContentCopy();
+        Get(Start(), Ship);
+        Resources.LayOver(copy.Files.Root);
+        Get(Start(), Ship);
+        Assert.Equal(1, _Constructor.Count);
+
+        copy.With(Looks, copy.Files.ReadText(Looks + ContentFiles.DataEnding).Replace("\"pennant\": ", "\"pennant\": 2"));
+        Get(Start(), Ship);
+        Assert.Equal(2, _Constructor.Count);
     }
 
     [Fact]

@@ -33,9 +33,10 @@ public static class ItemModels
         return NewLook<UnitLook>(unit) is { } look ? body.Wearing(look) : body.Model;
     }
 
-    /// <summary>Tells apart the pictures of an item in its different looks. Those that the game came with give an empty text.</summary>
+    /// <summary>Tells apart the pictures of a ship or unit in its different looks; empty for other items.</summary>
     public static string EditionOf(string itemId) =>
-        ItemCatalogue.Shipped.FindAnyTier(itemId) is PawnItem pawn && NewFile(ItemCatalogue.LookOf(pawn)) is { } file
+        ItemCatalogue.Shipped.FindAnyTier(itemId) is PawnItem pawn
+        && App.Current.Content.Find(ItemCatalogue.LookOf(pawn) + ContentFiles.DataEnding) is { } file
             ? $"~{TextHash.Of(File.ReadAllText(file)):x8}"
             : "";
 
