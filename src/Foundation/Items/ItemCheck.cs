@@ -6,6 +6,7 @@ using TamberLib.Fleet.Upgrades;
 using Vantor.Bodies;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
+using Zeph.Models.Ships;
 
 namespace Zeph.Items;
 
@@ -82,6 +83,9 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         var carrier = Follow<UnitItem>(ship.Stats.HelicopterLandingItemId, place);
         if (ship.Slots.Any(slot => slot.LandingType == LandingType.Helicopter))
             Need(carrier?.Stats.PawnSubtype == PawnSubtype.TransportHelicopter, place, "a helicopter landing needs a transport helicopter");
+        _File = ItemCatalogue.LookOf(ship);
+        foreach (var (index, block) in ship.Model.Blocks.Index())
+            Need(Shipyard.Draws(ship.Hull.Style, block.Part), $"blocks[{index}].part", $"no {block.Part} is drawn on a {ship.Hull.Style}");
     }
 
     void CheckSlot(ShipItem ship, int index)

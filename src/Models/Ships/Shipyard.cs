@@ -50,6 +50,18 @@ public sealed class Shipyard
         return yard.Mesh.Build();
     }
 
+    /// <summary>Whether one of the sections above draws such a part. An island brings a funnel.</summary>
+    public static bool Draws(ShipStyle style, BlockKind part) => part switch
+    {
+        BlockKind.AngledDeck or BlockKind.Ramp => style is ShipStyle.Carrier or ShipStyle.LandingShip,
+        BlockKind.Funnel or BlockKind.Exhaust or BlockKind.Crane or BlockKind.FlightDeck or BlockKind.Island =>
+            style is not (ShipStyle.Submarine or ShipStyle.WingShip or ShipStyle.Hovercraft),
+        >= BlockKind.Sail and <= BlockKind.SternX => style == ShipStyle.Submarine,
+        BlockKind.Skirt or BlockKind.Fan => style == ShipStyle.Hovercraft,
+        >= BlockKind.Cockpit => style == ShipStyle.WingShip,
+        _ => style is not (ShipStyle.Submarine or ShipStyle.WingShip),
+    };
+
     internal float Roll(float from = 0, float to = 1) => _Random.Range(from, to);
 
     internal void Reserve(Vector3 place, Vector2 half) => _Taken.Add((place, half));

@@ -52,6 +52,7 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData("Projectiles/round_air", "Ground, ", "", "collidesWith: without Ground")]
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
+    [InlineData("Models/pawn_ship_hovercraft_torrevik", "\"Mast\"", "\"Funnel\"", "blocks[2].part: no Funnel is drawn on a Hovercraft")]
     public void A_broken_item_is_named_with_file_and_place(string path, string text, string replacement, string fault)
     {
         var catalogue = new ItemCatalogue(CopyWith(path, text, replacement));
