@@ -54,6 +54,17 @@ public class MapTests
 
         foreach (var landmark in map.Landmarks.Where(landmark => landmark.Body is null && landmark.Form != LandmarkForm.WindTurbine))
             Assert.True(map.Terrain.HeightAt(landmark.Place) > 0.3f, $"The {landmark.Form} at {landmark.Place} stands in the water.");
+        foreach (var landmark in map.Landmarks)
+        {
+            if (landmark.Body is not { } body)
+                continue;
+            float reach = body.Size.Y / 2 - body.Middle.Y;
+            float depth = -((float[])[-0.5f, 0, 0.5f])
+                .Min(share => map.Terrain.HeightAt(landmark.Site.Moved(body.Middle.XZ() + new Vector2(0, share * body.Size.Z)).Place));
+            Assert.True(depth > 0 && depth < reach,
+                $"The {landmark.Form} at {landmark.Place} needs water of 0 to {reach:0.#} m, and has {depth:0.#} m.");
+        }
+
         foreach (var thing in map.Floats)
             Assert.True(map.Terrain.HeightAt(thing.Place) < -1.5f, $"The {thing.Form} at {thing.Place} lies aground.");
     }
