@@ -51,7 +51,10 @@ public sealed partial class TranslationTests
                from file in TextsOf(locale)
                from key in file.Value.Keys.Except(english.GetValueOrDefault(file.Key, []).Keys)
                group locale by (File: file.Key, Text: key) into stray
-               select $"content/Texts/{stray.First()}/{stray.Key.File}.json: {stray.Key.Text} has no English text, here and in "
+               let fault = stray.Key.File == ItemNames
+                   ? "is no name to translate (units go without their tier, and ships keep theirs)"
+                   : "has no English text"
+               select $"content/Texts/{stray.First()}/{stray.Key.File}.json: {stray.Key.Text} {fault}, here and in "
                    + $"{stray.Count() - 1} other languages",
         ]);
     }
@@ -65,7 +68,7 @@ public sealed partial class TranslationTests
         // What all of them lack is one slip, and one line.
         var faults = Translations.SelectMany(locale => FaultsOf(locale, english).Select(fault => (fault, Anywhere: fault.Replace(locale, "*"))));
         Findings.AssertNone([.. faults.GroupBy(each => each.Anywhere, each => each.fault)
-            .SelectMany(same => same.Count() == Translations.Length ? [same.Key] : same.AsEnumerable())]);
+            .SelectMany(same => same.Count() == Translations.Length ? [same.Key + ", in all languages but English"] : same.AsEnumerable())]);
     }
 
     /// <summary>With the names that stand in the items' and maps' own files, and the words of failures, which stand in code.</summary>
