@@ -10,13 +10,15 @@ public sealed class LayoutTests : ScreenTest
         Screen.Button("Sound").At(Anchor.Center);
         Screen.Label("Under").At(Anchor.Top);
         Screen.Label("Over").At(Anchor.Top, 10);
-        Screen.Label("Outside").At(Anchor.Left, -20);
+        Screen.Box("edge").Stretch().Label("Outside").At(Anchor.Left, -20);
         Screen.Label("Far too long").Shortened().At(Anchor.Bottom).Sized(40, 20);
         Screen.Panel().At(Anchor.Right, 200).Sized(30).AsRow().Label("Spilling");
         App.Step();
         Assert.Equal(
-            ["\"Outside\" leaves the window", "\"Far too long\" is shortened", "\"Spilling\" leaves its plate",
-                "\"Over\" overlaps \"Under\""],
+            [
+                "\"Outside\" (Screen/edge/text) leaves the window", "\"Far too long\" (Screen/text) is shortened",
+                "\"Spilling\" (Screen/panel/text) leaves its plate", "\"Over\" (Screen/text) overlaps \"Under\" (Screen/text)",
+            ],
             App.Interface.LayoutFaults());
 
         Screen.Shade();

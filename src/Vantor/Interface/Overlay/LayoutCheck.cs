@@ -90,9 +90,12 @@ static class LayoutCheck
 
     static bool Holds(Rect outer, Rect inner) => outer.Grown(Slack) is var room && room.Contains(inner.Min) && room.Contains(inner.Max);
 
+    /// <summary>With its path, since the words may be in any language.</summary>
     static string Name(Placed placed)
     {
-        var words = placed.Rect.Object.FindAll<Text>(Scope.Descendants).FirstOrDefault(text => text.Value.Length > 0);
-        return placed.Rect.Graphic is Text own ? $"\"{own.Value}\"" : $"the control {placed.Rect.Object.Name} \"{words?.Value}\"";
+        var thing = placed.Rect.Object;
+        var words = thing.FindAll<Text>(Scope.Descendants).FirstOrDefault(text => text.Value.Length > 0);
+        string kind = placed.Rect.Graphic is Text ? "" : "the control ";
+        return $"{kind}\"{words?.Value}\" ({thing.Path})";
     }
 }
