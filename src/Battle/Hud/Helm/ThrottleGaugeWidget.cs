@@ -79,7 +79,7 @@ public sealed class ThrottleGaugeWidget : IElement
     void AddOrder(RectTransform place, string order)
     {
         var pill = place.Plate(Color.Clear, Contour.Round);
-        var word = place.Label("").Says(Constants.GameStringKeys.GetThrottleKey(order));
+        var word = pill.Label("").Says(Constants.GameStringKeys.GetThrottleKey(order));
         place.Add(new Toggle { Group = Orders, Navigable = false }).Look = state =>
         {
             var idle = Color.Lerp(Palette.Ink900, Palette.Ink600, state.Hover).WithAlpha(0.9f);

@@ -1,0 +1,39 @@
+using Quill.Localization;
+using TamberLib;
+using Zeph.Hud;
+
+namespace Zeph.Tests;
+
+public sealed class BattleLayoutTests
+{
+    static readonly Vector2[] _Sizes = [new(1920, 1080), new(2560, 1080), new(1280, 720)];
+
+    [Theory]
+    [InlineData("tarrick")]
+    [InlineData("khelmarrow")]
+    [InlineData("empyrant")]
+    public void Nothing_on_the_battle_s_screen_is_cut_off_or_overlaps_at_any_size_or_in_any_language(string ship)
+    {
+        using var battle = TestBattle.Range(new PlacedShip(ship, 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
+        List<string> faults = [];
+        foreach (var size in _Sizes)
+        {
+            battle.App.ScreenSize = size;
+            battle.Run(1);
+            Check($"{size.X}x{size.Y}");
+        }
+
+        foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
+        {
+            LocalizationService.Current.CurrentLocale = locale;
+            battle.Run(0.1);
+            Check(locale);
+        }
+
+        Findings.AssertNone(faults);
+
+        // What follows a ship leaves the window with her, and may pass behind the controls.
+        void Check(string where) => faults.AddRange(battle.App.Interface.LayoutFaults()
+            .Where(fault => !fault.Contains(nameof(MarkerPanel))).Select(fault => $"{where}: {fault}"));
+    }
+}
