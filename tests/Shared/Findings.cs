@@ -3,5 +3,8 @@ namespace Vantor.Tests;
 /// <summary>What a check has found, in full: a comparison would cut it off.</summary>
 static class Findings
 {
+    /// <param name="path">Of the English file, below <c>content</c>.</param>
+    public static string MissingText(string path, string key) => $"content/{path}: {key} is missing, and every language needs it";
+
     public static void AssertNone(IReadOnlyCollection<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));
 }

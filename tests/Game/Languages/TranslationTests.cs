@@ -36,7 +36,7 @@ public sealed partial class TranslationTests
             .Where(item => item is ShipItem || item.Definition.EquipmentSlotType != EquipmentSlotType.None)
             .Select(item => Constants.MenuStringKeys.GetItemHistoryDescriptionKey(item.MainItemId));
 
-        Findings.AssertNone([.. keys.Except(described.Keys).Select(key => $"content/Texts/en_US/ItemDescriptions.json: {key} is missing")]);
+        Findings.AssertNone([.. keys.Except(described.Keys).Select(key => Findings.MissingText("Texts/en_US/ItemDescriptions.json", key))]);
     }
 
     [Fact]
@@ -65,10 +65,15 @@ public sealed partial class TranslationTests
     {
         var english = English();
 
-        // What all of them lack is one slip, and one line.
-        var faults = Translations.SelectMany(locale => FaultsOf(locale, english).Select(fault => (fault, Anywhere: fault.Replace(locale, "*"))));
-        Findings.AssertNone([.. faults.GroupBy(each => each.Anywhere, each => each.fault)
-            .SelectMany(same => same.Count() == Translations.Length ? [same.Key + ", in all languages but English"] : same.AsEnumerable())]);
+        // What several languages lack is one slip, and one line.
+        Findings.AssertNone(
+        [
+            .. from locale in Translations
+               from fault in FaultsOf(locale, english)
+               group locale by fault.Replace(locale, "*") into same
+               let languages = same.Count() == Translations.Length ? "all languages but English" : string.Join(", ", same)
+               select $"{same.Key.Replace("*", same.First())}, in {languages}",
+        ]);
     }
 
     /// <summary>With the names that stand in the items' and maps' own files, and the words of failures, which stand in code.</summary>

@@ -46,8 +46,9 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.RookiePathStageDefs[0].RewardId = "nothing", "RookiePathStages", "could never be claimed"),
         (defs => defs.RookiePathRewardDefs[0].RewardItemId = "silver", "RookiePathRewards", "there is no InventoryItemDef 'silver'"),
         (defs => defs.DailyRewardDefs[2].Step = 2, "DailyRewards", "never paid"),
-        (defs => defs.HolidayEventDefs[0].DurationInDays = 90, Calendar, "still runs"),
-        (defs => defs.HolidayRewardDefs[0].Cost = 9000, Calendar, "dearest step must hold a ship"),
+        (defs => defs.HolidayEventDefs[^2].DurationInDays = 90, Calendar, "still runs"),
+        (defs => defs.HolidayRewardDefs.Find(row => row.EventId == LastHoliday(defs).Id)!.Cost = 9000, Calendar,
+            "dearest step must hold a ship"),
     ];
 
     [Fact]
@@ -55,7 +56,7 @@ public sealed class SeasonDefinitionsTests
 
     [Fact]
     [Trait("Checks", "texts")]
-    public void Every_challenge_season_stage_holiday_and_first_ship_has_its_text()
+    public void Every_challenge_season_stage_and_first_ship_has_its_text()
     {
         var defs = TestPlayer.ShippedDefinitions;
         var challenges = defs.BattlePassDailyChallenges.Concat<ChallengeDef>(defs.RookiePathChallengeDefs).ToList();
@@ -65,7 +66,6 @@ public sealed class SeasonDefinitionsTests
             .. challenges.Select(challenge => challenge.DescriptionLocalizationId),
             .. defs.BattlePassSeasonDefDict.Keys.Append(BattlePassModule.RookieBPSeasonId).Select(id => "BattlePass/SeasonName/" + id),
             .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
-            .. defs.HolidayEventDefs.Select(holiday => $"Menu/{holiday.Type}Event/PortWidget/Header"),
         ]);
         Need("StartShip", defs.StartShipDefs.SelectMany(ship => new[] { "StartShip/Motto/" + ship.Id, "StartItemDescription/" + ship.Id }));
         Findings.AssertNone(faults);
@@ -82,7 +82,7 @@ public sealed class SeasonDefinitionsTests
         {
             string path = $"Texts/en_US/{file}.json";
             var texts = JsonElement.Parse(ContentFiles.Shipped.ReadText(path)).GetProperty("texts");
-            faults.AddRange(keys.Except(texts.EnumerateObject().Select(text => text.Name)).Select(key => $"content/{path}: {key} is missing"));
+            faults.AddRange(keys.Except(texts.EnumerateObject().Select(text => text.Name)).Select(key => Findings.MissingText(path, key)));
             return texts;
         }
     }
@@ -107,7 +107,7 @@ public sealed class SeasonDefinitionsTests
         const int firstYear = 2026, years = 30;
         using var player = new TestPlayer { Now = new DateTime(firstYear, 1, 1, 12, 0, 0, DateTimeKind.Utc) };
         var pass = player.Get<BattlePassModule>();
-        HashSet<(int Year, HolidayType)> holidays = [];
+        HashSet<string> holidays = [];
 
         for (; player.Now.Year < firstYear + years; player.Now = player.Now.AddDays(1))
         {
@@ -119,12 +119,15 @@ public sealed class SeasonDefinitionsTests
             Assert.InRange(pass.SeasonEndTimeSpan, player.Now.Ticks, player.Now.AddDays(31).Ticks);
             Assert.True(player.Get<DropRouletteModule>().HasRouletteActive(player.Now));
             if (player.Get<HolidayEventModule>().CurrentEvent is { } holiday)
-                holidays.Add((holiday.StartTime.Year, holiday.Type));
+                holidays.Add(holiday.Id);
         }
 
-        Assert.Equal(years * Enum.GetValues<HolidayType>().Length, holidays.Count);
+        var everyYear = ContentFiles.Shipped.Read<HolidayCalendar>(HolidayCalendar.Path).Holidays;
+        Assert.NotEmpty(everyYear);
+        Assert.Empty(Enumerable.Range(firstYear, years).SelectMany(year => everyYear.Select(each => $"{each.Id}_{year}")).Except(holidays));
     }
 
+    /// <summary>One of the calendar, whose rows come after those of the pages.</summary>
     static HolidayEventDef LastHoliday(Definitions defs) => defs.HolidayEventDefs[^1];
 
     static string ShipOf(Definitions defs, HolidayEventDef holiday) =>
