@@ -1,4 +1,5 @@
 using System.Globalization;
+using TamberLib.Fleet.Upgrades;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
 using TamberLib.Tables.Defs;
@@ -8,6 +9,8 @@ namespace TamberLib.Trade.Shop;
 /// <summary>What the shops demand of their goods.</summary>
 sealed class ShopRules : DefinitionRules
 {
+    const int MostPacksOfKeys = 3;
+
     /// <summary>The shop items that screens ask for by name.</summary>
     static readonly string[] _Named =
     [
@@ -24,13 +27,22 @@ sealed class ShopRules : DefinitionRules
         CurrencyConstants.CurrencyUpgradeBoostItemId, CurrencyConstants.NormalRouletteKeyId, CurrencyConstants.PremiumRouletteKey,
     ];
 
+    /// <summary>The keys of the roulettes are sold on a page of their own, with a row for each kind.</summary>
+    static readonly string[] _Keys = [CurrencyConstants.NormalRouletteKeyId, CurrencyConstants.PremiumRouletteKey];
+
     protected override void Check()
     {
         var packs = Defs.ShopItemPackDefs.ToLookup(line => line.PackId);
         foreach (string id in _Named)
             NeedOfPage(Defs.ShopItemDefDict.ContainsKey(id), "ShopItems", $"the game needs a shop item '{id}'");
+        var sold = FindSold();
         foreach (var item in Defs.ShopItemDefs)
+        {
             CheckPrice(item);
+            Need(sold.Contains(item.Id) || IsFree(item), item,
+                "is sold nowhere: it needs a row in CurrencyShopItems, RotatableShopSlotPools or OfferContents");
+        }
+
         foreach (var line in Defs.ShopItemPackDefs)
             CheckPackLine(line, packs[line.PackId].First());
         foreach (var requirement in Defs.ItemBuyRequirementDefs)
@@ -42,6 +54,22 @@ sealed class ShopRules : DefinitionRules
         CheckDailyShop();
     }
 
+    static bool IsFree(ShopItemDef item) => item is { IAPId: "", PriceItemId: "" };
+
+    /// <summary>The shop items that some screen sells.</summary>
+    HashSet<string> FindSold() =>
+    [
+        .. _Named,
+        .. Defs.EquipmentItemDefs.Select(item => item.Id),
+        .. Defs.PawnTypeDefs.Select(ship => ship.Id),
+        .. Defs.IAPShopItemDefs.Select(card => card.Id),
+        .. Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId),
+        .. Defs.OfferContentDefs.Select(content => content.ShopId),
+        .. Defs.StartShipDefs.Select(ship => ship.PremiumPackId),
+        .. Defs.MergeLevelDefs.Select(tier => ItemMergeModule.GetMergePriceId(tier.MergeTier)),
+        .. Defs.ShopItemPackDefs.Where(line => line.ItemId == RotatableShopModule.RotateItemId).Select(line => line.PackId),
+    ];
+
     void CheckPrice(ShopItemDef item)
     {
         if (item.IAPId.Length > 0)
@@ -49,7 +77,7 @@ sealed class ShopRules : DefinitionRules
             Need(item.PriceItemId.Length == 0, item, "costs real money, so it can have no other price");
             Follow(item, item.IAPId, Defs.IapRealPointsDefDict, out _);
         }
-        else if (item.PriceItemId.Length == 0)
+        else if (IsFree(item))
         {
             CheckGift(item);
         }
@@ -141,6 +169,12 @@ sealed class ShopRules : DefinitionRules
         {
             bool isSold = Defs.IAPShopItemDefs.Exists(card => packs[card.Id].FirstOrDefault()?.ItemId == currency);
             NeedOfPage(isSold, "CurrencyShopItems", $"no pack begins with '{currency}'");
+        }
+
+        foreach (string key in _Keys)
+        {
+            foreach (var card in Defs.IAPShopItemDefs.Where(card => packs[card.Id].FirstOrDefault()?.ItemId == key).Skip(MostPacksOfKeys))
+                Need(false, card, $"the page of the roulettes has room for {MostPacksOfKeys} packs of '{key}'");
         }
 
         foreach (var twin in Defs.GenerateShopItemDefs)
