@@ -53,11 +53,14 @@ public sealed class ChallengeBannerTests
     {
         using var game = Seasoned.Start();
         var label = Ui.Screen("words").Label("");
-        foreach (var def in game.Get<ChallengeModule>().GetChallengesDefs(CompositionRoot.Container).Values)
-        {
-            Assert.DoesNotMatch("[{/_]", label.Describes(def).Value);
-            Assert.True(Icons.Has(game.Get<ChallengeIconConfig>().GetIcon(def.Id, defaultIcon: "")), def.Id);
-        }
+        var challenges = game.Get<ChallengeModule>().GetChallengesDefs(CompositionRoot.Container).Values;
+        Assert.All(challenges, def => Assert.DoesNotMatch("[{/_]", label.Describes(def).Value));
+        Findings.AssertNone(
+        [
+            .. from def in challenges
+               where !Icons.Has(game.Get<ChallengeIconConfig>().GetIcon(def.Id, defaultIcon: ""))
+               select $"content/Config/ChallengeIconConfig.json: there is no icon for the challenge '{def.Id}'",
+        ]);
 
         foreach (var stage in game.Path.RookiePathStages)
         {

@@ -19,7 +19,8 @@ sealed class BattlePassRules : DefinitionRules
 
         CheckLevels(Defs.BattlePassLevelDefs);
         List<string> seasons = [.. Defs.BattlePassSeasonDefDict.Keys, BattlePassModule.RookieBPSeasonId];
-        foreach (string season in seasons)
+        var shown = Defs.BattlePassSeasonDefs.DistinctBy(season => season.MonthNumber).Select(season => season.Id);
+        foreach (string season in shown.Append(BattlePassModule.RookieBPSeasonId))
             CheckTrack(season);
         foreach (var reward in Defs.BattlePassRewardDefs)
             CheckReward(reward, seasons);
