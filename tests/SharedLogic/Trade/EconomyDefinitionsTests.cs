@@ -28,7 +28,6 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.InventoryItemDefDict["weapon_cannon_l_ormund"].Enabled = false, "Items/weapon_cannon_l_ormund", "fitted to no ship"),
         (defs => defs.IAPShopItemDefs[0].Id = "merge_1", "CurrencyShopItems", "is no shop item with something in it"),
         (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
-        (defs => defs.IAPShopItemDefs.RemoveAll(card => card.Id == "silver_5"), "ShopItems", "(silver_5): is sold nowhere"),
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "silver_4")!.ItemId = "roulette_key_normal", "CurrencyShopItems",
             "(harbour_keys_3): the page of the roulettes has room for 3"),
         (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
@@ -52,6 +51,24 @@ public sealed class EconomyDefinitionsTests
 
     [Fact]
     public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
+
+    [Fact]
+    [Trait("Checks", "content")]
+    public void Every_priced_pack_is_sold_somewhere()
+    {
+        const string OnlyByCode = "code_";
+        Findings.AssertNone([.. FindUnsold(TestPlayer.ShippedDefinitions)]);
+
+        var slip = Definitions.Load(ContentFiles.Shipped);
+        slip.IAPShopItemDefs.RemoveAll(card => card.Id == "silver_5");
+        Assert.Contains("(silver_5)", Assert.Single(FindUnsold(slip)));
+
+        static IEnumerable<string> FindUnsold(Definitions defs) =>
+            from item in defs.ShopItemDefs.ExceptBy(ShopRules.FindSold(defs), item => item.Id)
+            where !ShopRules.IsFree(item) && !item.Id.StartsWith(OnlyByCode, StringComparison.Ordinal)
+            select $"{defs.PlaceOf(item)} ({item.Id}): is sold nowhere: it needs a row in CurrencyShopItems, RotatableShopSlotPools or "
+                + $"OfferContents, or an id that begins with {OnlyByCode} if only promo codes give it";
+    }
 
     [Fact]
     [Trait("Checks", "content")]

@@ -30,19 +30,29 @@ sealed class ShopRules : DefinitionRules
     /// <summary>The keys of the roulettes are sold on a page of their own, with a row for each kind.</summary>
     static readonly string[] _Keys = [CurrencyConstants.NormalRouletteKeyId, CurrencyConstants.PremiumRouletteKey];
 
+    public static bool IsFree(ShopItemDef item) => item is { IAPId: "", PriceItemId: "" };
+
+    /// <summary>The shop items that some screen sells. A promo code can give others as well, so it is no rule that each is among them.</summary>
+    public static HashSet<string> FindSold(Definitions defs) =>
+    [
+        .. _Named,
+        .. defs.EquipmentItemDefs.Select(item => item.Id),
+        .. defs.PawnTypeDefs.Select(ship => ship.Id),
+        .. defs.IAPShopItemDefs.Select(card => card.Id),
+        .. defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId),
+        .. defs.OfferContentDefs.Select(content => content.ShopId),
+        .. defs.StartShipDefs.Select(ship => ship.PremiumPackId),
+        .. defs.MergeLevelDefs.Select(tier => ItemMergeModule.GetMergePriceId(tier.MergeTier)),
+        .. defs.ShopItemPackDefs.Where(line => line.ItemId == RotatableShopModule.RotateItemId).Select(line => line.PackId),
+    ];
+
     protected override void Check()
     {
         var packs = Defs.ShopItemPackDefs.ToLookup(line => line.PackId);
         foreach (string id in _Named)
             NeedOfPage(Defs.ShopItemDefDict.ContainsKey(id), "ShopItems", $"the game needs a shop item '{id}'");
-        var sold = FindSold();
         foreach (var item in Defs.ShopItemDefs)
-        {
             CheckPrice(item);
-            Need(sold.Contains(item.Id) || IsFree(item), item,
-                "is sold nowhere: it needs a row in CurrencyShopItems, RotatableShopSlotPools or OfferContents");
-        }
-
         foreach (var line in Defs.ShopItemPackDefs)
             CheckPackLine(line, packs[line.PackId].First());
         foreach (var requirement in Defs.ItemBuyRequirementDefs)
@@ -53,22 +63,6 @@ sealed class ShopRules : DefinitionRules
         CheckCurrencyShop(packs);
         CheckDailyShop();
     }
-
-    static bool IsFree(ShopItemDef item) => item is { IAPId: "", PriceItemId: "" };
-
-    /// <summary>The shop items that some screen sells.</summary>
-    HashSet<string> FindSold() =>
-    [
-        .. _Named,
-        .. Defs.EquipmentItemDefs.Select(item => item.Id),
-        .. Defs.PawnTypeDefs.Select(ship => ship.Id),
-        .. Defs.IAPShopItemDefs.Select(card => card.Id),
-        .. Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId),
-        .. Defs.OfferContentDefs.Select(content => content.ShopId),
-        .. Defs.StartShipDefs.Select(ship => ship.PremiumPackId),
-        .. Defs.MergeLevelDefs.Select(tier => ItemMergeModule.GetMergePriceId(tier.MergeTier)),
-        .. Defs.ShopItemPackDefs.Where(line => line.ItemId == RotatableShopModule.RotateItemId).Select(line => line.PackId),
-    ];
 
     void CheckPrice(ShopItemDef item)
     {
