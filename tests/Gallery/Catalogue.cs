@@ -12,7 +12,7 @@ static class Catalogue
 {
     public static IReadOnlyList<Exhibit> All { get; } =
     [
-        .. GameTypes.Implementing<GalleryScene>()
+        .. GameTypes.Implementing<Component>()
             .SelectMany(type => type.GetCustomAttributes<GallerySceneAttribute>()
                 .Select(mark => new Exhibit(mark.Name, mark.Summary, type)))
             .OrderBy(exhibit => exhibit.Name, StringComparer.Ordinal),
