@@ -35,8 +35,7 @@ sealed class MapsBench : Benchmark
         Show(report, "port", MostAround(window, FirstContext.Menu, new DateTime(2026, 1, 20, 12, 0, 0, DateTimeKind.Utc)));
         foreach (var holiday in ContentFiles.Shipped.Read<HolidayCalendar>(HolidayCalendar.Path).Holidays)
         {
-            var date = new DateTime(2027, holiday.Month, holiday.Day, 12, 0, 0, DateTimeKind.Utc).AddDays(1);
-            Show(report, $"port, {holiday.Type}", MostAround(window, FirstContext.Menu, date));
+            Show(report, $"port, {holiday.Type}", MostAround(window, FirstContext.Menu, holiday.StartIn(2027).AddDays(1.5)));
         }
 
         foreach (var place in (FirstContext[])[FirstContext.Tutorial, FirstContext.ClassicTutorial, FirstContext.FirstShip, FirstContext.TestDrive])

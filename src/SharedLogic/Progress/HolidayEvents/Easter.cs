@@ -13,7 +13,7 @@ static class Easter
         // The last month of spring is a day short, and no two years of a cycle share a full moon.
         if (age == 29 || (age == 28 && yearOfCycle > 10))
             age--;
-        var fullMoon = new DateTime(year, 3, 21).AddDays(age);
+        var fullMoon = new DateTime(year, 3, 21, 0, 0, 0, DateTimeKind.Utc).AddDays(age);
         return fullMoon.AddDays(DaysOfWeek - (int)fullMoon.DayOfWeek);
     }
 }

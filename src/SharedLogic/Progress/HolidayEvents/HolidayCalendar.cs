@@ -29,6 +29,10 @@ public sealed class HolidayCalendar
         public required int FreePointsEveryHours { get; init; }
         public required int DailyShipWinPoints { get; init; }
         public required IReadOnlyList<Reward> Rewards { get; init; }
+
+        public DateTime StartIn(int year) => DaysToEaster is { } days
+            ? Easter.SundayOf(year).AddDays(-days)
+            : new DateTime(year, Month, Day, 0, 0, 0, DateTimeKind.Utc);
     }
 
     /// <summary>One item of a step.</summary>
@@ -62,16 +66,12 @@ sealed class HolidayPages : IDefinitionsSource
     static bool IsInEveryYear(int month, int day) =>
         month is >= 1 and <= MonthsOfYear && day >= 1 && day <= DateTime.DaysInMonth(YearWithoutLeapDay, month);
 
-    static DateTime StartOf(HolidayCalendar.Holiday holiday, int year) => holiday.DaysToEaster is { } days
-        ? Easter.SundayOf(year).AddDays(-days)
-        : new DateTime(year, holiday.Month, holiday.Day);
-
     static HolidayEventDef EventOf(HolidayCalendar.Holiday holiday, int year) => new()
     {
         Id = string.Create(CultureInfo.InvariantCulture, $"{holiday.Id}_{year}"),
         ContentId = holiday.Id,
         Type = holiday.Type,
-        StartTimeTicks = StartOf(holiday, year).Ticks,
+        StartTimeTicks = holiday.StartIn(year).Ticks,
         DurationInDays = holiday.DurationInDays,
         FreePoints = holiday.FreePoints,
         FreePointsSecondsOfRepeat = (int)(holiday.FreePointsEveryHours * TimeSpan.SecondsPerHour),
