@@ -34,8 +34,9 @@ public sealed partial class AbilityContentTests
                 faults.Add($"content/{Item.Folder}/{first.Id}.json: no ship and no unit has it in a slot");
             if (!texts.TryGetValue(key, out string? description))
                 faults.Add($"content/{Texts}.json: {key} is missing");
-            foreach (var place in Places().Matches(description ?? "").Where(place => int.Parse(place.Groups[1].Value) >= figures[kind].Count()))
-                faults.Add($"content/{Figures}.json: {kind} has no row for the {place.Value} of {key}");
+            var places = Places().Matches(description ?? "").Where(place => int.Parse(place.Groups[1].Value) >= figures[kind].Count());
+            if (string.Join(", ", places) is { Length: > 0 } unfilled)
+                faults.Add($"content/{Figures}.json: {kind} has no row for {unfilled} of {key}");
             if (GameIcons.Of(first.Stats.AbilityType) == GameIcons.Of(AbilityType.Default))
                 faults.Add($"src/Foundation/UI/GameIcons.cs: the {nameof(AbilityType)} {kind} has no icon");
         }
