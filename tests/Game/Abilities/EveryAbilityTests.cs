@@ -61,7 +61,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     {
         _Stats = ItemCatalogue.Shipped.Get<AbilityItem>(id).Stats;
         var trial = TrialOf(_Stats)!;
-        Launch(id, trial.Distance);
+        Launch(id, trial);
         int charges = Charges;
         Assert.Equal(_Stats.UseCount, charges);
 
@@ -216,13 +216,13 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         _Battle.Run(SnapshotSeconds);
     }
 
-    /// <summary>The player's frigate has this one ability; an enemy lies to its east. Only hidden weapons are loaded.</summary>
-    void Launch(string id, float distance)
+    /// <summary>The player's ship has this one ability; an enemy lies to its east. Only hidden weapons are loaded.</summary>
+    void Launch(string id, Trial trial)
     {
         bool isAlongside = _Stats.AbilityType is AbilityType.Brander or AbilityType.MineSpawner;
         _Battle = new TestBattle(new StartOptions(FirstContext.TestDrive), seed: 1, framesASecond,
-            new PlacedShip("perrenax", -distance / 2, OpenWater, Heading: isAlongside ? 0 : 90) { Refit = ship => Refit(ship, id) },
-            new PlacedShip("velnar", distance / 2, OpenWater, Team: 1),
+            new PlacedShip(trial.Ship, -trial.Distance / 2, OpenWater, Heading: isAlongside ? 0 : 90) { Refit = ship => Refit(ship, id) },
+            new PlacedShip("velnar", trial.Distance / 2, OpenWater, Team: 1),
             new PlacedShip("tarrick", -250, OpenWater - 100));
 
         _Ability = Assert.Single(World.Buffer<AbilityElementData>(_Battle.OwnShip)).Entity;
@@ -266,5 +266,6 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     }
 
     /// <param name="Distance">At which an enemy lies.</param>
-    internal sealed record Trial(float Distance, Action<EveryAbilityTests> Prove);
+    /// <param name="Ship">Which uses the ability: a frigate, unless the kind needs another.</param>
+    internal sealed record Trial(float Distance, Action<EveryAbilityTests> Prove, string Ship = "perrenax");
 }
