@@ -1,6 +1,6 @@
 namespace Zeph.Physics;
 
-/// <summary>Makes a pawn a player's ship.</summary>
+/// <summary>Makes a pawn a player's ship. What escorts have as well is given to both in <see cref="PawnBaking.AddVessel"/>.</summary>
 public sealed class ShipAuthoring : Authoring
 {
     public bool DefaultBuoyancy = true;

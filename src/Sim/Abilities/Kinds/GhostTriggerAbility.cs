@@ -22,6 +22,8 @@ public sealed class GhostTriggerAbilityInitializationSystem : KindInitialization
     protected override IAbilityData Read(StatsController stats, ref GhostTriggerAbility ability)
     {
         ability.Duration = stats.GetStatValue<float>(AbilityStatId.EffectDuration);
+
+        // The protocol has an empty record for this kind. A new one needs none, and returns null.
         return new GhostTriggerAbilityData();
     }
 }
