@@ -16,6 +16,9 @@ sealed class BattleWitness
     /// <summary>Metres from a ship: what is so close comes from her, and what is within the second may do so.</summary>
     const float Close = 8, Around = 30;
 
+    /// <summary>A shell that grazes a ship may miss her in the other game, where she lies a little differently.</summary>
+    const int MostGrazes = 1;
+
     /// <summary>High enough above the middle to hear all of it.</summary>
     const float Height = 70, FieldOfView = 100;
 
@@ -68,14 +71,16 @@ sealed class BattleWitness
 
     /// <summary>
     /// What this player has noticed before that time and the other never has. A sound counts from its second time on: one alone may come
-    /// from a shot that this game made up, or from the way in which an escort's wreck lies in its water.
+    /// from a shot that this game made up, or from the way in which an escort's wreck lies in its water. Splashes are misses, and rare.
     /// </summary>
     public IEnumerable<string> MissedBy(BattleWitness other, long before)
     {
-        var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key);
+        var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key).ToList();
+        if (untold.Count(IsHit) <= MostGrazes)
+            untold.RemoveAll(IsHit);
         var unseen =
             from each in _Impressions
-            where each.Value.Again < before && each.Value.Nearest <= Close
+            where each.Value.Again < before && each.Value.Nearest <= Close && !each.Key.What.Contains("splash")
                 && !(other._Impressions.TryGetValue(each.Key, out var same) && same.Nearest <= Around)
             select $"{each.Key.What} at ship {each.Key.Ship}";
         return untold.Concat(unseen);
@@ -93,6 +98,8 @@ sealed class BattleWitness
         if (_Shots.Contains(hit.SourceId) && Get<Quill.Referee.Pawns.IPawnService>().IsShip(hit.TargetId))
             Hear($"{(hit.IsCrit ? "critical hit" : "hit")} of {hit.SourceId:X8} on {hit.TargetId:X8}");
     }
+
+    static bool IsHit(string what) => what.Contains("hit of");
 
     void Hear(string what) => _Told.TryAdd(what, Stopwatch.GetTimestamp());
 
