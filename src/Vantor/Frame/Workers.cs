@@ -6,6 +6,8 @@ namespace Vantor;
 /// <summary>The bridge between other threads and the frame: work goes out, results and <c>await</c>s come back.</summary>
 public sealed class Workers : SynchronizationContext
 {
+    static readonly TimeSpan _LongestEnd = TimeSpan.FromSeconds(10);
+
     readonly ConcurrentQueue<Action> _Posted = new();
     readonly List<(Task Work, Action Finish)> _Jobs = [];
     readonly bool _FramesWait;
@@ -67,6 +69,9 @@ public sealed class Workers : SynchronizationContext
             finish();
         }
     }
+
+    /// <summary>Before a temporary folder goes, into which they may be writing, but not for ever. Nobody hears of their results any more.</summary>
+    internal void AwaitJobs() => Task.WhenAll(_Jobs.Select(job => job.Work)).ContinueWith(static _ => { }).Wait(_LongestEnd);
 
     internal void RunPosted()
     {
