@@ -14,7 +14,7 @@ public static class Heaps
         var shop = ContainerHolder.Container.Require<ShopModule>();
         string heap = ContainerHolder.Container.Require<ZephShopModule>().CurrencyShopItemDefs
             .Select(row => shop.GetPurchaseDef(row.Id)!.PackDefs[0])
-            .Where(goods => goods.ItemId == templateId && goods.Count <= count)
+            .Where(goods => goods.ItemId == templateId && goods.Count <= count && ValuableLooks.Shipped.HeapOf(goods.PackId) is not null)
             .MaxBy(goods => goods.Count)?.PackId ?? ShownIdOf(templateId);
         return ValuableLooks.Shipped.HeapLike(heap, ShownIdOf(templateId));
     }
