@@ -9,6 +9,7 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Rendering.Effects;
 using Zeph.Rendering.Weather;
+using Zeph.UI;
 
 namespace Zeph.Tests;
 
@@ -84,6 +85,20 @@ public sealed class ContentTests
             select $"content/{SoundTable.Folder}/sounds.csv: there is no file for '{sound.Name}'";
 
         Findings.AssertNone([.. faults, .. silent]);
+    }
+
+    [Fact]
+    [Trait("Checks", "content")]
+    public void Every_ship_has_the_flag_of_her_navy()
+    {
+        string known = string.Join(", ", Enum.GetValues<FractionType>().Where(navy => UIIconsProviderService.FlagOf(navy) is not null));
+        Findings.AssertNone(
+        [
+            .. from ship in ItemCatalogue.Shipped.All<ShipItem>()
+               let navy = ship.Definition.Fraction
+               where UIIconsProviderService.FlagOf(navy) is null
+               select $"content/{Item.Folder}/{ship.Id}.json: definition.fraction: {navy} has no flag; these have one: {known}",
+        ]);
     }
 
     [Fact]

@@ -14,6 +14,8 @@ public sealed partial class TranslationTests
 {
     const string ItemNames = "ItemNames", Maps = "Maps", FailureWords = "Failures";
 
+    static readonly string[] _WithOtherLetters = ["ar", "hi", "ja", "ko", "ru", "th", "zh"];
+
     static LocalizationSettings Offered => ContentFiles.Shipped.Read<LocalizationSettingsProvider>(LocalizationSettingsProvider.Path).Settings;
 
     static string[] Translations =>
@@ -103,6 +105,9 @@ public sealed partial class TranslationTests
             {
                 if (string.IsNullOrWhiteSpace(texts[key]) && originals[key].Length > 0)
                     faults.Add($"{place}{key} is empty");
+                bool keepsItsName = file == ItemNames || key == "Game/Title";
+                if (texts[key] == originals[key] && !keepsItsName && _WithOtherLetters.Contains(locale[..2]) && Words().IsMatch(texts[key]))
+                    faults.Add($"{place}{key} is still in English");
                 faults.AddRange(
                     from kind in (Regex[])[Figures(), Tags(), Lines()]
                     let marks = (Wanted: Marks(kind, originals[key]), Found: Marks(kind, texts[key]))
@@ -122,6 +127,10 @@ public sealed partial class TranslationTests
     /// <summary>In any order, since languages order their sentences differently. Arrows point the way that is read.</summary>
     static string Marks(Regex kind, string text) =>
         string.Join(' ', kind.Matches(text).Select(match => match.Value.Replace("arrow_left", "arrow_right")).Order());
+
+    /// <summary>Not the beginning of a player's first name, "player_12", nor what stands in a tag.</summary>
+    [GeneratedRegex(@"(?<![<\w][^>]*)\b[A-Za-z]*[a-z]{3}\b")]
+    private static partial Regex Words();
 
     [GeneratedRegex(@"\{\d[^}]*\}")]
     private static partial Regex Figures();
