@@ -23,8 +23,7 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "supply_alloy_crate")!.ItemId = Gold, "ShopItemPacks", "changed back"),
         (defs => defs.ItemBuyRequirementDefs.RemoveAll(row => row.TemplateId == "weapon_missile_l_colvane"),
             "Items/weapon_missile_l_colvane", "is open before 'pawn_ship_cruiser_drakmoor'"),
-        (defs => defs.EquipmentSlotDefs.FindAll(slot => slot.SlotType == EquipmentSlotType.NavalMine).ForEach(slot => slot.Lock = true),
-            "BattlePassRewards", "'weapon_mine_s_graspin' can be fitted to no ship"),
+        (GiveWhatNoShipCarries, "BattlePassRewards", "'weapon_mine_s_graspin' can be fitted to no ship"),
         (defs => defs.InventoryItemDefDict["weapon_cannon_l_ormund"].Enabled = false, "Items/weapon_cannon_l_ormund", "fitted to no ship"),
         (defs => defs.IAPShopItemDefs[0].Id = "merge_1", "CurrencyShopItems", "is no shop item with something in it"),
         (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
@@ -48,6 +47,12 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
         (defs => defs.DropRoulettePoolDefs[^9].ItemTypeId = "pawn_ship_wingship_alcyrane", "DropRoulettePools", "among the daily gifts"),
     ];
+
+    static void GiveWhatNoShipCarries(Definitions defs)
+    {
+        defs.BattlePassRewardDefs[0].ItemId = "weapon_mine_s_graspin";
+        defs.EquipmentSlotDefs.FindAll(slot => slot.SlotType == EquipmentSlotType.NavalMine).ForEach(slot => slot.Lock = true);
+    }
 
     [Fact]
     public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
@@ -101,7 +106,11 @@ public sealed class EconomyDefinitionsTests
         var slotTypes = defs.EquipmentSlotDefs.Select(slot => slot.SlotType).Append(EquipmentSlotType.Camouflage).ToHashSet();
         slotTypes.Remove(EquipmentSlotType.Ability);
         var wanted = defs.InventoryItemDefs.Where(item => ShipModule.IsShipItemDef(item) || Fits(item)).Select(item => item.Id);
-        Assert.Equal(lentInTheFirstLesson, wanted.Except(reachable));
+        Findings.AssertNone(
+        [
+            .. from id in wanted.Except(reachable).Except(lentInTheFirstLesson)
+               select $"content/Items/{id}.json: can't be had without real money: it needs a price, or a tier that merges to it",
+        ]);
 
         bool Fits(InventoryItemDef item) =>
             defs.EquipmentItemDefDict.TryGetValue(item.Id, out var def) && slotTypes.Contains(def.EquipmentSlotType);

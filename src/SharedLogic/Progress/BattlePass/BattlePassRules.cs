@@ -1,4 +1,3 @@
-using TamberLib.Fleet.Equipment;
 using TamberLib.Progress.Challenges;
 using TamberLib.Tables.Defs;
 
@@ -85,8 +84,8 @@ sealed class BattlePassRules : DefinitionRules
         Need(daily.FilterType switch
         {
             BPChallengeFilterType.None => true,
-            BPChallengeFilterType.HasShipType => ChallengeRules.IsClassOfShips(Defs, daily.FilterParameter),
-            BPChallengeFilterType.HasEquipmentSlot => ChallengeRules.IsNameOf<EquipmentSlotType>(daily.FilterParameter),
+            BPChallengeFilterType.HasShipType => FiltersBy(ChallengeParameter.ShipType),
+            BPChallengeFilterType.HasEquipmentSlot => FiltersBy(ChallengeParameter.WeaponType),
             _ => false,
         }, daily, $"no fleet passes the filter {daily.FilterType} with '{daily.FilterParameter}'");
 
@@ -96,6 +95,8 @@ sealed class BattlePassRules : DefinitionRules
             .Where(reward => reward.RewardId == daily.RewardId && reward.RewardItemId == skip.PriceItemId)
             .Sum(reward => reward.RewardCount);
         Need(paidBack < skip.PriceItemCount, daily, "its reward pays for its own skip");
+
+        bool FiltersBy(ChallengeParameter kind) => ChallengeRules.NamesOf(Defs, kind).Contains(daily.FilterParameter);
     }
 
     static bool SuitsEverybody(BattlePassDailyChallenge daily) =>

@@ -37,9 +37,16 @@ sealed class ChallengeRules : DefinitionRules
             NeedGift(reward, reward.RewardItemId, reward.RewardCount);
     }
 
-    public static bool IsClassOfShips(Definitions defs, string name) => defs.PawnTypeDefs.Exists(type => type.PawnSubtype == name);
-
-    public static bool IsNameOf<T>(string name) where T : struct, Enum => Enum.GetNames<T>().Contains(name);
+    /// <summary>What a qualifier may be, where that is one of a few names.</summary>
+    public static string[] NamesOf(Definitions defs, Qualifier qualifier) => qualifier switch
+    {
+        Qualifier.ItemType => Enum.GetNames<InventoryItemSubtype>(),
+        Qualifier.ShipType => [.. defs.PawnTypeDefs.Select(type => type.PawnSubtype).Distinct()],
+        Qualifier.WeaponType => Enum.GetNames<EquipmentSlotType>(),
+        Qualifier.AchievementType => Enum.GetNames<AchievementType>(),
+        Qualifier.RouletteType => Enum.GetNames<RouletteType>(),
+        _ => [],
+    };
 
     void CheckQualifier(ChallengeDef row)
     {
@@ -50,8 +57,11 @@ sealed class ChallengeRules : DefinitionRules
         }
 
         bool isReported = QualifiersOf(row.ChallengeType).Contains(row.ParameterType);
-        if (Need(isReported, row, $"no {row.ChallengeType} tells its {row.ParameterType}"))
-            Need(Exists(row.ParameterType, row.ParameterValue), row, $"'{row.ParameterValue}' is no {row.ParameterType}");
+        if (!Need(isReported, row, $"no {row.ChallengeType} tells its {row.ParameterType}"))
+            return;
+        string names = string.Join(", ", NamesOf(Defs, row.ParameterType));
+        Need(Exists(row.ParameterType, row.ParameterValue), row,
+            $"'{row.ParameterValue}' is no {row.ParameterType}{(names.Length > 0 ? $"; there are {names}" : "")}");
     }
 
     static bool HasThreshold(ChallengeType type) =>
@@ -77,13 +87,8 @@ sealed class ChallengeRules : DefinitionRules
     bool Exists(Qualifier qualifier, string value) => qualifier switch
     {
         Qualifier.ItemId => Defs.InventoryItemDefDict.ContainsKey(value),
-        Qualifier.ItemType => IsNameOf<InventoryItemSubtype>(value),
-        Qualifier.ShipType => IsClassOfShips(Defs, value),
-        Qualifier.WeaponType => IsNameOf<EquipmentSlotType>(value),
-        Qualifier.AchievementType => IsNameOf<AchievementType>(value),
         Qualifier.SlotId => Defs.RotatableShopSlotDefDict.ContainsKey(value),
         Qualifier.Rank => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out _),
-        Qualifier.RouletteType => IsNameOf<RouletteType>(value),
-        _ => false,
+        _ => NamesOf(Defs, qualifier).Contains(value),
     };
 }
