@@ -33,8 +33,8 @@ public sealed class EveryAbilityKindTests
 }
 
 /// <summary>
-/// Every ability of the catalogue, from its key or its own trigger to what the room makes of it. A new item is tried without being
-/// listed, and of a new kind <see cref="TrialOf"/> has to say what it must do.
+/// Every ability of the catalogue, from its key or its own trigger to what the room makes of it, and every kind on each class of ship
+/// that carries it. A new item is tried without being listed, and of a new kind <see cref="TrialOf"/> has to say what it must do.
 /// </summary>
 public abstract class EveryAbilityTests(int framesASecond) : IDisposable
 {
@@ -48,8 +48,24 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     AbilityConfig _Stats = null!;
     Entity _Ability;
 
-    public static TheoryData<string> All =>
-        [.. ItemCatalogue.Shipped.All<AbilityItem>().Where(ability => TrialOf(ability.Stats) is not null).Select(ability => ability.Id)];
+    /// <summary>Abilities, each with a ship that carries it. What no ship does is tried on a frigate.</summary>
+    public static TheoryData<string, string> All
+    {
+        get
+        {
+            var frigate = ShipRoster.Require("perrenax");
+            var carried = (from ship in ShipRoster.ByRank
+                           from slot in ship.Slots
+                           let ability = ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "") as AbilityItem
+                           where ability is not null
+                           select (ability, ship)).ToList();
+            return [.. carried.Concat(ItemCatalogue.Shipped.All<AbilityItem>().Select(ability => (ability, ship: frigate)))
+                .DistinctBy(pair => pair.ability)
+                .Union(carried.DistinctBy(pair => (pair.ability.Stats.AbilityType, pair.ship.Stats.PawnSubtype)))
+                .Where(pair => TrialOf(pair.ability.Stats) is not null)
+                .Select(pair => (pair.ability.Id, pair.ship.Id))];
+        }
+    }
 
     World World => _Battle.World;
     int Charges => _Battle.Room.Require<RoomCharges>().GetAmmunitionCount(World.Get<GameEntityId>(_Ability).Id);
@@ -57,11 +73,11 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     public void Dispose() => _Battle.Dispose();
 
     [Theory, MemberData(nameof(All))]
-    public void It_does_what_its_stats_say_and_the_room_counts_one_charge(string id)
+    public void It_does_what_its_stats_say_and_the_room_counts_one_charge(string id, string ship)
     {
         _Stats = ItemCatalogue.Shipped.Get<AbilityItem>(id).Stats;
         var trial = TrialOf(_Stats)!;
-        Launch(id, trial);
+        Launch(id, ship, trial.Distance);
         int charges = Charges;
         Assert.Equal(_Stats.UseCount, charges);
 
@@ -217,12 +233,12 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     }
 
     /// <summary>The player's ship has this one ability; an enemy lies to its east. Only hidden weapons are loaded.</summary>
-    void Launch(string id, Trial trial)
+    void Launch(string id, string shipId, float distance)
     {
         bool isAlongside = _Stats.AbilityType is AbilityType.Brander or AbilityType.MineSpawner;
         _Battle = new TestBattle(new StartOptions(FirstContext.TestDrive), seed: 1, framesASecond,
-            new PlacedShip(trial.Ship, -trial.Distance / 2, OpenWater, Heading: isAlongside ? 0 : 90) { Refit = ship => Refit(ship, id) },
-            new PlacedShip("velnar", trial.Distance / 2, OpenWater, Team: 1),
+            new PlacedShip(shipId, -distance / 2, OpenWater, Heading: isAlongside ? 0 : 90) { Refit = ship => Refit(ship, id) },
+            new PlacedShip("velnar", distance / 2, OpenWater, Team: 1),
             new PlacedShip("tarrick", -250, OpenWater - 100));
 
         _Ability = Assert.Single(World.Buffer<AbilityElementData>(_Battle.OwnShip)).Entity;
@@ -266,6 +282,5 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     }
 
     /// <param name="Distance">At which an enemy lies.</param>
-    /// <param name="Ship">Which uses the ability: a frigate, unless the kind needs another.</param>
-    internal sealed record Trial(float Distance, Action<EveryAbilityTests> Prove, string Ship = "perrenax");
+    internal sealed record Trial(float Distance, Action<EveryAbilityTests> Prove);
 }
