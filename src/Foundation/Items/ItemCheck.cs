@@ -73,6 +73,9 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         Need(ship.Hull is { Length: > 0, Beam: > 0, Draught: > 0, Freeboard: > 0 }, "hull", "each measure must be above 0");
         CheckHandling(ship.Handling, "handling");
         Need(ship.AllSockets().Count() <= MostSockets, "slots", $"a ship has at most {MostSockets} sockets");
+        int buttons = ship.Slots.Count(slot => slot.SlotType == EquipmentSlotType.Consumable
+            || catalogue.Find(slot.DefaultItem ?? "") is AbilityItem { Stats.AbilityUseType: AbilityUseType.Active });
+        Need(buttons <= ShipItem.MostButtons, "slots", $"{buttons} active abilities and consumables for {ShipItem.MostButtons} buttons");
         bool submarine = ship.Stats.PawnSubtype == PawnSubtype.Submarine;
         Need(submarine == ship.Diving is not null, "diving", "submarines have it, and nothing else");
         Need(ship.Diving is null || ship.Diving.DiveMassCoeff * ship.Handling.ShipDraft > 1, "diving.diveMassCoeff", "too light to dive");

@@ -39,6 +39,9 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is no sector of the ship")]
     [InlineData(Ship, "\"shipDraft\": #", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
     [InlineData(Ship, "\"health\": #,", "", "stats.health: is missing, or not above 0")]
+    [InlineData("Items/pawn_ship_destroyer_brontavel", "\"ability_smoke_#\"",
+        "\"ability_smoke_1\" }, { \"slotType\": \"Ability\", \"defaultItem\": \"ability_smoke_1\"",
+        "slots: 5 active abilities and consumables")]
     [InlineData("Items/weapon_cannon_m_tolvar", "\"maxRange\": #", "\"maxRange\": -1", "stats.maxRange: is missing, or not above 0")]
     [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
     [InlineData("Items/weapon_torpedo_m_eelis", "Abovewater\"", "Abovewater, Ground\"", "stats.focusTargetType: it locks on to")]

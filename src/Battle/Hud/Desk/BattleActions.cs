@@ -1,3 +1,5 @@
+using Zeph.Items.Records;
+
 namespace Zeph.Hud.Desk;
 
 /// <summary>The names under which <c>content/Config/InputControls.json</c> binds what the battle's screen listens to.</summary>
@@ -9,7 +11,7 @@ public static class BattleActions
     public const string NextWeapon = "NextWeapon", PreviousWeapon = "PreviousWeapon", NextGroup = "NextGroup";
     public const string Teams = "Teams", HideInterface = "HideInterface", ViewResult = "ViewResult", Menu = "Menu";
 
-    public const int WeaponCount = 6, AbilityCount = 4, GroupCount = 8;
+    public const int WeaponCount = 6, AbilityCount = ShipItem.MostButtons, GroupCount = 8;
 
     public static string Weapon(int index) => $"Weapon{index + 1}";
 

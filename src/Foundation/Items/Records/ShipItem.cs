@@ -9,6 +9,9 @@ namespace Zeph.Items.Records;
 [ContentKind("Ship")]
 public sealed class ShipItem : PawnItem
 {
+    /// <summary>As many of its abilities the player can use. Those that trigger themselves need no button.</summary>
+    public const int MostButtons = 4;
+
     public required ShipHull Hull { get; init; }
     public required ShipHandling Handling { get; init; }
     public required Survival Survival { get; init; }
