@@ -1,6 +1,7 @@
 using System.Reflection;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Startup;
 
 namespace Zeph.Tests;
 
@@ -45,5 +46,22 @@ public sealed class FrameTableTests
         using (var world = new World())
             world.Systems.Load(Table, kind);
         Assert.Empty(log.Errors);
+    }
+}
+
+public sealed class SystemsOutsideBattleTests
+{
+    /// <summary>One meant for battles but listed for the port would rest for ever. In a battle many do, as what they await is rare.</summary>
+    [Theory]
+    [InlineData(FirstContext.Menu, 'M')]
+    [InlineData(FirstContext.FirstShip, 'S')]
+    public void A_system_that_no_battle_has_runs_in_the_worlds_that_its_line_names(FirstContext context, char kind)
+    {
+        using var game = new BootedGame(new StartOptions(context), beforeTask: _ => World.Current?.Systems.Measuring = true);
+        var run = game.World.Systems.Times().Where(system => system.Milliseconds > 0).Select(system => system.Name).ToHashSet();
+
+        var table = FrameTable.Game;
+        Findings.AssertNone([.. table.Systems.Where(line => !line.IsIn('B') && line.IsIn(kind) && !run.Contains(line.Name))
+            .Select(line => $"{table.Source}, line {line.Number}: {line.Name} never runs in a world {kind}, which lacks what it needs")]);
     }
 }
