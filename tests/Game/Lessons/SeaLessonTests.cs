@@ -6,10 +6,12 @@ using TamberLib.Fleet.Ships;
 using Vantor.Bodies;
 using Vantor.Controls;
 using Vantor.Entities;
+using Vantor.Interface;
 using Zeph.Air;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Devices;
+using Zeph.Hud;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Profile.Tutorials;
@@ -17,6 +19,7 @@ using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tutorials;
 using Zeph.Tutorials.FirstLesson;
+using Zeph.UI;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Lessons;
@@ -82,6 +85,20 @@ public sealed class SeaLessonTests : IDisposable
 
         using var last = Pupil.Start(folder: Folder("end"));
         GoOnToPort(last);
+    }
+
+    [Fact]
+    public void The_welcome_stands_alone_on_the_sea()
+    {
+        using var game = Pupil.Start();
+        new Pupil(game).Play(untilStep: nameof(FirstTutorialPWWelcomeStep));
+        game.Wait(1);
+
+        Findings.AssertNone([.. game.Get<PanelSettings>().Panels
+            .Where(panel => panel is { IsShown: true } and not (MainGamePanel or MarkerPanel)
+                && panel.Object.FindAll<Graphic>(Scope.Descendants).Exists(graphic => graphic.RectTransform.Opacity > 0))
+            .Select(panel => $"{panel.GetType().Name} stays on the screen when a lesson begins: "
+                + $"name what it shows among the parts of {nameof(BattleUIEnableService)}.")]);
     }
 
     [Fact]
