@@ -23,6 +23,8 @@ public sealed class BattleLayoutTests
             Check($"{size.X}x{size.Y}");
         }
 
+        // What is wrong already would be told once more in every language.
+        Findings.AssertNone(faults);
         foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
         {
             LocalizationService.Current.CurrentLocale = locale;

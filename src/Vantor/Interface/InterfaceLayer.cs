@@ -105,7 +105,7 @@ public sealed class InterfaceLayer : IDisposable
     }
 
     /// <summary>What was cut off or overlapped in the last frame, a sentence each.</summary>
-    public List<string> LayoutFaults() => LayoutCheck.Faults(Screen, _App.ScreenSize);
+    public List<string> LayoutFaults() => LayoutCheck.Faults(Screen, _App.ScreenSize, Focus.Navigates);
 
     /// <summary>All the work of a picture short of the graphics card; a frame that draws calls it by itself.</summary>
     public void BuildQuads() => _ScreenQuads.Build(Screen.Canvases);

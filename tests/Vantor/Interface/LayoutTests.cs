@@ -27,6 +27,17 @@ public sealed class LayoutTests : ScreenTest
     }
 
     [Fact]
+    public void Only_where_keys_move_the_focus_a_control_that_they_pass_by_may_cover_something_else()
+    {
+        Screen.Box("sea").Stretch().Label("Sunk").At(Anchor.Center);
+        Screen.Box("desk").Stretch().Box("hatch").Sized(200).Add(new Button { Navigable = false });
+        App.Step();
+        Assert.Empty(App.Interface.LayoutFaults());
+        App.Interface.Focus.Navigates = false;
+        Assert.Equal(["the control \"\" (Screen/desk/hatch) overlaps \"Sunk\" (Screen/sea/text)"], App.Interface.LayoutFaults());
+    }
+
+    [Fact]
     public void Anchors_follow_the_parent_and_a_written_world_position_sticks()
     {
         var parent = Screen.Box().At(Anchor.TopRight, 40, 20).Sized(400, 200);

@@ -67,7 +67,7 @@ public sealed class ThrottleGaugeWidget : IElement
 
     ReactiveOnSceenButton BuildArrow(string icon, string action)
     {
-        var box = this.Box(action).Sized(Width, 44);
+        var box = this.Box(action).Sized(Width, 40);
         var arrow = box.Icon(icon, 28);
         return box.Add(new ReactiveOnSceenButton
         {

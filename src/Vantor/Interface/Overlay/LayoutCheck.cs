@@ -9,12 +9,14 @@ static class LayoutCheck
     /// <summary>The share of a line's height that letters leave empty above and below.</summary>
     const float Leading = 0.18f;
 
-    public static List<string> Faults(CanvasStack stack, Vector2 screenSize)
+    /// <param name="keysNavigate">Controls that the focus passes by are then shades and backgrounds, which may lie behind others.</param>
+    public static List<string> Faults(CanvasStack stack, Vector2 screenSize, bool keysNavigate)
     {
         var screen = new Rect(Vector2.Zero, screenSize);
         var shown = Shown(stack, screen);
         var texts = shown.FindAll(each => each.Rect.Graphic is Text { Enabled: true, Value.Length: > 0 });
-        var controls = shown.FindAll(each => each.Blocks && each.Rect.Object.Get<Selectable>() is { Navigable: true });
+        var controls = shown.FindAll(each => each.Blocks
+            && each.Rect.Object.Get<Selectable>() is { } control && (control.Navigable || !keysNavigate));
         return
         [
             .. texts.Concat(controls).Select(each => Cut(each, screen)).OfType<string>(),
@@ -70,12 +72,17 @@ static class LayoutCheck
         from other in things.Take(index)
         let one = things[index]
         where !one.Rect.Object.IsWithin(other.Rect.Object) && !other.Rect.Object.IsWithin(one.Rect.Object)
-        where Seen(one).Intersect(Seen(other)) is { Width: > Slack, Height: > Slack } && !Labels(other, one)
+        let common = Seen(one).Intersect(Seen(other))
+        where common is { Width: > Slack, Height: > Slack } && Fills(one, common.Center) && Fills(other, common.Center) && !Labels(other, one)
         select $"{Name(one)} overlaps {Name(other)}";
 
-    /// <summary>A text that lies wholly on a control is its label, whoever its parent is.</summary>
+    /// <summary>A text that lies wholly on a control is its label, unless it belongs to something else.</summary>
     static bool Labels(Placed text, Placed control) =>
-        text.Rect.Graphic is Text && control.Rect.Graphic is not Text && Holds(Area(control), Area(text));
+        text.Rect.Graphic is Text && control.Rect.Graphic is not Text && Holds(Area(control), Area(text))
+        && control.Rect.Object.Parent is { } holder && text.Rect.Object.IsWithin(holder);
+
+    /// <summary>The corners around a round control are free.</summary>
+    static bool Fills(Placed placed, Vector2 pixel) => !placed.Rect.IsRound || placed.Rect.Covers(pixel);
 
     static Rect Seen(Placed placed) => Area(placed).Intersect(placed.Clip.Area);
 
