@@ -39,8 +39,8 @@ public static class BattleScreen
 
         BuildSea(sea);
         BuildControls(controls);
-        var hiding = UIPanel.Build<HideButtonPanel>(neverHidden).Box("hiding").Stretch().Add(new GameHidePanelSettings());
-        HidePanelButton.Build(hiding, sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
+        var hiding = GameHidePanelSettings.Build(UIPanel.Build<HideButtonPanel>(neverHidden));
+        HidePanelButton.Build(hiding.Button, sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
         TimerStartMatch.Build(UIPanel.Build<StartMatchUIPanel>(neverHidden));
         FarewellPanelSettings.Build(UIPanel.Build<DeadUIPanel>(neverHidden));
         ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));

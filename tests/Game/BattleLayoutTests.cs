@@ -1,6 +1,8 @@
 using Quill.Localization;
 using TamberLib;
+using Zeph.Gallery.Interface;
 using Zeph.Hud;
+using Zeph.UI;
 
 namespace Zeph.Tests;
 
@@ -37,5 +39,19 @@ public sealed class BattleLayoutTests
         // What follows a ship leaves the window with her, and may pass behind the controls.
         void Check(string where) => faults.AddRange(battle.App.Interface.LayoutFaults()
             .Where(fault => !fault.Contains(nameof(MarkerPanel))).Select(fault => $"{where}: {fault}"));
+    }
+
+    [Fact]
+    public void The_gallery_s_battle_screen_has_all_panels_of_a_ship_s()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("tarrick", 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
+        var shown = battle.Get<PanelSettings>().Panels.Where(panel => panel.IsShown).SelectMany(panel => SettingsIn(panel.Object)).ToList();
+        var gallery = new SceneObject("Gallery");
+        _ = new SampleHud(gallery);
+        Findings.AssertNone([.. shown.Except(SettingsIn(gallery))
+            .Select(panel => $"The gallery's scene \"hud\" does not show {panel.Name}: give {nameof(SampleHud)} a sample of it.")]);
+
+        static IEnumerable<Type> SettingsIn(SceneObject screen) =>
+            screen.FindAll<ISceneSetting>(Scope.Descendants, inactiveToo: true).Select(setting => setting.GetType());
     }
 }

@@ -1,4 +1,5 @@
 using TamberLib.Progress.Battles;
+using Vantor.Devices;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Abilities;
@@ -8,12 +9,14 @@ using Zeph.Hud.Achievements;
 using Zeph.Hud.Alerts;
 using Zeph.Hud.Groups;
 using Zeph.Hud.Helm;
+using Zeph.Hud.Hiding;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.Localization;
 using Zeph.Markers.Radar;
 using Zeph.Models.Land;
 using Zeph.UI;
@@ -77,7 +80,7 @@ sealed class SampleHud
 
     void BuildSight()
     {
-        var sight = new MainCrosshairWidget(_Screen);
+        var sight = CrosshairPanelSettings.Build(_Screen).MainCrosshairWidget;
         var face = new SightFace { Type = Zeph.Items.CrosshairType.TurretBase, MaxRange = 260, Spread = 0.012f };
         _Motions.Add(t =>
         {
@@ -121,7 +124,9 @@ sealed class SampleHud
 
     void BuildRecord()
     {
+        ServiceInfoSettings.Build(_Screen).VersionText.Says("Game/Hud/Version", Device.AppVersion);
         SupportPanelSettings.Build(_Screen);
+        GameHidePanelSettings.Build(_Screen);
         var record = AchievementPanelSettings.Build(_Screen);
         foreach (var type in new[] { AchievementType.Crit, AchievementType.Arsons, AchievementType.PlaneKills, AchievementType.ShipKills })
         {

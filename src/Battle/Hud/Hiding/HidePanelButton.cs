@@ -25,9 +25,8 @@ public sealed class HidePanelButton : ScreenWidget
     /// <summary>They let the pointer through while they are hidden, but their keys go on working.</summary>
     public required IReadOnlyList<CanvasGroup> ControllableGroups { get; init; }
 
-    public static HidePanelButton Build(IElement panel, params CanvasGroup[] groups)
+    public static HidePanelButton Build(Button button, params CanvasGroup[] groups)
     {
-        var button = panel.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24);
         var fade = button.Add(new CanvasGroup());
         return button.Add(new HidePanelButton { Button = button, SelfCanvasGroup = fade, ControllableGroups = groups });
     }
@@ -56,4 +55,14 @@ public sealed class HidePanelButton : ScreenWidget
 }
 
 /// <summary>The place of the button in a battle, by which a lesson takes it away.</summary>
-public sealed class GameHidePanelSettings : Widget, ISceneSetting;
+public sealed class GameHidePanelSettings : Widget, ISceneSetting
+{
+    public required Button Button { get; init; }
+
+    public static GameHidePanelSettings Build(IElement panel)
+    {
+        var place = panel.Box("hiding").Stretch();
+        var button = place.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24);
+        return place.Add(new GameHidePanelSettings { Button = button });
+    }
+}
