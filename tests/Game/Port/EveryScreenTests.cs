@@ -1,4 +1,5 @@
 using Quill.UI.Windows;
+using Vantor.Interface;
 using Zeph.Hud;
 using Zeph.Hud.Zooming;
 using Zeph.Startup;
@@ -8,12 +9,15 @@ namespace Zeph.Tests.Port;
 
 public sealed class EveryScreenTests
 {
+    /// <summary>The icon of whatever has none.</summary>
+    const string QuestionMark = "help";
+
     static readonly Vector2[] _Sizes = [new(1280, 720), new(1920, 1080), new(2560, 1080)];
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nothing_is_cut_off_or_overlaps_at_any_size(bool ownsEverything)
+    public void Nothing_is_cut_off_overlaps_or_lacks_its_picture(bool ownsEverything)
     {
         var options = new AppOptions { Date = PortStops.Date };
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), ownsEverything ? FilledProfile.Fill : null, options);
@@ -28,6 +32,10 @@ public sealed class EveryScreenTests
                 game.Wait(1.5f);
                 faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{stop.Name} at {size.X}x{size.Y}: {fault}"));
             }
+            faults.AddRange(
+                from icon in game.App.Stage.FindAll<Icon>()
+                where icon.IconName == QuestionMark
+                select $"{stop.Name}: a question mark stands where a picture belongs, in {icon.Object.Parent?.Name}");
         }
         Findings.AssertNone(faults);
     }

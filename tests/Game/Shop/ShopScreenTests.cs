@@ -8,11 +8,9 @@ using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.Events;
-using Zeph.Rendering.Previews;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
@@ -249,20 +247,6 @@ public sealed class ShopScreenTests : IDisposable
             Assert.Equal(note, question.Object.Find<CarriersNote>(Scope.Descendants)!.Text.Value);
             _Game.Press(Key.Escape);
         }
-    }
-
-    /// <summary>Among them is the daily gift, whose id tells no size.</summary>
-    [Fact]
-    public void Each_pack_is_shown_as_what_it_holds()
-    {
-        _Game.Open<ShopUIState>();
-        var looks = ValuableLooks.Shipped;
-
-        Assert.All(Shop.CurrencyCards, card =>
-        {
-            string shown = card.Object.Find<ItemPicture>(Scope.Descendants)!.ItemId!;
-            Assert.NotNull(looks.Of(looks.HeapOf(shown)?.ItemId ?? shown));
-        });
     }
 
     CurrencyShopItemWidget Pack(string id) => Shop.CurrencyCards.Single(card => card.ShopItemId == id);
