@@ -22,6 +22,8 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
         _ => (new Vector3(0.8f, 0.8f, 0.8f) * Size, 0.4f * Size),
     };
 
+    public float Draught => Body.Size.Y / 2;
+
     public SceneObject Build(SceneObject parent, bool withBody)
     {
         var thing = new SceneObject(Form.ToString(), parent);
@@ -36,7 +38,7 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
 
         thing.Add(new ColliderAuthoring
         {
-            Shape = ColliderShape.Hull([.. Rim(-size.Y / 2), .. Rim(size.Y / 2)]),
+            Shape = ColliderShape.Hull([.. Rim(-Draught), .. Rim(size.Y - Draught)]),
             Filter = new CollisionFilter(LandObjects.FloatingCategory, LandObjects.FloatingMeets),
             Friction = 0,
         });

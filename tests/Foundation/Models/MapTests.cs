@@ -7,7 +7,7 @@ namespace Zeph.Tests.Models;
 [Trait("Checks", "content")]
 public class MapTests
 {
-    const float SailingDepth = 25;
+    const float SailingDepth = 25, DeepestTrough = 1;
 
     public static TheoryData<string> Maps => [.. ContentFiles.Shipped.List(MapLayout.Folder)];
 
@@ -66,7 +66,10 @@ public class MapTests
         }
 
         foreach (var thing in map.Floats)
-            Assert.True(map.Terrain.HeightAt(thing.Place) < -1.5f, $"The {thing.Form} at {thing.Place} lies aground.");
+        {
+            float depth = -map.Terrain.HeightAt(thing.Place), least = thing.Draught + DeepestTrough;
+            Assert.True(depth > least, $"The {thing.Form} at {thing.Place} needs {least:0.#} m of water, and has {depth:0.#} m.");
+        }
     }
 
     /// <summary>Weather has only cut into the walls, so whoever comes to the rock that is seen has been stopped before.</summary>

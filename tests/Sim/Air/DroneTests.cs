@@ -33,7 +33,7 @@ public sealed class DroneTests
         {
             var position = trial.Pose(drone).Position;
             nearest = MathF.Min(nearest, Vector3.Distance(position, island + way));
-            Assert.True(nearest < 5 || trial.World.Bodies.Contacts.IsEmpty, $"It touches the ground at {position}.");
+            Assert.True(nearest < 5 || !trial.IsTouched(drone), $"It touches the ground at {position}.");
         });
 
         Assert.InRange(nearest, 0, 5);

@@ -98,7 +98,7 @@ public sealed class HelicopterTests : IDisposable
         _Trial.Run(32, () =>
         {
             var position = _Trial.Pose(helicopter).Position;
-            Assert.True(World.Bodies.Contacts.IsEmpty, $"It touches the ground at {position}.");
+            Assert.False(_Trial.IsTouched(helicopter), $"It touches the ground at {position}.");
             least = MathF.Min(least, position.Y - MathF.Max(0, map.Terrain.HeightAt(position.XZ())));
         });
 
@@ -119,7 +119,7 @@ public sealed class HelicopterTests : IDisposable
         var helicopter = Flying((arch.Place.AtHeight(0) + span / 2).WithY(2), arch.Heading - 90);
         World.Get<MoveData>(helicopter).Value = new Vector2(0, ahead);
 
-        _Trial.Run(8, () => Assert.True(World.Bodies.Contacts.IsEmpty, $"It touches the rock at {_Trial.Pose(helicopter).Position}."));
+        _Trial.Run(8, () => Assert.False(_Trial.IsTouched(helicopter), $"It touches the rock at {_Trial.Pose(helicopter).Position}."));
 
         Assert.Equal(Clearance, _Trial.Pose(helicopter).Position.Y, tolerance: 1);
     }

@@ -75,6 +75,9 @@ public sealed class SeaTrial : IDisposable
 
     public float Speed(Entity ship) => World.Get<BodyVelocity>(ship).Linear.XZ().Length();
 
+    /// <summary>Whether anything touches it. Only ships float here: the buoys of a map sink to its ground.</summary>
+    public bool IsTouched(Entity pawn) => World.Bodies.Contacts.ToArray().Any(contact => contact.A == pawn || contact.B == pawn);
+
     /// <summary>Degrees a second, positive to starboard.</summary>
     public float TurnRate(Entity ship) => World.Body(ship).WorldAngularVelocity.Y * Maths.ToDegrees;
 
