@@ -396,9 +396,14 @@ public sealed class BotOwnershipTests : IDisposable
 
 file static class Duel
 {
+    /// <summary>The game's content, but for an archipelago that no designer changes.</summary>
+    static readonly ContentFiles _Content = new(Path.Combine(ContentFiles.Shipped.Root, "../tests/Game/Bots/Content"), ContentFiles.Shipped);
+
     public static TestBattle Start(float difficulty, params PlacedShip[] fleet)
     {
         var debug = new DebugParameters(DebugMode: true) { SkillLevel = (true, difficulty), BotDifficulty = (true, difficulty) };
-        return new TestBattle(new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Debug = debug }, fleet: fleet);
+        return new TestBattle(
+            new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Debug = debug },
+            new AppOptions { FrameSeconds = 1.0 / 30, Seed = 1, Content = _Content }, fleet);
     }
 }
