@@ -9,7 +9,14 @@ static class GalleryCheck
     {
         using var window = new Window("Gallery", 480, 270);
         int failed = Catalogue.All.Count(exhibit => !Passes(exhibit, window, pictureFolder, quality));
-        Console.WriteLine($"{Catalogue.All.Count - failed} passed, {failed} failed");
+        int passed = Catalogue.All.Count - failed;
+        foreach (var type in GameTypes.Implementing<GalleryScene>().Except(Catalogue.All.Select(exhibit => exhibit.Class)))
+        {
+            Console.WriteLine($"FAILED {type.Name}: without the mark [GalleryScene] the gallery does not list it.");
+            failed++;
+        }
+
+        Console.WriteLine($"{passed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
