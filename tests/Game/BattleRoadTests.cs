@@ -169,7 +169,7 @@ public sealed class BattleRoadTests
     }
 
     [Theory]
-    [InlineData("--battle --weather hail", "fog, halloween")]
+    [InlineData("--battle --weather hail", "halloween")]
     [InlineData("--battle --map atlantis", "map_1_archipelago")]
     [InlineData("--battle nautilus", "Tarrick")]
     [InlineData("--autopilot", "need --battle")]
