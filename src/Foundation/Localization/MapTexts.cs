@@ -8,9 +8,9 @@ public static class MapTexts
     const string NamePrefix = "MapName/", DescriptionPrefix = "MapDescription/";
 
     public static IEnumerable<string> Keys =>
-        from file in ContentFiles.Shipped.List(MapLayout.Folder)
+        from map in MapLayout.Ids
         from prefix in (string[])[NamePrefix, DescriptionPrefix]
-        select prefix + file[(MapLayout.Folder.Length + 1)..];
+        select prefix + map;
 
     /// <summary>Null for a key that is no map's.</summary>
     public static string? English(string key)

@@ -94,15 +94,13 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
     static string? ShipOf(CommandLine line, string name) => line.Value(name) is { } ship ? ShipRoster.Require(ship).Id : null;
 
     /// <summary>The map that <c>--map</c> names, if it is there.</summary>
-    public static Scenes? MapOf(CommandLine line)
-    {
-        if (!line.Has("--map"))
-            return null;
-        string wanted = line.Value("--map") ?? "";
-        var maps = GameStartService.GameMaps;
-        string? map = maps.FirstOrDefault(id => id == wanted || id.EndsWith($"_{wanted}", StringComparison.OrdinalIgnoreCase));
-        return Enum.Parse<Scenes>(map ?? throw new PlainException($"There is no map '{wanted}'. There are: {string.Join(", ", maps)}."));
-    }
+    public static Scenes? MapOf(CommandLine line) =>
+        line.Has("--map") ? Enum.Parse<Scenes>(FindMap(line.Value("--map") ?? "", GameStartService.GameMaps)) : null;
+
+    /// <summary>The one of these maps that has this id, or whose id ends so.</summary>
+    public static string FindMap(string wanted, IReadOnlyList<string> maps) =>
+        maps.FirstOrDefault(id => id == wanted || id.EndsWith($"_{wanted}", StringComparison.OrdinalIgnoreCase))
+        ?? throw new PlainException($"There is no map '{wanted}'. There are: {string.Join(", ", maps)}.");
 
     static EnvironmentSettingsData? WeatherOf(CommandLine line) => !line.Has("--weather") ? null
         : EnvironmentSettingsData.Find(line.Value("--weather")) ?? throw new PlainException(

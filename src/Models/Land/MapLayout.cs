@@ -12,6 +12,8 @@ public sealed class MapLayout : DataAsset
     /// <summary>Metres between two ships of a fleet at the start.</summary>
     const float SpawnGap = 32;
 
+    public static IReadOnlyList<string> Ids => [.. ContentFiles.Shipped.List(Folder).Select(path => path[(Folder.Length + 1)..])];
+
     public required string Name { get; init; }
     public string Description { get; init; } = "";
 

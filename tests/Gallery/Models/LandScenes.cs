@@ -1,5 +1,6 @@
 using Zeph.Items;
 using Zeph.Models.Land;
+using Zeph.Startup;
 
 namespace Zeph.Gallery.Models;
 
@@ -8,7 +9,7 @@ sealed class IslandsScene : SeaScene
 {
     protected override void OnCreated()
     {
-        var map = MapLayout.Load(Option("--map") ?? "map_1_archipelago");
+        var map = MapLayout.Load(StartOptions.FindMap(Option("--map") ?? "archipelago", MapLayout.Ids));
         var (eye, sight) = (new Vector3(40, 14, -70), new Vector3(170, 4, 50));
         if (map.Islands.FirstOrDefault(each => $"{each.Seed}" == Option("--island")) is { } island)
             (eye, sight) = (island.Place.AtHeight(5) - Vectors.Forward * island.Radius * 1.3f, island.Place.AtHeight(island.Height * 0.4f));

@@ -59,7 +59,7 @@ public sealed class EveryLandingZoneTests
     public static TheoryData<Scenes, int> Zones =>
     [
         .. from map in Enum.GetValues<Scenes>()
-           where ContentFiles.Shipped.List(MapLayout.Folder).Contains($"{MapLayout.Folder}/{map}")
+           where MapLayout.Ids.Contains($"{map}")
            from zone in Enumerable.Range(0, Beachhead.LayoutOf(map).LandingZones.Count)
            select (map, zone),
     ];
