@@ -57,7 +57,7 @@ public sealed class BootedGame : IDisposable
     {
         var start = new StartOptions(FirstContext.TestDrive);
         var game = new BootedGame(ship is null ? start : start with { Ship = ship });
-        Assert.Empty(game.Log.Errors);
+        Findings.AssertNone(game.Log.Errors);
         return game;
     }
 

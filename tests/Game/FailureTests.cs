@@ -54,7 +54,7 @@ public class FailureTests
     {
         using var game = new BootedGame();
         Quill.Composition.CompositionRoot.Container.Inject(new Needy());
-        Assert.Equal(["Needy._Needed stays empty: no Leak is registered."], game.Log.Errors);
+        Assert.Equal(["Needy._Needed stays empty: no Leak is registered yet. Does it stand further down the list?"], game.Log.Errors);
     }
 
     [Fact]

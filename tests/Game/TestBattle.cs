@@ -32,7 +32,7 @@ public sealed class TestBattle : IDisposable
     public TestBattle(Action<Quill.Tasks.Task> beforeTask, StartOptions start, AppOptions options, params PlacedShip[] fleet)
     {
         Game = new BootedGame(start, beforeTask + new StagedFleet(fleet).BeforeTask, options);
-        Assert.Empty(Game.Log.Errors);
+        Findings.AssertNone(Game.Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }
 

@@ -27,7 +27,8 @@ static class TypesCache
 
     static string? DescribeMiss(FieldInfo field) => new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable
         ? null
-        : $"{field.DeclaringType!.Name}.{field.Name} stays empty: no {field.FieldType.Name} is registered.";
+        : $"{field.DeclaringType!.Name}.{field.Name} stays empty: no {field.FieldType.Name} is registered yet. "
+            + "Does it stand further down the list?";
 }
 
 /// <summary>One class level, and the way to the level of its base class.</summary>
