@@ -14,6 +14,18 @@ namespace Zeph.Tests;
 
 public class AudioTests
 {
+    /// <summary>One that does not would fail every test in which it is to be heard.</summary>
+    [Fact]
+    [Trait("Checks", "keys")]
+    public void Every_sound_that_code_plays_by_name_exists()
+    {
+        Type[] players = [typeof(AudioService), typeof(VoiceSoundService), typeof(PlaySoundSignal)];
+        SoundTable sounds = new(ContentFiles.Shipped);
+        Findings.AssertNone([.. LiteralUse.GivenTo(method => method.IsPublic && players.Contains(method.DeclaringType))
+            .Where(name => sounds.Variants(name.Text).Count == 0)
+            .Select(name => $"{name.User.Name} plays '{name.Text}', which content/{SoundTable.Folder}/sounds.csv does not have")]);
+    }
+
     [Fact]
     public void Music_that_is_switched_off_runs_on_unheard_and_comes_back_where_it_is()
     {

@@ -1,5 +1,3 @@
-using System.Reflection;
-using System.Reflection.Emit;
 using System.Text.RegularExpressions;
 using Quill.Localization;
 using TamberLib;
@@ -21,14 +19,10 @@ public sealed partial class TextKeyTests
     {
         using var app = new App();
         var texts = LocalizationService.Of(app);
-        var keys =
-            from type in GameTypes.Assemblies.Except([GetType().Assembly]).SelectMany(assembly => assembly.GetTypes())
-            from method in MethodCode.MethodsOf(type)
-            from key in KeysIn(method)
-            select (User: TypeUse.Outermost(type), Key: key);
+        var keys = LiteralUse.GivenTo(method => _Speakers.Contains(method.DeclaringType) && method.Name != nameof(ILocalization.Has));
 
-        Findings.AssertNone([.. keys.Distinct().Where(each => !texts.Has(each.Key))
-            .Select(each => $"{each.User.Name} says '{each.Key}', which no file of content/Texts/en_US has")]);
+        Findings.AssertNone([.. keys.Where(key => Key().IsMatch(key.Text) && !texts.Has(key.Text))
+            .Select(key => $"{key.User.Name} says '{key.Text}', which no file of content/Texts/en_US has")]);
     }
 
     /// <summary>With the titles, and the keys that are made up of parts.</summary>
@@ -45,39 +39,6 @@ public sealed partial class TextKeyTests
 
         Findings.AssertNone([.. game.Log.Errors]);
     }
-
-    /// <summary>The literals of each statement that end in the hands of a speaker.</summary>
-    static IEnumerable<string> KeysIn(MethodBase method)
-    {
-        List<string> ofStatement = [];
-        foreach (var instruction in MethodCode.Of(method))
-        {
-            var called = instruction.Operand as MethodBase;
-            if (instruction.Operand is string text && Key().IsMatch(text))
-            {
-                ofStatement.Add(text);
-            }
-            else if (_Speakers.Contains(called?.DeclaringType) && called!.Name != nameof(ILocalization.Has))
-            {
-                foreach (string key in ofStatement)
-                    yield return key;
-                ofStatement.Clear();
-            }
-            else if (TakesText(called) || EndsStatement(instruction))
-            {
-                ofStatement.Clear();
-            }
-        }
-    }
-
-    /// <summary>And makes something else of it.</summary>
-    static bool TakesText(MethodBase? method) =>
-        method?.GetParameters().Any(parameter => parameter.ParameterType == typeof(string) || parameter.ParameterType == typeof(string[])) == true;
-
-    static bool EndsStatement(Instruction instruction) =>
-        instruction.Operand is MethodInfo { ReturnType: var type } ? type == typeof(void)
-        : instruction.Code.FlowControl == FlowControl.Next && instruction.Code.StackBehaviourPush == StackBehaviour.Push0
-            && instruction.Code != OpCodes.Stelem_Ref && instruction.Code != OpCodes.Initobj;
 
     [GeneratedRegex(@"^[A-Z]\w*(/\w+)+$")]
     private static partial Regex Key();
