@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Quill.Net;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
@@ -108,8 +109,8 @@ public sealed class TestBattle : IDisposable
 
     public void Run(double seconds) => App.RunFor(seconds);
 
-    public void RunUntil(Func<bool> done, double limitSeconds) =>
-        Assert.True(App.RunUntil(done, limitSeconds), $"It did not happen within {limitSeconds} s.");
+    public void RunUntil(Func<bool> done, double limitSeconds, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
+        Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
 
     public void Dispose() => Game.Dispose();
 }
