@@ -3,6 +3,7 @@ using Quill.Rendering.Effects;
 using Zeph.Air.Flight;
 using Zeph.Air.Landing;
 using Zeph.Audio;
+using Zeph.Core;
 using Zeph.Lifecycle.Launching;
 using Zeph.Physics.Driving;
 using Zeph.Weapons;
@@ -26,7 +27,7 @@ public sealed class OwnersValuesTests
         ("ZoomPawnOrientationView", "Engine.MoveThrottle Rudder.CurrentRudderAngle", "only the player's own ship is zoomed"),
     ];
 
-    /// <summary>They set such values too, but give none to the copies that lack them.</summary>
+    /// <summary>They set such values too, but for copies as well, or copies have no use for them.</summary>
     static readonly (Type Type, string Reason)[] _PassedOver =
     [
         (typeof(KamikazeFlySystem), "it drives nothing but drones"),
@@ -51,8 +52,10 @@ public sealed class OwnersValuesTests
         (string Reader, string Reads)[] known = [.. _Readers.Select(reader => (reader.Reader, reader.Reads))];
 
         Findings.AssertNone([.. found.Except(known)
-            .Select(reader => $"{reader.Reader} reads {reader.Reads}, which is not set for copies. Give them a value of their own from "
-                + "what the room and their client tell of them, or name the reason above.")
+            .Select(reader => $"{reader.Reader} reads {reader.Reads}, which only bots set or types that name {nameof(LocalTag)} or "
+                + $"{nameof(LocalPlayerControlTag)} but no {nameof(RemoteTag)}, as if for own pawns alone. If one of them sets it for "
+                + $"copies too, list that one in {nameof(_PassedOver)}. If not, give copies a value of their own from what the room and "
+                + $"their client tell of them, or the reader its reason in {nameof(_Readers)}.")
             .Concat(known.Except(found).Select(reader => $"{reader.Reader} does not read {reader.Reads} any more: correct the list."))
             .Order(StringComparer.Ordinal)]);
     }
