@@ -23,6 +23,7 @@ public sealed class EveryAbilityAt60FramesTests() : EveryAbilityTests(framesASec
 
 public sealed class EveryAbilityAt20FramesTests() : EveryAbilityTests(framesASecond: 20);
 
+[Trait("Checks", "content")]
 public sealed class EveryAbilityKindTests
 {
     [Fact]
