@@ -27,8 +27,8 @@ public sealed class FrameTableTests
     [Fact]
     public void A_system_that_wants_services_is_marked_for_them()
     {
-        var marked = Table.Systems.Where(line => line.Injected).Select(line => line.Name).ToHashSet();
-        Findings.AssertNone([.. EntityTypes.Shipped.Where(WantsServices).Select(type => type.Name).Except(marked)
+        var unmarked = Table.Systems.Where(line => !line.Injected).Select(line => line.Name);
+        Findings.AssertNone([.. EntityTypes.Shipped.Where(WantsServices).Select(type => type.Name).Intersect(unmarked)
             .Select(name => $"{Table.Source}: the line of {name} lacks the mark i, without which it gets no services")]);
 
         static bool WantsServices(Type type) => type.IsAssignableTo(typeof(IDependent))

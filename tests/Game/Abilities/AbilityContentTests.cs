@@ -6,10 +6,10 @@ using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.UI;
 
-namespace Zeph.Tests.Items;
+namespace Zeph.Tests.Abilities;
 
 /// <summary>What an ability needs besides its item. Without it the game shows a gap, or never the ability.</summary>
-[Trait("Checks", "content")]
+[Trait("Checks", "items")]
 public sealed partial class AbilityContentTests
 {
     const string Texts = "Texts/en_US/ItemInfo", Figures = ConfigTable.Folder + "/AbilityDisplayedStat";

@@ -30,7 +30,7 @@ public sealed partial class TranslationTests
     }
 
     [Fact]
-    [Trait("Checks", "content")]
+    [Trait("Checks", "items")]
     public void Every_ship_and_all_that_fits_one_is_described()
     {
         var described = TextsOf(LocalizationService.English)["ItemDescriptions"];
