@@ -19,6 +19,12 @@ sealed class BattleWitness
     /// <summary>A shell that grazes a ship may miss her in the other game, where she lies a little differently.</summary>
     const int MostGrazes = 1;
 
+    /// <summary>
+    /// Seconds before the first game's end that do not count. What one hears as two bursts of a machine gun may be a single one in the
+    /// other, and still be going on.
+    /// </summary>
+    const int Unfinished = 5;
+
     /// <summary>High enough above the middle to hear all of it.</summary>
     const float Height = 70, FieldOfView = 100;
 
@@ -30,6 +36,7 @@ sealed class BattleWitness
     readonly HashSet<uint> _Shots = [];
     readonly Dictionary<byte, Vector3> _Ships = [];
     HashSet<object> _Going = [];
+    long _LastLook;
 
     /// <summary>On the player's thread.</summary>
     /// <param name="middle">Of the fight. All follow it from the same place.</param>
@@ -67,14 +74,17 @@ sealed class BattleWitness
         }
 
         _Going = going;
+        _LastLook = Stopwatch.GetTimestamp();
     }
 
     /// <summary>
-    /// What this player has noticed before that time and the other never has. A sound counts from its second time on: one alone may come
-    /// from a shot that this game made up, or from the way in which an escort's wreck lies in its water. Splashes are misses, and rare.
+    /// What this player has noticed and the other never has, but for the last seconds. A sound counts from its second time on: one alone
+    /// may come from a shot that this game made up, or from the way in which an escort's wreck lies in its water. Splashes are misses,
+    /// and rare.
     /// </summary>
-    public IEnumerable<string> MissedBy(BattleWitness other, long before)
+    public IEnumerable<string> MissedBy(BattleWitness other)
     {
+        long before = Math.Min(_LastLook, other._LastLook) - Unfinished * Stopwatch.Frequency;
         var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key).ToList();
         if (untold.Count(IsHit) <= MostGrazes)
             untold.RemoveAll(IsHit);

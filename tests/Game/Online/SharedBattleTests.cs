@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quill.Protocol.Snapshots;
 
 namespace Zeph.Tests.Online;
@@ -24,13 +23,10 @@ public sealed class SharedBattleTests
         });
         Array.ForEach(duel.Players, player => player.Await("the battle ended", () => player.State is GameState.Finished));
 
-        // What happened just before the end may still be under way.
-        long before = Stopwatch.GetTimestamp() - 2 * Stopwatch.Frequency;
-        Thread.Sleep(2000);
         string[] missed =
         [
-            .. witnesses[0].MissedBy(witnesses[1], before).Select(what => $"Only {duel.Players[0].Player}: {what}"),
-            .. witnesses[1].MissedBy(witnesses[0], before).Select(what => $"Only {duel.Players[1].Player}: {what}"),
+            .. witnesses[0].MissedBy(witnesses[1]).Select(what => $"Only {duel.Players[0].Player}: {what}"),
+            .. witnesses[1].MissedBy(witnesses[0]).Select(what => $"Only {duel.Players[1].Player}: {what}"),
         ];
         Assert.True(missed is [], string.Join('\n', missed));
         Assert.All(duel.Players, player => Assert.Empty(player.Errors));
