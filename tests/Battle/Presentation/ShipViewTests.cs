@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Rendering.Effects;
 using Quill.Signals;
+using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
@@ -154,6 +155,8 @@ public sealed class ShipViewTests : IDisposable
         Assert.Empty(Heard("engine_"));
         Assert.DoesNotContain(_App.Stage.FindAll<ModelView>(), model => model.Object.ActiveInHierarchy);
         Assert.False(_Range.ViewOf(ship).Find<Wake>(Scope.Descendants)!.Enabled);
+        bool isDrawn = _App.RunUntil(() => _Range.ViewOf(ship).FindAll<MeshRenderer>(Scope.Descendants).Exists(part => part.Enabled), 3);
+        Assert.False(isDrawn, "Something on the ship is still drawn: what belongs to her looks goes below her model.");
 
         World.Add<LocalVisibleTag>(ship);
         _App.RunFor(0.1f);
