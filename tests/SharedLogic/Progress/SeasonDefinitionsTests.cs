@@ -56,7 +56,7 @@ public sealed class SeasonDefinitionsTests
 
     [Fact]
     [Trait("Checks", "texts")]
-    public void Every_challenge_season_stage_and_first_ship_has_its_text()
+    public void Every_challenge_season_stage_first_ship_and_pack_has_its_text()
     {
         var defs = TestPlayer.ShippedDefinitions;
         var challenges = defs.BattlePassDailyChallenges.Concat<ChallengeDef>(defs.RookiePathChallengeDefs).ToList();
@@ -67,6 +67,7 @@ public sealed class SeasonDefinitionsTests
             .. defs.BattlePassSeasonDefDict.Keys.Append(BattlePassModule.RookieBPSeasonId).Select(id => "BattlePass/SeasonName/" + id),
             .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
         ]);
+        Need("Goods", defs.ShopItemDefs.Where(pack => pack.IAPId != "").Select(pack => pack.Name));
         Need("StartShip", defs.StartShipDefs.SelectMany(ship => new[] { "StartShip/Motto/" + ship.Id, "StartItemDescription/" + ship.Id }));
         Findings.AssertNone(faults);
 

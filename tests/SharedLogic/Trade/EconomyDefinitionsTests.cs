@@ -29,6 +29,8 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "silver_4")!.ItemId = "roulette_key_normal", "CurrencyShopItems",
             "(harbour_keys_3): the page of the roulettes has room for 3"),
+        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "overdrive_4")!.ItemId = "currency_upgrade", "CurrencyShopItems",
+            "(overdrive_4): the shop has room for 5"),
         (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
         (defs => defs.ConditionDefs[0].Operator = "and", "Conditions", "needs the operator"),
         (defs => defs.ConditionDefs[2].Argument = "ten", "Conditions", "'ten' is no Int32"),

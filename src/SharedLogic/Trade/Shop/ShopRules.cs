@@ -9,7 +9,8 @@ namespace TamberLib.Trade.Shop;
 /// <summary>What the shops demand of their goods.</summary>
 sealed class ShopRules : DefinitionRules
 {
-    const int MostPacksOfKeys = 3;
+    /// <summary>As many cards stand in a row with their ribbons, in every language and in a window 1024 pixels wide.</summary>
+    const int MostPacks = 5, MostPacksOfKeys = 3;
 
     /// <summary>The shop items that screens ask for by name.</summary>
     static readonly string[] _Named =
@@ -163,12 +164,9 @@ sealed class ShopRules : DefinitionRules
         {
             bool isSold = Defs.IAPShopItemDefs.Exists(card => packs[card.Id].FirstOrDefault()?.ItemId == currency);
             NeedOfPage(isSold, "CurrencyShopItems", $"no pack begins with '{currency}'");
-        }
-
-        foreach (string key in _Keys)
-        {
-            foreach (var card in Defs.IAPShopItemDefs.Where(card => packs[card.Id].FirstOrDefault()?.ItemId == key).Skip(MostPacksOfKeys))
-                Need(false, card, $"the page of the roulettes has room for {MostPacksOfKeys} packs of '{key}'");
+            var (page, room) = _Keys.Contains(currency) ? ("the page of the roulettes", MostPacksOfKeys) : ("the shop", MostPacks);
+            foreach (var card in Defs.IAPShopItemDefs.Where(card => packs[card.Id].FirstOrDefault()?.ItemId == currency).Skip(room))
+                Need(false, card, $"{page} has room for {room} packs of '{currency}'");
         }
 
         foreach (var twin in Defs.GenerateShopItemDefs)
