@@ -67,7 +67,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal($"{Name}, <br>", Markup.Strip(Rows[3].BodyMessage.Value));
         _Game.Click(Rows[0].ReplyButton!);
         Assert.Equal($"Replying to {Name}", Markup.Strip(Page.ReplyView.Text.Value));
-        Assert.Empty(_Game.App.Interface.LayoutFaults());
+        Findings.AssertNone(_Game.App.Interface.LayoutFaults());
 
         Write("aye, sh1t <b>happens</b> at example.com");
         _Game.WaitFor(() => Rows.Count == 5 && eve.Heard.Count == 5);
@@ -314,7 +314,7 @@ public sealed class ChatTests : IDisposable
         _Game.WithoutWindows().Wait(1);
         var widget = _Game.App.Stage.Find<RewardChatMessageWidget>()!;
         Assert.Equal(sound with { PlayerNickname = "<b>Bob" }, widget.Message);
-        Assert.Empty(_Game.App.Interface.LayoutFaults());
+        Findings.AssertNone(_Game.App.Interface.LayoutFaults());
         _Game.Wait(5.5f);
         _Game.Click(widget);
         _Game.CloseWindows();

@@ -3,6 +3,7 @@ using TamberLib.Progress.HolidayEvents;
 using Vantor.Interface;
 using Zeph.Bundles;
 using Zeph.Localization;
+using Zeph.Rendering.Previews;
 using Zeph.UI;
 
 namespace Zeph.Tests.Events;
@@ -34,6 +35,9 @@ public sealed class HolidayContentTests
             yield return $"content/Interface/Icons.json: there is no icon '{icon}' for the tokens of {type}";
         if (Palette.OfGood(icon) is null)
             yield return $"content/Interface/Style.json: goods: there is no colour for '{icon}', the tokens of {type}";
+
+        if (!ContentFiles.Shipped.Read<ValuableLooks>("Config/ValuableLooks").Looks.ContainsKey(token))
+            yield return $"content/Config/ValuableLooks.json: there is no look of '{token}'; raise the version in PreviewConfig.json with it";
 
         string look = $"HolidayEvents/{type}{ContentFiles.DataEnding}";
         if (ContentFiles.Shipped.Find(look) is null)

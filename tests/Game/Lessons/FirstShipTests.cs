@@ -61,9 +61,9 @@ public sealed class FirstShipTests : IDisposable
             for (int card = 0; card <= Kessivar; card++)
             {
                 _Game.Wait();
-                Assert.Empty(_Game.App.Interface.LayoutFaults());
+                Findings.AssertNone(_Game.App.Interface.LayoutFaults());
                 _Game.LookAtShip(card);
-                Assert.Empty(_Game.App.Interface.LayoutFaults());
+                Findings.AssertNone(_Game.App.Interface.LayoutFaults());
                 _Game.Press(Key.Escape);
             }
         }

@@ -13,7 +13,10 @@ namespace Zeph.Shell.Port;
 /// <summary>Home: every way back ends here.</summary>
 public sealed class PortUIState() : UIState(typeof(MainPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
-/// <summary>The places of the home screen that features fill with widgets of their own.</summary>
+/// <summary>
+/// The places of the home screen that features fill with widgets of their own. The left side is full on a holiday with chat; a new button has
+/// room in <see cref="BattleBonus"/>.
+/// </summary>
 public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, BattleBonus, Announcement, Chat }
 
 /// <summary>The home screen: the player's card, the way into battle, and places around the ship for all that is going on.</summary>
