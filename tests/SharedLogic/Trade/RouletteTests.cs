@@ -195,7 +195,8 @@ public sealed class RouletteTests : IDisposable
                let price = worth[ship.PriceItemId] * ship.PriceItemCount
                where spins > price
                select $"content/Definitions/DropRoulettePools.json: {prize.Id}: targetRoll: so many spins cost {spins:F0} silver, "
-                   + $"and '{prize.ItemTypeId}' costs {price:F0}",
+                   + $"and '{prize.ItemTypeId}' costs {price:F0}, "
+                   + $"with gold at the {worth[Gold]:F0} silver that the shop's best pack gives for it",
         ]);
     }
 
