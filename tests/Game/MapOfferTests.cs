@@ -77,7 +77,8 @@ public sealed class MapOfferTests
             select (ship.Name, Rank: rank, Maps: maps)).ToList();
         Findings.AssertNone(
         [
-            .. choices.Where(choice => choice.Maps.Count == 0).Select(choice => $"{Ranks}: no map for the {choice.Name} of rank {choice.Rank}"),
+            .. choices.Where(choice => choice.Maps.Count == 0)
+                .Select(choice => $"{Ranks}: no map for the {choice.Name} of rank {choice.Rank}"),
             .. game.Get<StatsService>().BattleMapConfigs.Keys.Except(choices.SelectMany(choice => choice.Maps))
                 .Select(map => $"{Ranks}: no ship comes to '{map}': they have ranks from {choices.Min(choice => choice.Rank)} "
                     + $"to {choices.Max(choice => choice.Rank)}"),

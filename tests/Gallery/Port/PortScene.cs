@@ -5,7 +5,8 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("port", "the port of a player who owns everything, or a --new one, if the --data folder has none yet; --open NAME shows a screen, --sheet DIR saves all")]
+[GalleryScene("port", "the port of a player who owns everything, or a --new one, unless --data holds another; "
+    + "--open NAME shows a screen, --sheet DIR saves all")]
 sealed class PortScene : GalleryScene
 {
     protected override void OnFirstFrame()
@@ -38,7 +39,8 @@ sealed class PortScene : GalleryScene
         }
         else
         {
-            Log.Error($"The port has no '{wanted}'. It has: {string.Join(", ", stops.Select(each => each.Name))}. Windows are listed in PortStops.cs.");
+            string known = string.Join(", ", stops.Select(each => each.Name));
+            Log.Error($"The port has no '{wanted}'. It has what PortStops.cs lists: {known}.");
         }
     }
 

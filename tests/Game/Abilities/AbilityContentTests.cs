@@ -38,7 +38,7 @@ public sealed partial class AbilityContentTests
             if (string.Join(", ", places) is { Length: > 0 } unfilled)
                 faults.Add($"content/{Figures}.json: {kind} has no row for {unfilled} of {key}");
             if (GameIcons.Of(first.Stats.AbilityType) == GameIcons.Of(AbilityType.Default))
-                faults.Add($"src/Foundation/UI/GameIcons.cs: the {nameof(AbilityType)} {kind} has no icon of its own, only that of all others");
+                faults.Add($"src/Foundation/UI/GameIcons.cs: the {nameof(AbilityType)} {kind} has no icon of its own");
         }
 
         faults.AddRange(figures.SelectMany(kind => kind).Distinct().Where(stat => typeof(AbilityConfig).GetField(stat) is null)

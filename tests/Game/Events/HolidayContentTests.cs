@@ -37,7 +37,7 @@ public sealed class HolidayContentTests
             yield return $"content/Interface/Style.json: goods: there is no colour for '{icon}', the tokens of {type}";
 
         if (!ContentFiles.Shipped.Read<ValuableLooks>("Config/ValuableLooks").Looks.ContainsKey(token))
-            yield return $"content/Config/ValuableLooks.json: there is no look of '{token}'; raise the version in PreviewConfig.json with it";
+            yield return $"content/Config/ValuableLooks.json: there is no look of '{token}'; raise PreviewConfig.json's version too";
 
         string look = $"HolidayEvents/{type}{ContentFiles.DataEnding}";
         if (ContentFiles.Shipped.Find(look) is null)

@@ -129,7 +129,7 @@ public sealed partial class TranslationTests
         string.Join(' ', kind.Matches(text).Select(match => match.Value.Replace("arrow_left", "arrow_right")).Order());
 
     /// <summary>Not the beginning of a player's first name, "player_12", nor what stands in a tag.</summary>
-    [GeneratedRegex(@"(?<![<\w][^>]*)\b[A-Za-z]*[a-z]{3}\b")]
+    [GeneratedRegex(@"(?<!<[^>]*)\b[A-Za-z]*[a-z]{3}\b")]
     private static partial Regex Words();
 
     [GeneratedRegex(@"\{\d[^}]*\}")]

@@ -108,6 +108,7 @@ public sealed class EconomyDefinitionsTests
         var slotTypes = defs.EquipmentSlotDefs.Select(slot => slot.SlotType).Append(EquipmentSlotType.Camouflage).ToHashSet();
         slotTypes.Remove(EquipmentSlotType.Ability);
         var wanted = defs.InventoryItemDefs.Where(item => ShipModule.IsShipItemDef(item) || Fits(item)).Select(item => item.Id);
+        Assert.DoesNotContain(lentInTheFirstLesson, reachable.Contains);
         Findings.AssertNone(
         [
             .. from id in wanted.Except(reachable).Except(lentInTheFirstLesson)

@@ -91,6 +91,7 @@ public sealed class PrefabTests : IDisposable
         var portTubes = World.Buffer<SocketOverrideElement>(_Baked[Tarrick])[4].Entity;
 
         Assert.Equal([290, 290, 360, -1, -1, 300], layout.SocketRotationRanges[..6]);
+        Assert.All(layout.SocketRotationRanges[6..], abilityWithoutArc => Assert.Equal(-1, abilityWithoutArc));
         Assert.Equal(-1, layout.SocketRotations[1].Forward().Z, 1e-4);
         Assert.True(layout.SocketPositions[4].X < 0);
         Assert.Equal(new SectorRestrictionData { ActiveSectorId = 1, WeaponInSector = 1 }, World.Get<SectorRestrictionData>(portTubes));

@@ -14,8 +14,8 @@ namespace Zeph.Shell.Port;
 public sealed class PortUIState() : UIState(typeof(MainPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>
-/// The places of the home screen that features fill with widgets of their own. The left side is full on a holiday with chat; a new button has
-/// room in <see cref="BattleBonus"/>.
+/// The places of the home screen that features fill with widgets of their own. The left side is full on a holiday with chat; a new
+/// button has room in <see cref="BattleBonus"/>.
 /// </summary>
 public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, BattleBonus, Announcement, Chat }
 

@@ -73,7 +73,8 @@ static class LayoutCheck
         let one = things[index]
         where !one.Rect.Object.IsWithin(other.Rect.Object) && !other.Rect.Object.IsWithin(one.Rect.Object)
         let common = Seen(one).Intersect(Seen(other))
-        where common is { Width: > Slack, Height: > Slack } && Fills(one, common.Center) && Fills(other, common.Center) && !Labels(other, one)
+        where common is { Width: > Slack, Height: > Slack } && Fills(one, common.Center) && Fills(other, common.Center)
+        where !Labels(other, one)
         select $"{Name(one)} overlaps {Name(other)}";
 
     /// <summary>A text that lies wholly on a control is its label, unless it belongs to something else.</summary>
