@@ -42,7 +42,7 @@ need_packages() {
     [ ! -t 0 ] || read -r -p "Run this now? [y/N] " answer || true
     [[ $answer = [yY]* ]] || as_root=false
   fi
-  $as_root "$install" >/dev/null || { echo "They were not installed, so this cannot go on." >&2; exit 1; }
+  $as_root "$install" >/dev/null || { echo "They were not installed, so this cannot continue." >&2; exit 1; }
 }
 
 has_screen() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}" ]; }

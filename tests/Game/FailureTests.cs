@@ -32,7 +32,7 @@ public class FailureTests
         Assert.Equal("The game could not start", game.Message!.Title);
         Assert.Contains($"content/{path}", game.Message.Detail);
         Assert.Contains(game.Log.Errors, error => error.Contains(game.Timeline.Entries[^1].Name) && error.Contains(path));
-        game.Choose("Start again");
+        game.Choose("Restart");
         Assert.True(game.App.WantsRestart);
     }
 

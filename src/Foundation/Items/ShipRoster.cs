@@ -18,7 +18,7 @@ public static class ShipRoster
     /// <inheritdoc cref="Find"/>
     /// <exception cref="PlainException">There is none.</exception>
     public static ShipItem Require(string idOrName) => Find(idOrName) ?? throw new PlainException(
-        $"There is no ship '{idOrName}'. There are: {string.Join(", ", ByRank.Select(each => each.Name))}.");
+        $"There is no ship '{idOrName}'. Choose from: {string.Join(", ", ByRank.Select(each => each.Name))}.");
 
     /// <summary>The ship of an id or, if there is none, that of <see cref="FirstId"/>.</summary>
     public static ShipItem OrFirst(string? id) =>

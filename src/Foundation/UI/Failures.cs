@@ -13,21 +13,21 @@ public static class Failures
     static readonly Dictionary<string, string> _English = new()
     {
         ["Failure/Start/Title"] = "The game could not start",
-        ["Failure/Start/Text"] = "Something that it needs is missing or damaged. Start again; if it happens once more, install the game anew.",
-        ["Failure/Start/IsRunning"] = "It may be running already: go back to it, or close it and start again.",
+        ["Failure/Start/Text"] = "Something it needs is missing or damaged. Restart the game; if it happens again, reinstall it.",
+        ["Failure/Start/IsRunning"] = "It may already be running: go back to it, or close it and start again.",
         ["Failure/Load/Title"] = "Loading has stopped",
-        ["Failure/Load/Text"] = "The next screen could not be loaded. Try again; if it happens once more, install the game anew.",
-        ["Failure/GoOn/Title"] = "The game cannot go on",
-        ["Failure/GoOn/Text"] = "The last screen could not be closed properly, so the game has to start again.",
+        ["Failure/Load/Text"] = "The next screen could not be loaded. Try again; if it keeps happening, reinstall the game.",
+        ["Failure/GoOn/Title"] = "The game cannot continue",
+        ["Failure/GoOn/Text"] = "The last screen could not be closed properly, so the game has to restart.",
         ["Failure/Battle/Title"] = "The battle could not be loaded",
         ["Failure/Battle/Text"] = "You are back in port and can try again.",
-        ["Failure/Battle/NoAnswer"] = "There was no answer.",
+        ["Failure/Battle/NoAnswer"] = "There was no response.",
         ["Failure/Battle/Refused"] = "The battle was refused.",
-        ["Failure/File/Title"] = "A file of the game is damaged",
-        ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
-        ["Failure/Log"] = "What happened is written in {0}",
+        ["Failure/File/Title"] = "A game file is damaged",
+        ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To fix it, reinstall the game.",
+        ["Failure/Log"] = "Details are in {0}",
         ["Failure/Quit"] = "Quit",
-        ["Failure/Restart"] = "Start again",
+        ["Failure/Restart"] = "Restart",
         ["Failure/Retry"] = "Try again",
         ["Failure/Close"] = "Close",
         ["Failure/PlayOn"] = "Play on",
@@ -58,7 +58,7 @@ public static class Failures
     /// <summary>The interface itself is broken. Returns when the player has read it.</summary>
     public static void CannotShowAnything(string fault)
     {
-        string text = $"The game cannot show its screens, since a file is missing or damaged. Install the game anew.\n\n{fault}";
+        string text = $"The game cannot show its screens because a file is missing or damaged. Reinstall the game.\n\n{fault}";
         Log.Error(text);
         if (!App.Current.IsSteady)
             App.Current.Window?.ShowPlainly($"{text}\n\nPress any key to quit.");

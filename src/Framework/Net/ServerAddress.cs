@@ -23,7 +23,7 @@ public sealed record ServerAddress(string Host, int WebPort = ServerAddress.Usua
             && uri.Port is not 0 and <= ushort.MaxValue - MatchmakerOffset;
         return isPlain
             ? new ServerAddress(uri!.IdnHost, uri.Port < 0 ? UsualWebPort : uri.Port)
-            : throw new PlainException($"'{text}' is no server's address. Write it like harbour.example or 192.168.1.20:{UsualWebPort}.");
+            : throw new PlainException($"'{text}' is not a server address. Write it like harbour.example or 192.168.1.20:{UsualWebPort}.");
     }
 
     public override string ToString() => WebPort == UsualWebPort ? Web.Host : $"{Web.Host}:{WebPort}";

@@ -100,9 +100,9 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
     /// <summary>The one of these maps that has this id, or whose id ends so.</summary>
     public static string FindMap(string wanted, IReadOnlyList<string> maps) =>
         maps.FirstOrDefault(id => id == wanted || id.EndsWith($"_{wanted}", StringComparison.OrdinalIgnoreCase))
-        ?? throw new PlainException($"There is no map '{wanted}'. There are: {string.Join(", ", maps)}.");
+        ?? throw new PlainException($"There is no map '{wanted}'. Choose from: {string.Join(", ", maps)}.");
 
     static EnvironmentSettingsData? WeatherOf(CommandLine line) => !line.Has("--weather") ? null
         : EnvironmentSettingsData.Find(line.Value("--weather")) ?? throw new PlainException(
-            $"There is no weather '{line.Value("--weather")}'. There are: {string.Join(", ", EnvironmentSettingsData.AllMoods)}.");
+            $"There is no weather '{line.Value("--weather")}'. Choose from: {string.Join(", ", EnvironmentSettingsData.AllMoods)}.");
 }

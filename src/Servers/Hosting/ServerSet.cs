@@ -101,7 +101,7 @@ public sealed class ServerSet : IDisposable
     IDisposable Start(string kind)
     {
         var start = _Kinds.FirstOrDefault(each => each.Name == kind).Start
-            ?? throw new PlainException($"There is no server '{kind}'. There are: {string.Join(", ", _Kinds.Select(each => each.Name))}.");
+            ?? throw new PlainException($"There is no server '{kind}'. Choose from: {string.Join(", ", _Kinds.Select(each => each.Name))}.");
         try
         {
             return start(Setup);

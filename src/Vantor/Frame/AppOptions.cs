@@ -11,13 +11,13 @@ public sealed record AppOptions
     public const string Usage = """
           --data DIR         keep settings and progress in this folder
           --size 1920x1080   the size of the window
-          --quality 0..3     the level of the picture
-          --seed N           the same number gives the same dice
+          --quality 0..3     the graphics quality
+          --seed N           the same number rolls the same dice
           --date WHEN        start the game's clock at this time in UTC, such as 2027-03-31T23:59
           --overlay          open the developers' overlay (F12)
           --developer        offer the developers' battle options in the settings
-          --shot FILE        save a picture and end
-          --after SECONDS    of game time before that picture
+          --shot FILE        save a screenshot and quit
+          --after SECONDS    of game time before that screenshot
         """;
 
     const int FirstYear = 2000, LastYear = 2999;

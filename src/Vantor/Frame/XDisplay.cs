@@ -18,7 +18,7 @@ static partial class XDisplay
         try
         {
             if (_Display == 0 && (_Display = XOpenDisplay(0)) == 0)
-                return $"The screen {name} does not answer, so no window can be opened: check the variable DISPLAY.";
+                return $"The screen {name} does not respond, so no window can be opened: check the variable DISPLAY.";
 
             // The connection stays open: a server that loses its last client starts afresh and refuses the next one meanwhile.
             return CanDraw() ? null : $"The screen {name} has no OpenGL 3.3, which the game needs: is the newest graphics driver installed?";

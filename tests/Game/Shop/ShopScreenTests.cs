@@ -34,7 +34,7 @@ public sealed class ShopScreenTests : IDisposable
         var goldReports = _Game.Heard<HardCurrencySignal>();
 
         _Game.Click(Pack("silver_2").Button);
-        _Game.Click("To the shop");
+        _Game.Click("Go to shop");
         _Game.Wait(1);
         Assert.Equal(ShopPanel.HardTab, Shop.ScrollTabGroup.SelectedTabId);
         Assert.True(Pack("gold_2").Button.IsReachable);
@@ -42,7 +42,7 @@ public sealed class ShopScreenTests : IDisposable
         _Game.Click(Pack("gold_2").Button);
         _Game.Click(_Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton);
         Assert.Contains("No money is taken", _Game.Words);
-        _Game.Click("Buy for nothing");
+        _Game.Click("Buy for free");
         TakeReward();
         Buy(Pack("silver_2").Button);
 
