@@ -338,6 +338,21 @@ public sealed class ShipScreenTests : IDisposable
         Assert.All(row.SlotViews, slot => Assert.True(slot.RectTransform.WorldRect.Max.X <= row.RectTransform.WorldRect.Max.X));
     }
 
+    [Fact]
+    public void A_slot_is_named_after_its_weapon_in_the_shipyard_as_in_the_fleet()
+    {
+        _Game.Give(Frigate);
+        OpenFleet();
+        Assert.Equal(Captions(owned: true), Captions(owned: false));
+
+        List<string> Captions(bool owned)
+        {
+            var row = _Game.Get<ShipInfoPanel>().ShipEquipmentsWidget;
+            row.Setup(Frigate, tryShowItem: owned, select: null);
+            return [.. row.SlotViews.Select(slot => slot.Caption)];
+        }
+    }
+
     [Theory]
     [InlineData(7.4f, "0.98 0.995 1.5 1.61 2", "0.995 1.5")]
     [InlineData(7.4f, "0.5 1.7 2.5 2.7", "1.7 2.5")]

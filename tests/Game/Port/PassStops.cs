@@ -14,7 +14,7 @@ namespace Zeph.Tests.Port;
 /// <summary>The pages and windows of the pass, some way into a season.</summary>
 public static class PassStops
 {
-    public const string SkippedQuest = "Deal 12 000 damage with torpedo fans";
+    public const string SkippedQuest = "Deal 12 000 damage with torpedo spreads";
 
     const int Level = 18, LastClaimedLevel = 16, PointsIntoLevel = 640;
 

@@ -117,6 +117,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
     public SlotViewData Data { get; private set; }
     public EquipmentSlotType SlotType { get; private set; }
     public bool LockSlot { get; private set; }
+    public string Caption => _Kind.Value;
 
     public static EquipmentSlotItemWidget Build(IElement parent, Action<SlotViewData> clicked)
     {
@@ -147,7 +148,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
             _Cards.Refresh(slot.SlotType, Card);
 
         _Lock.Shown(slot.Lock);
-        bool hasClass = _StatsService.TryGetItemSubtype(data.ItemId is null ? "" : data.ItemModelId!, out var itemClass);
+        bool hasClass = _StatsService.TryGetItemSubtype(data.ItemModelId ?? "", out var itemClass);
         _Kind.Says(GetItemTypeNameKey(hasClass ? itemClass.ToString() : slot.SlotType.ToString()));
         _SocketCount.Shown(slot.SocketCount > 1).Says("Hangar/SocketCount", slot.SocketCount);
     }
