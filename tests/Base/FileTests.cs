@@ -50,6 +50,22 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_value_that_changes_all_the_time_reaches_the_disk_only_with_others()
+    {
+        string path = _Folder.PathOf(Preferences.FileName);
+        var preferences = new Preferences(path);
+        int ticks = 0;
+        preferences.Flushing += () => preferences.SetInt("ticks", ++ticks);
+
+        preferences.Flush();
+        Assert.False(File.Exists(path));
+
+        preferences.SetInt("volume", 1);
+        preferences.Flush();
+        Assert.Equal(1, new Preferences(path).GetInt("ticks"));
+    }
+
+    [Fact]
     public void A_disk_that_refuses_the_preferences_is_told_of_once_until_it_takes_them()
     {
         using var log = new StrictLog();

@@ -29,7 +29,7 @@ public sealed partial class Preferences
         }
     }
 
-    /// <summary>Comes before the changes are written, for values that change all the time.</summary>
+    /// <summary>Comes before changes are written, for values that change all the time and are no reason to write by themselves.</summary>
     public event Action? Flushing;
 
     public bool Has(string key) => _Values.ContainsKey(key);
@@ -58,7 +58,8 @@ public sealed partial class Preferences
     /// <returns>Whether all is on the disk, which only who takes money has to ask.</returns>
     public bool Flush()
     {
-        Flushing?.Invoke();
+        if (_Changed)
+            Flushing?.Invoke();
         _Changed = _Changed && !_Disk.TrySave(_Path, Write);
         return !_Changed;
     }

@@ -30,12 +30,14 @@ public sealed class PlayTimeService : ILoadableService, IUnloadableService
         _NextRefresh = PlayTimeSeconds + SecondsBetweenRefreshes;
         _Events.OnUpdate += Count;
         _App.Preferences.Flushing += SaveTime;
+        _App.Quitting += SaveTime;
     }
 
     public void Unload()
     {
         _Events.OnUpdate -= Count;
         _App.Preferences.Flushing -= SaveTime;
+        _App.Quitting -= SaveTime;
         SaveTime();
     }
 
