@@ -22,7 +22,7 @@ public sealed class ItemSlotView : Widget
     {
         _SlotTypeImage.IconName = slot.Icon;
         _SlotTypeText.Value = slot.SlotTypeName;
-        _SlotCountText.Value = $"x{slot.Count}";
+        _SlotCountText.Value = $"×{slot.Count}";
     }
 }
 

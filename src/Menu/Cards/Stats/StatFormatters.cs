@@ -110,7 +110,7 @@ public sealed class ProjectileDamageFormatter() : FloatStatFormatter(roundResult
         IsVolley(stats, statId) ? stats.GetStatValue<int>(WeaponStatId.MagasinSize) : 1;
 
     public override string GetFormattedStatMult(StatsController stats, string statId) =>
-        IsVolley(stats, statId) ? $"x{RoundsOf(stats, statId)}" : "";
+        IsVolley(stats, statId) ? $"×{RoundsOf(stats, statId)}" : "";
 
     static bool IsVolley(StatsController stats, string statId) =>
         statId == WeaponStatId.ProjectileDamage && stats.TryGetStatValue(WeaponStatId.Volley, out bool volley) && volley;

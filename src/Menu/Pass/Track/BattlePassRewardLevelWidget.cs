@@ -107,6 +107,7 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
         var head = this.Row(6, new Insets(14, 10, 14, 0)).Along(Anchor.Top, HeadHeight);
         _TypeIcon = head.Icon("pass", 18);
         _TypeText = head.Label("", TextStyle.Label).Grow();
+        _TypeText.Overflow = TextOverflow.Shrink;
         _Tag = head.Label("", TextStyle.SmallLabel, Palette.TextMid);
         _CardRow = this.Row(TrackGeometry.ItemSpacing, along: Align.Center).Along(Anchor.Top, CardHeight, HeadHeight + 4);
         _Node = LevelHexagon.Build(this, NodeSize).At(Anchor.Top, 0, LineFromTop, pivot: Anchor.Center);

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Toolbox;
 using TamberLib.Progress.Battles;
 using Vantor.Interface;
@@ -52,13 +53,15 @@ public abstract class StatisticBlock : ScreenWidget
         "KillDeathRatio" or "Efficiency" or "MaxDamage" or "AvgDamage" when ship.Battles == 0 => NothingYet,
         "Battles" => ship.Battles.ToCleverSymbolString(),
         "Kills" => ship.Kills.ToCleverSymbolString(),
-        "KillDeathRatio" => string.Create(App.Current.Interface.Numbers, $"{(decimal)ship.Kills / Math.Max(1, ship.Deaths):0.##}"),
-        "Efficiency" => string.Create(App.Current.Interface.Numbers, $"{ship.QualityAvg * 100:0.00}%"),
+        "KillDeathRatio" => Decimals((decimal)ship.Kills / Math.Max(1, ship.Deaths), "0.##"),
+        "Efficiency" => LocalizationService.Current.Format("Menu/ItemInfo/Percent", Decimals(ship.QualityAvg * 100, "0.00")),
         "AllDamage" => ((long)ship.Damage).ToCleverSymbolString(),
         "MaxDamage" => ((long)ship.DamageMax).ToCleverSymbolString(),
         "AvgDamage" => ((long)MathF.Round((float)ship.DamageAvg)).ToCleverSymbolString(),
         _ => throw new ArgumentException($"There is no statistic '{key}'.", nameof(key)),
     };
+
+    static string Decimals(decimal value, string format) => value.ToString(format, App.Current.Interface.Numbers);
 
     public virtual void ApplyStats(ShipStatistics statistics, IReadOnlyList<string> keys)
     {
