@@ -12,8 +12,11 @@ public static partial class GpuKinds
     static readonly string[] _Software = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Basic Render", "Software Renderer"];
     static readonly string[] _BuiltIn = ["HD Graphics", "Iris", "Xe Graphics", ") Graphics", "Apple M"];
 
-    /// <summary>Such as "Radeon Vega 8 Graphics" and "Radeon 780M"; the cards of laptops have four digits, or letters before them.</summary>
-    [GeneratedRegex(@"Radeon(\(TM\))? (.*\bGraphics\b|\d{3}M\b)", RegexOptions.IgnoreCase)]
+    /// <summary>
+    /// Such as "Radeon Vega 8 Graphics", "Radeon RX Vega 11 Graphics" and "Radeon 780M". "Radeon RX 480 Graphics" is a card, and so is the
+    /// "Radeon RX 6600M" of a laptop.
+    /// </summary>
+    [GeneratedRegex(@"Radeon(\(TM\))? (?!.*\b[RW]X \d{3})(.*\bGraphics\b|\d{3}M\b)", RegexOptions.IgnoreCase)]
     private static partial Regex BuiltInRadeon { get; }
 
     /// <summary>Drivers tell no more than a name; one that is not known is taken for a card's.</summary>

@@ -102,7 +102,10 @@ public sealed class CountingRulesTests
     [InlineData("AMD Radeon(TM) Graphics", 2)]
     [InlineData("AMD Radeon(TM) Vega 8 Graphics", 2)]
     [InlineData("AMD Radeon 780M (radeonsi, phoenix, LLVM 17.0.6)", 2)]
+    [InlineData("AMD Radeon RX Vega 11 Graphics (raven, LLVM 17.0.6)", 2)]
     [InlineData("AMD Radeon RX 6600M", 3)]
+    [InlineData("Radeon RX 480 Graphics", 3)]
+    [InlineData("AMD Radeon (TM) Pro WX 5100 Graphics", 3)]
     [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 17.0.6)", 3)]
     [InlineData("NVIDIA GeForce GTX 1660/PCIe/SSE2", 3)]
     public void The_first_graphics_level_follows_what_draws(string renderer, int level) =>
