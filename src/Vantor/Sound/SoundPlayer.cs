@@ -14,13 +14,13 @@ public sealed class SoundPlayer : IDisposable
 
     readonly App _App;
     readonly Mixer _Mixer = new();
-    readonly Speaker? _Speaker;
     readonly List<PlayingSound> _Playing = [];
     readonly Dictionary<string, Queue<PlayingSound>> _Released = [];
     readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
     readonly Dictionary<string, SoundInfo> _LastVariants = [];
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
     readonly float[] _GroupVolumes = [1, 1, 1], _Audible = [1, 1, 1], _AudibleGoals = [1, 1, 1];
+    Speaker? _Speaker;
     SeededRandom _Random;
     float _Ducking, _Presence = 1;
     double _UnrecordedSeconds;
@@ -28,11 +28,16 @@ public sealed class SoundPlayer : IDisposable
     internal SoundPlayer(App app)
     {
         _App = app;
-        _Speaker = app.Window is null || app.IsSteady ? null : Speaker.Open(_Mixer);
         Table = new SoundTable(app.Content);
+        OpenSpeaker();
+        app.Stage.ActiveSceneChanged += _ =>
+        {
+            // What rang out in one scene would else be heard in the next.
+            StopAll(SceneFadeSeconds);
 
-        // What rang out in one scene would else be heard in the next.
-        app.Stage.ActiveSceneChanged += _ => StopAll(SceneFadeSeconds);
+            // Headphones may have been plugged in since the last try.
+            OpenSpeaker();
+        };
     }
 
     public SoundTable Table { get; }
@@ -138,6 +143,12 @@ public sealed class SoundPlayer : IDisposable
             if (opens <= _App.Clock.RealTime)
                 _GatesShutUntil.Remove(gate);
         }
+    }
+
+    void OpenSpeaker()
+    {
+        if (_App is { Window: not null, IsSteady: false })
+            _Speaker ??= Speaker.Open(_Mixer);
     }
 
     // Those alike last equally long, so the first to be released is the first to be spent.

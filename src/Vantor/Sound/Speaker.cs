@@ -29,7 +29,7 @@ sealed unsafe class Speaker : IDisposable
             Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady())
             return new Speaker(mixer);
-        Log.Info("There is no sound device; the game runs silently.");
+        Log.Once(LogLevel.Info, "There is no sound device; the game runs silently until there is one.");
         return null;
     }
 
