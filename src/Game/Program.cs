@@ -30,6 +30,7 @@ try
     {
         using var app = Open(options with { Window = window }, out var refusal);
         using var logFile = new LogFile(app.Data.PathOf(LogFile.Name));
+        Log.Info($"The picture is drawn by {window.Gpu.Name}.");
         using var damage = new DamageWatch();
         if (damage.InterfaceFault is null && refusal is not null)
         {

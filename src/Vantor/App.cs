@@ -16,6 +16,7 @@ public sealed class App : IDisposable
     const int FrameRateWhileMinimised = 30, FrameRateBehindCurtain = 500;
     const int PausePerPictureTime = 4, SlowestCurtainRate = 8;
     const double SecondsBetweenSaves = 0.5;
+    const double SecondsLeftToScreen = 0.003;
 
     /// <summary>A picture that takes so many seconds is followed by a frame without one, a slower one by more of them.</summary>
     const double SlowPictureSeconds = 0.05;
@@ -35,6 +36,7 @@ public sealed class App : IDisposable
     double _SecondsOwed;
     int _FramesOwed;
     double _NextSave;
+    int _ScreenRate;
     WindowPlace _RememberedPlace;
     bool _IsDisposed;
 
@@ -345,6 +347,7 @@ public sealed class App : IDisposable
             return;
 
         _NextSave = Clock.RealTime + SecondsBetweenSaves;
+        _ScreenRate = window.ScreenRate;
         if (Options.Place is null && window.Place != _RememberedPlace)
             (_RememberedPlace = window.Place).Remember(Preferences);
         SavePreferences();
@@ -386,7 +389,12 @@ public sealed class App : IDisposable
         if (IsCatchingUp)
             return;
         int rate = IsPaused ? FrameRateWhileMinimised : Graphics.Curtains.Count > 0 ? FrameRateBehindCurtain : TargetFrameRate;
-        if (rate > 0 && TimeSpan.FromSeconds(1.0 / rate) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)
+        if (rate <= 0)
+            return;
+
+        // The screen holds back whoever draws as fast as it shows, and a sleep that ends after its beat would show a picture twice.
+        double seconds = 1.0 / rate - (_ScreenRate > 0 && rate >= _ScreenRate ? SecondsLeftToScreen : 0);
+        if (TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)
             Thread.Sleep(rest);
     }
 

@@ -22,6 +22,9 @@ public sealed class Window : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // Unless it is told to run always, the library blocks for as long as the window is minimised, and connections time out.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
+        // Laptops with two graphics cards draw with the weak one, unless a library of the strong one's driver is loaded.
+        if (OperatingSystem.IsWindows())
+            NativeLibrary.TryLoad("nvapi64.dll", typeof(Window).Assembly, DllImportSearchPath.System32, out _);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new PlainException("The window could not be opened. The game needs OpenGL 3.3: is the graphics driver installed?");
@@ -44,6 +47,9 @@ public sealed class Window : IDisposable
 
     /// <summary>Whether the screen stays bright while nobody touches mouse or keys.</summary>
     public bool KeepsScreenOn { get; set; }
+
+    /// <summary>Pictures a second that the window's screen shows; 0 if it does not say.</summary>
+    public int ScreenRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
 
     /// <summary>By how much the desktop enlarges what it shows on this window's screen.</summary>
     public float Enlargement => Raylib.GetWindowScaleDPI().X;
