@@ -79,7 +79,7 @@ public sealed class BattlePassRewardsTab : PassWidget
 
     void BuildRail(IElement foot)
     {
-        var rail = foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).AsColumn(8, new Insets(20, 0), Align.Center);
+        var rail = foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).AsColumn(8, new Insets(8, 0), Align.Center);
         _PassIcon = rail.Row(along: Align.Center).Icon("pass", 72);
         _PassName = rail.Label("", new TextStyle(24, FontWeight.Bold)).Aligned(TextAlign.Center);
         _PassNote = rail.Paragraph("").Aligned(TextAlign.Center);
