@@ -155,7 +155,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         _App.Interface.ReadsFromRight = locale == "ar_SA";
 
         // Chinese, Japanese and Korean draw the same signs differently.
-        _App.Interface.Language = locale switch { "ja_JP" => "ja", "ko_KR" => "ko", "zh_TW" => "zh-Hant", _ => "zh-Hans" };
+        _App.Interface.Language = locale switch { "ja_JP" => "ja", "ko_KR" => "ko", "zh_TW" => "zh-TW", _ => "zh-CN" };
     }
 
     /// <summary>Later files win over earlier ones. A code that is no locale has none.</summary>

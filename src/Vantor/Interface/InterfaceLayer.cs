@@ -36,9 +36,9 @@ public sealed class InterfaceLayer : IDisposable
     public DeveloperOverlay Overlay { get; }
 
     /// <summary>
-    /// The language of the texts, like "zh-Hans" or "ja": Chinese, Japanese and Korean draw the same characters differently.
+    /// The language of the texts, like "zh-CN" or "ja": Chinese, Japanese and Korean draw the same characters differently.
     /// </summary>
-    public string Language { get; set; } = "zh-Hans";
+    public string Language { get; set; } = "zh-CN";
 
     /// <summary>The language is read from the right, and so is every screen.</summary>
     public bool ReadsFromRight { get; set; }
