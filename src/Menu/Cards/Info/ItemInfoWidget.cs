@@ -277,7 +277,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         {
             figures = stats.ConvertAll(stat => new StatInfo(
                 _Localization.Get(GetItemInfoStatNameKey(stat.InfoStatId)),
-                $"{stat.InfoStatValue.ToSpacedString()} {_Localization.Get(GetItemInfoStatPostfixKey(stat.InfoStatId))}"));
+                $"{stat.InfoStatValue.ToSpacedString()}{_Localization.Get(GetItemInfoStatPostfixKey(stat.InfoStatId))}"));
         }
 
         _InfoViews.Show(figures, (view, row) => view.Setup(row));
