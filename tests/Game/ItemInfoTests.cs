@@ -79,7 +79,7 @@ public sealed class ItemInfoTests : IDisposable
         var (rail, triple) = (ItemCatalogue.Shipped.Get<WeaponItem>(Rail).Stats, ItemCatalogue.Shipped.Get<WeaponItem>(Triple).Stats);
         float volley = triple.ProjectileDamage * triple.MagasinSize;
         Assert.Equal(
-            (volley, rail.ProjectileDamage - volley, $"{triple.ProjectileDamage} x{triple.MagasinSize}"),
+            (volley, rail.ProjectileDamage - volley, $"{triple.ProjectileDamage} ×{triple.MagasinSize}"),
             (damage.CurrentValue, damage.DeltaValue, Markup.Strip(damage.CurrentDisplayValue)));
         var dispersion = pane.StatRows.Single(row => row.StatId == WeaponStatId.MaxHorizontalDispersion);
         Assert.True(dispersion is { DeltaValue: < 0, IsBetter: true });
@@ -100,7 +100,7 @@ public sealed class ItemInfoTests : IDisposable
         pane.SetupByItemId(gun, pressed.Add);
 
         Assert.Equal([WeaponStatId.ProjectileDamage], pressed);
-        Assert.Equal("<icon=arrow_right> " + Markup.Strip(pane.StatRows.First().CurrentDisplayValue).Split(" x")[0], promised);
+        Assert.Equal("<icon=arrow_right> " + Markup.Strip(pane.StatRows.First().CurrentDisplayValue).Split(" ×")[0], promised);
         Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
         Assert.True(_Game.App.RunUntil(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f));
         Assert.Single(row.Segments, cell => cell.GraphicColorInterpolator.GetFraction() > 0);
