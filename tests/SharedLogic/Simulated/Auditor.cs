@@ -94,7 +94,7 @@ sealed class Auditor
             : paid.Count == 1 && paid.GetValueOrDefault(price.PriceItemId) == price.PriceItemCount;
     }
 
-    /// <summary>Each line, or what a player gets in its place. Event tokens come only during an event.</summary>
+    /// <summary>Each line, or what a player gets in its place. Holiday tokens come only during a holiday.</summary>
     bool HasArrived(string shopId) => _Player.Get<ShopModule>().GetPurchaseDef(shopId)!.PackDefs.All(line =>
         line.ItemId == CurrencyConstants.HolidayCurrencyItemId
         || _Arrived.Exists(added => added.Request == new AddItemRequest(line.ItemId, line.Count))

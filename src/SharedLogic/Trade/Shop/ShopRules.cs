@@ -97,7 +97,7 @@ sealed class ShopRules : DefinitionRules
         if (line.ItemId == RotatableShopModule.RotateItemId)
             Need(line.Count == 1, line, "one rotation uses up all of these that the player has");
         else if (line.ItemId == CurrencyConstants.HolidayCurrencyItemId)
-            Need(line.Count > 0 && line != firstOfPack, line, "event tokens are only ever a bonus to something else");
+            Need(line.Count > 0 && line != firstOfPack, line, "holiday tokens are only ever a bonus to something else");
         else
             NeedGift(line, line.ItemId, line.Count);
     }
