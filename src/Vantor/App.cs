@@ -284,7 +284,6 @@ public sealed class App : IDisposable
         Worlds.DisposeAll();
         Stage.DestroyAll();
         Input.CursorLocked = false;
-        _Sound?.Dispose();
         Interface.Dispose();
         SavePreferences();
         if (_Data.IsValueCreated)
@@ -293,6 +292,9 @@ public sealed class App : IDisposable
                 Workers.AwaitJobs();
             Data.Dispose();
         }
+
+        // Comes last, since closing a device whose sound server has died may take for ever.
+        _Sound?.Dispose();
 
         _Current = _OuterApp;
         _RestoreOuterLog();
@@ -388,12 +390,14 @@ public sealed class App : IDisposable
     {
         if (IsCatchingUp)
             return;
-        int rate = IsPaused ? FrameRateWhileMinimised : Graphics.Curtains.Count > 0 ? FrameRateBehindCurtain : TargetFrameRate;
+        bool isShown = !IsPaused && Graphics.Curtains.Count == 0;
+        int rate = isShown ? TargetFrameRate : IsPaused ? FrameRateWhileMinimised : FrameRateBehindCurtain;
         if (rate <= 0)
             return;
 
         // The screen holds back whoever draws as fast as it shows, and a sleep that ends after its beat would show a picture twice.
-        double seconds = 1.0 / rate - (_ScreenRate > 0 && rate >= _ScreenRate ? SecondsLeftToScreen : 0);
+        bool waitsForScreen = isShown && _ScreenRate > 0 && rate >= _ScreenRate;
+        double seconds = 1.0 / rate - (waitsForScreen ? SecondsLeftToScreen : 0);
         if (TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)
             Thread.Sleep(rest);
     }

@@ -22,10 +22,7 @@ sealed unsafe class Speaker : IDisposable
     /// <summary>Null when the machine has none.</summary>
     public static Speaker? Open(Mixer mixer)
     {
-        // Asking a Linux without any sound system makes its libraries fill the terminal with complaints.
-        bool hopeless = OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")
-            && Environment.GetEnvironmentVariable("PULSE_SERVER") is null && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null;
-        if (!hopeless)
+        if (!OperatingSystem.IsLinux() || HasLinuxSound())
             Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady())
             return new Speaker(mixer);
@@ -38,6 +35,12 @@ sealed unsafe class Speaker : IDisposable
         Raylib.UnloadAudioStream(_Stream);
         Raylib.CloseAudioDevice();
     }
+
+    /// <summary>Asking a Linux without a card or a sound server makes its libraries fill the terminal with complaints.</summary>
+    static bool HasLinuxSound() =>
+        (Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*").Any())
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        || Path.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* buffer, uint frames) => _Mixer!.Fill(new Span<float>(buffer, (int)frames * 2));

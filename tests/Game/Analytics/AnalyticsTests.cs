@@ -150,6 +150,7 @@ public sealed class AnalyticsTests : IDisposable
         {
             var refreshes = game.Heard<RefreshPlayTimeSignal>();
             game.App.Clock.TimeScale = 0;
+            game.App.Preferences.Flush();
             game.App.RunFor(10);
             Assert.Single(refreshes);
             first = game.Get<PlayTimeService>().PlayTimeSeconds;
