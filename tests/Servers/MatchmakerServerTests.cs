@@ -138,18 +138,39 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 4)]
-    [InlineData(3, 6)]
-    [InlineData(5, 10)]
-    public void Beginners_meet_few_humans(int mostRivals, int humans)
+    [InlineData(3, 0)]
+    [InlineData(5, 1)]
+    [InlineData(5, 4)]
+    [InlineData(9, 2)]
+    public void Friends_are_never_split_and_a_beginner_is_on_the_larger_side(int humans, int beginner)
     {
-        var party = Enumerable.Range(0, 10).Select(place => Seek(request =>
+        var party = Enumerable.Range(0, humans).Select(place => Seek(request =>
         {
-            request.MatchmakerPlayerData.MaxRivalPlayer = place == 0 ? mostRivals : 5;
+            var player = request.MatchmakerPlayerData;
+            (player.Rank, player.MaxRivalPlayer) = (place, place == beginner ? 0 : 5);
             request.AllowImmediateSearch = place == humans - 1;
         })).ToList();
 
-        Assert.Equal(10 - humans, Assert.IsType<Host>(party[0].Verdict()).Match.CountBots);
+        var sides = Assert.IsType<Host>(party[0].Verdict()).Match.Teams.ConvertAll(team => team.Players.FindAll(player => !player.IsBot));
+        Assert.Equal([humans / 2, humans - humans / 2], sides.Select(side => side.Count).Order());
+        Assert.Contains(sides.MaxBy(side => side.Count)!, player => player.MatchmakerPlayerData.MaxRivalPlayer == 0);
+        party.ForEach(seeker => seeker.Dispose());
+    }
+
+    [Theory]
+    [InlineData(4, 7, 1, 7, 1)]
+    [InlineData(4, 1, 1, 7, 7)]
+    [InlineData(2, 7, 2, 1)]
+    public void The_bots_suit_the_middle_of_the_players_whoever_comes_first(int middle, params int[] ranks)
+    {
+        var party = ranks.Select((rank, place) => Seek(request =>
+        {
+            (request.MatchmakerPlayerData.Rank, request.GameDifficulty) = (rank, rank);
+            request.AllowImmediateSearch = place == ranks.Length - 1;
+        })).ToList();
+
+        var match = Assert.IsType<Host>(party[0].Verdict()).Match;
+        Assert.Equal((middle, middle), (match.MatchRank, match.MatchDifficulty));
         party.ForEach(seeker => seeker.Dispose());
     }
 

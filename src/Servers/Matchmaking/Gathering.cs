@@ -11,9 +11,6 @@ sealed class Gathering
 {
     const int AnyTeam = -1;
 
-    /// <summary>So many enemies who are humans anybody may have to meet, or friends who have just begun would never share a battle.</summary>
-    const int FewRivals = 2;
-
     readonly List<Seeker> _Seekers = [];
     MatchmakerMatchImplementation? _Match;
 
@@ -34,7 +31,7 @@ sealed class Gathering
     public bool Suits(Request request) => IsOpen
         && !request.BotOnly
         && KindOf(request) == KindOf(Master.Request)
-        && SuitsAll([.. _Seekers.Select(seeker => seeker.Request), request]);
+        && CommonMaps([.. _Seekers.Select(seeker => seeker.Request), request]).Count > 0;
 
     public void Add(Seeker seeker)
     {
@@ -61,6 +58,8 @@ sealed class Gathering
         if (requests.Count > 1)
             Divide(requests);
         requests.ForEach(_Match.FillTeam);
+        _Match.MatchRank = (int)MiddleOf(requests, request => request.MatchmakerPlayerData.Rank);
+        _Match.MatchDifficulty = (float)MiddleOf(requests, request => request.GameDifficulty);
         for (int bot = 0; !_Match.IsFull; bot++)
             _Match.FillTeam(Bot(bot));
         Report(_Match.Stats);
@@ -85,16 +84,17 @@ sealed class Gathering
     static (string, int, int, int) KindOf(Request request) =>
         (request.Version, request.GameModeIndex, request.TeamsCount, request.PlayersInTeam);
 
-    static bool SuitsAll(List<Request> requests)
+    /// <summary>The bots are to suit everybody, whoever has come first. Of an even number it is the mean of the middle two.</summary>
+    static double MiddleOf(List<Request> requests, Func<Request, double> value)
     {
-        int rivals = (requests.Count + 1) / 2;
-        return CommonMaps(requests).Count > 0
-            && requests.TrueForAll(request => rivals <= Math.Max(request.MatchmakerPlayerData.MaxRivalPlayer, FewRivals));
+        var sorted = requests.Select(value).Order().ToList();
+        return (sorted[(sorted.Count - 1) / 2] + sorted[sorted.Count / 2]) / 2;
     }
 
     /// <summary>
     /// The strongest ship sails with the weakest, and friends with equal ones are now on one side, now on different ones. Whatever they
-    /// have asked for, a pair of the best would else beat all others.
+    /// have asked for, a pair of the best would else beat all others. Nobody is turned away for being a beginner, or friends could not
+    /// play together; but beginners are on the larger side, which meets fewer humans.
     /// </summary>
     static void Divide(List<Request> requests)
     {
@@ -108,6 +108,9 @@ sealed class Gathering
             var (round, turn) = (place / teams, place % teams);
             ranked[place].PreferredTeam = (first + (round % 2 == 0 ? turn : teams - 1 - turn)) % teams;
         }
+
+        if (ranked.Count % teams != 0)
+            ranked[^1].PreferredTeam = ranked.SkipLast(1).Reverse().MinBy(player => player.MaxRivalPlayer)!.PreferredTeam;
     }
 
     // The map is drawn only at the close, so that players of different ranks meet wherever all of them may sail.
