@@ -6,6 +6,15 @@ namespace TamberLib;
 public sealed class RulesVersionTests : IDisposable
 {
     const string Dice = "class Dice\n{\n}\n", Price = "class Price\n{\n    int _Gold = 40;\n}\n";
+    const string Shop = """""
+        class Shop
+        {
+            /* Where "players" pay. */
+            string _Page = "http://shop"; // It's open.
+            char _Quote = '"'; // "
+            string _Raw = """a "//" b""";
+        }
+        """"";
 
     readonly DataFolder _Folder = DataFolder.Temporary();
 
@@ -33,6 +42,20 @@ public sealed class RulesVersionTests : IDisposable
 
         File.Delete(PathOf("src/SharedLogic/Trade/Price.cs"));
         Assert.NotEqual(dearer, Build());
+    }
+
+    [Fact]
+    public void Comments_and_white_space_do_not_count_but_what_looks_like_them_in_a_string_does()
+    {
+        Write("Base/Shop.cs", Shop);
+        string version = Build();
+        Write("Base/Shop.cs", Shop.Replace("open", "closed").Replace("pay", "\"pay").Replace("    ", "\t").Replace("\n", "\n\n") + "// \"");
+        Assert.Equal(version, Build());
+        foreach (var (part, other) in new[] { ("//shop", "//stop"), ("//\" b", "//\" c"), ("_Quote", "_Mark") })
+        {
+            Write("Base/Shop.cs", Shop.Replace(part, other));
+            Assert.NotEqual(version, Build());
+        }
     }
 
     string PathOf(string file) => Path.Combine(_Folder.Path, file);

@@ -56,7 +56,7 @@ public sealed class MatchmakerDataToolService
             RegTime = Clock.Current.UtcNow,
             BotOnly = _Settings.ForceBotOnly || _Parameters.GameWithBots,
             AllowImmediateSearch = _Settings.ForceImmediateSearch || _Parameters.ImmediateSearch,
-            Version = Build.Version,
+            Version = $"{Build.Version} {BattleVersion.Checksum:x8}",
             GameModeIndex = _Parameters.GameModeIndex,
             GameDifficulty = _Parameters.GameDifficulty,
             TeamsCount = TeamsCount,
