@@ -15,11 +15,13 @@ public sealed class LoadAssetsController
 }
 
 /// <summary>
-/// Fetches the bundles without which the game cannot go on, and has the player try again until they are there. What only a newer game
-/// could read is left out, and the player told so once.
+/// Fetches the bundles without which the game cannot go on, and tries again until they are there: when the player says so or, while nobody
+/// waits for them, by itself. What only a newer game could read is left out, and the player told so once.
 /// </summary>
 public sealed class LoadNecessaryAssetsService
 {
+    const double SecondsToNextTry = 30;
+
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
@@ -61,7 +63,7 @@ public sealed class LoadNecessaryAssetsService
             var task = controller.CurrentOperation = _Queue.AddBundleForCache(name, CachingPriority.High, pushTop: true);
             yield return Wait.Until(() => task.Finished);
             if (task.Failed)
-                yield return TellOfFailure(name);
+                yield return _WindowActive || _AssetBundleService.IsBeyondThisGame(name) ? TellOfFailure(name) : Pause();
             if (IsWanted(name))
                 continue;
 
@@ -75,6 +77,13 @@ public sealed class LoadNecessaryAssetsService
     }
 
     bool IsWanted(string name) => !_AssetBundleService.HasCurrentVersionCached(name) && !_AssetBundleService.IsBeyondThisGame(name);
+
+    /// <summary>Whoever begins to wait meanwhile ends it.</summary>
+    IEnumerator Pause()
+    {
+        double due = Clock.Current.RealTime + SecondsToNextTry;
+        yield return Wait.Until(() => _WindowActive || Clock.Current.RealTime >= due);
+    }
 
     IEnumerator TellOfFailure(string name)
     {

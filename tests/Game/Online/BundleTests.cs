@@ -101,6 +101,24 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_necessary_bundle_that_nobody_waits_for_is_tried_again_without_a_window()
+    {
+        Renew(Fjords);
+        using var bad = new BadServer(BundleBuilder.PackAll(_Newer.Files)[Fjords]);
+        using var game = Join(beforeMaps: routing => routing.Servers[0] = bad.Address);
+        game.CloseWindows();
+
+        var loader = game.Get<LoadNecessaryAssetsService>();
+        loader.LoadAssets([Fjords]);
+        game.WaitFor(() => game.Log.Warnings.Any(warning => warning.Contains("HttpError")));
+        game.Get<StaticRoutingData>().Servers[0] = _Servers.Address.Web + "content";
+        game.App.RunFor(30);
+        game.WaitFor(() => loader.AllLoaded);
+        Assert.Null(game.Window<ForceWarningWindow>());
+        Assert.True(game.Get<AssetBundleService>().HasCurrentVersionCached(Fjords));
+    }
+
+    [Fact]
     public void A_bundle_that_came_during_a_long_frame_did_not_come_slowly()
     {
         const string Fighter = "pawn_fighter_varrin";
