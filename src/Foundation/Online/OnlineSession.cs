@@ -12,6 +12,6 @@ public sealed class OnlineSession(ServerAddress? server)
         ? App.Current.Data.Path
         : Path.Combine(App.Current.Data.Path, "Servers", $"{Uri.EscapeDataString(server.Host)}-{server.WebPort}");
 
-    /// <summary>Given by the backend at each login, it shows the other servers who this player is. A secret: never to be logged.</summary>
+    /// <summary>Given by the backend, it shows the other servers who this player is. A secret: never to be logged.</summary>
     public string Ticket { get; set; } = "";
 }

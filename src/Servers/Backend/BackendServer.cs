@@ -37,6 +37,9 @@ public sealed partial class BackendServer : IDisposable
     readonly PublicProfiles _Profiles;
     readonly Turns _Turns = new();
 
+    /// <summary>When the games that are open have got their last new ticket from this server.</summary>
+    readonly ConcurrentDictionary<Guid, DateTime> _LastTickets = new();
+
     /// <summary>Until when those moderate who have been appointed since this server's start, in ticks.</summary>
     readonly ConcurrentDictionary<Guid, long> _NewModerators = new();
 
@@ -182,6 +185,16 @@ public sealed partial class BackendServer : IDisposable
             : throw new ResponseException(ResponseCode.WRONG_SESSION);
     }
 
+    /// <summary>Brings a new ticket each day, since one runs out in a game that is never closed.</summary>
+    void RenewTicket(Account account, Response response)
+    {
+        if (Now - _LastTickets.GetValueOrDefault(account.Id) < TimeSpan.FromDays(1))
+            return;
+        _LastTickets[account.Id] = Now;
+        long moderatorUntil = ModeratorUntil(new CommandReplay(_Accounts.ProfileOf(account), _Defs).Logic);
+        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, moderatorUntil));
+    }
+
     Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Means(id, shortId));
 
     byte[]? ServePlayer(Request header, DataCollection envelope, Account account, Response response)
@@ -192,6 +205,7 @@ public sealed partial class BackendServer : IDisposable
                 ProcessBatch(account, batch, envelope, response);
                 return null;
             case { SyncTime: not null }:
+                RenewTicket(account, response);
                 return null;
             case { UsePromo: not null }:
                 Take(_PromoGuesses, account.Id);

@@ -15,7 +15,7 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     const int KeyBytes = 32, IdBytes = 16, ModeratorAt = IdBytes + sizeof(long), ClaimBytes = ModeratorAt + sizeof(long);
     const int TicketBytes = ClaimBytes + HMACSHA256.HashSizeInBytes;
 
-    /// <summary>Longer than anybody plays without starting the game anew.</summary>
+    /// <summary>Much longer than until the next one, which a game may get late: it had no line, or its machine slept.</summary>
     static readonly TimeSpan _Life = TimeSpan.FromDays(7);
 
     /// <summary>

@@ -283,6 +283,23 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_is_never_closed_gets_a_new_ticket_each_day()
+    {
+        var calendar = new Calendar { Now = () => _Player.Now };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        _Caller.LogIn();
+        for (int day = 0; day < 2; day++)
+        {
+            Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(TicketAtSync()));
+            Assert.Null(TicketAtSync());
+            _Player.Now += TimeSpan.FromDays(1);
+        }
+
+        string? TicketAtSync() =>
+            _Caller.Call(new Request { SyncTime = new SyncTime() }).Header.Token is { } token ? Encoding.UTF8.GetString(token) : null;
+    }
+
+    [Fact]
     public void What_bears_a_later_time_than_any_game_was_told_waits_until_that_has_come()
     {
         var calendar = new Calendar { Now = () => _Player.Now };

@@ -10,7 +10,7 @@ using VantorDI;
 namespace Zeph.Online.Backend;
 
 /// <summary>Takes the profile from this device, or asks the backend for it.</summary>
-public sealed partial class LoginService : ILoginService
+public sealed partial class LoginService : ILoginService, IDependent
 {
     /// <summary>The profile's dice are seeded from the id, so a run that can be repeated always has the same new player.</summary>
     static readonly Guid _SteadyPlayerId = new("5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8");
@@ -21,6 +21,8 @@ public sealed partial class LoginService : ILoginService
     [Dependency] readonly OnlineSession _Session = null!;
 
     UserProfile? _UserProfile;
+
+    public void OnInjected() => _RequestQueue.OnComplete += (response, _) => KeepTicket(response);
 
     public void Login(Action<UserProfile> onComplete)
     {
@@ -36,10 +38,16 @@ public sealed partial class LoginService : ILoginService
     }
 
     void SendInitRequest(Action<UserProfile> onComplete) =>
-        _RequestQueue.SendRequest(nameof(InitRequest), new Request { InitRequest = new InitRequest() }, (response, answer) =>
+        _RequestQueue.SendRequest(nameof(InitRequest), new Request { InitRequest = new InitRequest() }, (_, answer) =>
         {
-            _Session.Ticket = Encoding.UTF8.GetString(response.Token ?? []);
             _UserProfile = Serializer.Deserialize<UserProfile>(answer.Data!);
             onComplete(_UserProfile);
         });
+
+    /// <summary>The login brings one, and a time sync another each day, since a ticket runs out in a game that is never closed.</summary>
+    void KeepTicket(Response response)
+    {
+        if (response.Token is { Length: > 0 } ticket)
+            _Session.Ticket = Encoding.UTF8.GetString(ticket);
+    }
 }
