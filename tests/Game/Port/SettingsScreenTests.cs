@@ -1,5 +1,7 @@
+using Quill.Composition;
 using Quill.Localization;
 using Quill.Settings;
+using Quill.Tests;
 using Vantor.Controls;
 using Vantor.Devices;
 using Vantor.Interface;
@@ -179,6 +181,23 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((team, areUsed, areUsed), (started.PreferredTeam, started.GameWithBots, started.ForceScene));
         Assert.Equal((areUsed, areUsed), (started.DebugParameters.DebugMode, started.GameDifficulty == 0.9f));
         Assert.Equal(areUsed, game.Scenes == Map);
+    }
+
+    [Fact]
+    public void Online_the_battle_options_are_neither_offered_nor_used()
+    {
+        using var servers = new TestServers("--only", "web");
+        using var game = BootedGame.Joining(servers.Address);
+        game.Get<ISettingsService>().SetValue(SettingNames.BattleOptions, new DebugParametersSaveData(
+            true, true, 0.3f, true, 2, true, 0.9f, nameof(Scenes.map_2_coastal), Team: 2, DebugBots: true, BotsOnly: true));
+        game.CloseWindows();
+        game.Open<SettingsUIState>();
+        Assert.False(game.Get<SettingsPanel>().BattleOptionsButton.Object.Active);
+
+        game.Open<PortUIState>();
+        game.Get<MainPanel>().PlayButton.Click();
+        game.WaitFor(() => CompositionRoot.Container.Resolve<GameStartParameters>() is not null);
+        Assert.Equal(default, game.Get<GameStartParameters>().DebugParameters);
     }
 
     [Fact]

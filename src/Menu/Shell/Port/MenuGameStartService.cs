@@ -78,11 +78,12 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
             new(_Localization.Get("Port/LostBattle"), _Localization.Get("Port/LostBattle/Text"), ShowCancel: false));
     }
 
+    /// <summary>Online the developers' battle options would bring real rewards for harmless bots.</summary>
     void PlayGame()
     {
         _SignalBus.FireSignal(new AnalyticsBattleButtonClicked());
         var options = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
-        bool starts = options.DebugMode
+        bool starts = options.DebugMode && _Session.Server is null
             ? StartWith(options)
             : _GameStartService.StartGame(GameStartParameters.AnyTeam, Maps[0], forceScene: false, botOnly: false, default);
         if (starts)

@@ -2,6 +2,7 @@ using Quill.Settings;
 using Quill.UI.Windows;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Settings;
 using Zeph.Shell.Account;
@@ -24,13 +25,14 @@ public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
     [Dependency] readonly ChangeLogService _ChangeLogService = null!;
     [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
 
     SettingsControllers? _Controllers;
     PromoCodeSettingsController? _PromoCode;
 
-    /// <summary>Options that still change the battles can always be taken back.</summary>
-    bool OffersBattleOptions =>
-        App.Current.Options.IsDeveloper || _SettingsService.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value.DebugMode;
+    /// <summary>Options that still change the battles can always be taken back. Online they change none.</summary>
+    bool OffersBattleOptions => _Session.Server is null && (App.Current.Options.IsDeveloper
+        || _SettingsService.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value.DebugMode);
 
     public override void Unload()
     {
