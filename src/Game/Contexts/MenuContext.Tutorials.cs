@@ -41,8 +41,10 @@ public sealed partial class MenuContext
         Service<SpawnTutorialView>(),
     ];
 
+    /// <summary>A lesson waits while a bot sails the player's ship in a battle to which they can go back.</summary>
     public static bool CanStartMenuTutorial(Container container) =>
-        CanStartMenuEquipTutorial(container, analytics: false) || CanStartRookiePathTutorial(container, analytics: false);
+        new KeptMatch(container.Require<OnlineSession>().Server).RoomName is null
+        && (CanStartMenuEquipTutorial(container, analytics: false) || CanStartRookiePathTutorial(container, analytics: false));
 
     public static bool CanStartMenuEquipTutorial(Container container, bool analytics)
     {
