@@ -61,9 +61,18 @@ public sealed class MatchmakingScreen : ScreenWidget
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
         ActiveTimer.StartAscendingTimer();
-        Listen<LastBattleOverSignal>(_ => Notice.Says("Matchmaking/LastBattleOver").Object.Parent!.Active = true);
+        Listen<LastBattleOverSignal>(_ => BeginNewSearch());
         Listen<MatchSearchProgressSignal>(OnProgress);
         Listen<MatchRosterSignal>(OnRoster);
+    }
+
+    void BeginNewSearch()
+    {
+        Notice.Says("Matchmaking/LastBattleOver").Object.Parent!.Active = true;
+        Title.Says("Matchmaking/Title");
+        Description.Literal = "";
+        Allies.ShowTaken(0);
+        Enemies.ShowTaken(0);
     }
 
     // The matchmaker tells only how many have come. It fills the teams in turn, and the player was the first.

@@ -148,13 +148,25 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
     }
 }
 
+/// <summary>Shows the last match on the search screen, which must not seem to look for players while the game connects to it.</summary>
+public sealed class AnnounceLastMatchTask : AutoCompletedTask
+{
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var match = new KeptMatch(_Session.Server).Match!;
+        _SignalBus.FireSignal(new MatchSearchProgressSignal(match.Players.Count, match.Map));
+    }
+}
+
 /// <summary>Stands in for the search when the player goes back into a battle that was cut off.</summary>
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
-    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
     {
@@ -170,9 +182,6 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 
         // The others are on the match's map, whatever this start has asked for.
         _Parameters.ForceScene = false;
-
-        // The search screen must not seem to look for players who are in the battle already.
-        _SignalBus.FireSignal(new MatchSearchProgressSignal(match.Players.Count, match.Map));
     }
 }
 

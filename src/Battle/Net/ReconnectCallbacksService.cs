@@ -15,9 +15,9 @@ using static Zeph.Localization.Constants;
 namespace Zeph.Net;
 
 /// <summary>
-/// Shows a window while the connection is being restored. Its button gives up and leads to the port. Once the match has ended, the result
-/// is all there is to see, and needs no connection. A game that the backend has stopped leaves its ship to the others at once: if the
-/// account was opened in another game, the two would throw each other out of the room for ever.
+/// Shows a window while the connection is being restored. Its button leads to the port, from which the player can come back. Once the match
+/// has ended, the result is all there is to see, and needs no connection. A game that the backend has stopped leaves its ship to the others
+/// at once: if the account was opened in another game, the two would throw each other out of the room for ever.
 /// </summary>
 public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableService
 {
@@ -36,6 +36,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     [Dependency] readonly BackendEventProcessor _Backend = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
     [Dependency] readonly Clock _Clock = null!;
 
     IDisposable? _Notice;
@@ -98,6 +99,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     void ShowBattleIsGone()
     {
+        _SignalBus.FireSignal(new ClearRoomDataSignal());
         CloseDisconnectWindow();
         ShowErrorPopUpWindow(BattleIsGoneKey);
     }
@@ -120,6 +122,8 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
         if (!ConnectionProblemWindowOpened)
             return;
         _ConnectionProblemWindowId = null;
+        if (_Container.Resolve<ILeaversResult>()?.TryShowToLeaver() == true)
+            return;
         HasGivenUp = true;
         _SwitchContextService.ReturnToPort();
     }

@@ -11,7 +11,10 @@ using Zeph.Signals;
 
 namespace Zeph.Net;
 
-/// <summary>Keeps the match on the device while a team battle runs. A lesson or a test drive leaves nothing to speak of.</summary>
+/// <summary>
+/// Keeps the match on the device until its battle has paid, is gone or has been given up. Whoever gets out in any other way, or fails to
+/// return, can try again. A lesson or a test drive leaves nothing to speak of.
+/// </summary>
 public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -30,19 +33,23 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
             return;
         _SignalBus.Subscribe<SetRoomDataSignal>(room => SetRoomData(room.RoomName), this);
         _SignalBus.Subscribe<ClearRoomDataSignal>(_ => Kept.Forget(), this);
+        _SignalBus.Subscribe<PlayerLeaveSignal>(_ => Kept.Forget(), this);
         _SignalBus.Subscribe<FinishBattleSignal>(_ => ForgetPaid(), this);
+        _SignalBus.Subscribe<GameEndSignal>(_ => ForgetPaid(), this);
     }
 
     public void Unload()
     {
         _SignalBus.UnSubscribeFromAll(this);
-        if (IsTeamBattle)
+
+        // A battle inside the game ends with it.
+        if (IsTeamBattle && _Server is null)
             Kept.Forget();
     }
 
     /// <summary>
-    /// Whoever came back to a battle that has paid would be paid again. But the way back stays until the reward is on the disk, since a
-    /// power cut would take both.
+    /// Whoever came back to a battle that is over or has paid would be paid again. But the way back stays until the reward is on the disk,
+    /// since a power cut would take both.
     /// </summary>
     void ForgetPaid()
     {

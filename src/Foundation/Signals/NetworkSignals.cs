@@ -3,7 +3,7 @@ namespace Zeph.Signals;
 /// <summary>A room has been entered; its name is kept for a return after a lost connection.</summary>
 public readonly record struct SetRoomDataSignal(string RoomName);
 
-/// <summary>The room has been left for good, so its name is to be forgotten.</summary>
+/// <summary>Nobody can go back to the room any more, so its name is to be forgotten.</summary>
 public readonly record struct ClearRoomDataSignal;
 
 /// <summary>The connection to the game server stands.</summary>

@@ -52,14 +52,15 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static TaskQueue ConnectToGameServerTasks =>
     [
-        Branch(MayReturn, Connection(inLobby: true), Connection()),
+        Branch(MayReturn, [new AnnounceLastMatchTask(), .. Connection(inLobby: true)], Connection()),
         Branch(
             CanReturn, ConnectToLastGameTasks,
             [Branch(container => Kept(container).WasCutOff, TellOfLastBattleTasks, []), .. ConnectToNewGameTasks]),
     ];
 
     /// <summary>The search may take no time at all, but the player has to read why there is one.</summary>
-    static TaskQueue TellOfLastBattleTasks => [Signal<LastBattleOverSignal>(), new DelayTask(SecondsToRead)];
+    static TaskQueue TellOfLastBattleTasks =>
+        [Signal<LastBattleOverSignal>(), Signal<ClearRoomDataSignal>(), new DelayTask(SecondsToRead)];
 
     static TaskQueue ConnectToLastGameTasks =>
     [

@@ -100,6 +100,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<HealthBarService>(),
             tutorial ? null : Service<BattleResultDataService>(),
             tutorial || testDrive ? null : Service<ShowBattleResultService>(),
+            tutorial || testDrive ? null : Map<ShowBattleResultService, ILeaversResult>(),
             tutorial ? null : Service<FirstGameTutorialService>(),
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_FirstGameTutorialService") : null,
             tutorial ? null : testDrive ? Service<TestDriveMatchResultService>() : Service<MatchResultService>(),

@@ -19,7 +19,7 @@ public sealed class RoomDataTests : IDisposable
     readonly SignalBus _Battle;
     readonly KeptMatch _Kept = new(_Harbour), _Inside = new(server: null);
 
-    public RoomDataTests() => _Battle = Enter("room", new Container().RegisterInstance(new PhotonVantorClient()));
+    public RoomDataTests() => _Battle = Enter("room", OnServer());
 
     public void Dispose() => _App.Dispose();
 
@@ -30,6 +30,25 @@ public sealed class RoomDataTests : IDisposable
         Assert.Null(new KeptMatch(_Elsewhere).RoomName);
         _Battle.FireSignal(new FinishBattleSignal());
         Assert.Null(_Kept.RoomName);
+    }
+
+    [Fact]
+    public void The_way_back_outlives_a_battle_that_was_left_by_mishap_but_not_one_that_is_given_up_or_gone()
+    {
+        Action<SignalBus>[] ends =
+        [
+            bus => bus.FireSignal(new PlayerLeaveSignal()), bus => bus.FireSignal(new ClearRoomDataSignal()),
+            bus => bus.FireSignal(new GameEndSignal()),
+        ];
+        Assert.All(ends, end =>
+        {
+            var cutOff = OnServer();
+            Enter("room", cutOff);
+            cutOff.Require<RoomDataService>().Unload();
+            Assert.Equal("room", _Kept.RoomName);
+            end(Enter("room", OnServer()));
+            Assert.Null(_Kept.RoomName);
+        });
     }
 
     [Fact]
@@ -69,6 +88,8 @@ public sealed class RoomDataTests : IDisposable
         _App.Preferences.SetString("CurrentMatch", "{}");
         Assert.False(_Inside.WasCutOff);
     }
+
+    static Container OnServer() => new Container().RegisterInstance(new PhotonVantorClient());
 
     static SignalBus Enter(string room, Container battle, byte mode = GameMode.TestGameMode)
     {

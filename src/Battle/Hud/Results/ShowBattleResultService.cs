@@ -26,7 +26,7 @@ using Zeph.UI;
 namespace Zeph.Hud.Results;
 
 /// <summary>Fills the result screen, and leads on from it: to the next battle, to the port, or back to watching.</summary>
-public sealed class ShowBattleResultService : HudService
+public sealed class ShowBattleResultService : HudService, ILeaversResult
 {
     const float ReturnPortSeconds = 120;
 
@@ -101,7 +101,6 @@ public sealed class ShowBattleResultService : HudService
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
     }
 
-    /// <summary>Whoever leaves after the loss of their ship has been paid, and sees it on the way to port, unless they know it.</summary>
     public bool TryShowToLeaver()
     {
         if (_MatchResult is null || _IsShowResult)
