@@ -207,7 +207,7 @@ public sealed class Input
     }
 
     /// <summary>Notes what the window has just heard.</summary>
-    internal void Listen() => _Devices?.Listen();
+    internal void Listen(float notches) => _Devices?.Listen(notches);
 
     internal void BeginFrame(bool hasFocus)
     {

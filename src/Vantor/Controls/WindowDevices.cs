@@ -46,10 +46,11 @@ sealed class WindowDevices(Input input)
             Raylib.EnableCursor();
     }
 
-    public void Listen()
+    /// <param name="notches">By how many the wheel has turned.</param>
+    public void Listen(float notches)
     {
         ListenToKeyboard();
-        ListenToMouse();
+        ListenToMouse(notches);
     }
 
     public void ReportGamepad(bool hasFocus)
@@ -84,13 +85,13 @@ sealed class WindowDevices(Input input)
         }
     }
 
-    void ListenToMouse()
+    void ListenToMouse(float notches)
     {
         var position = Raylib.GetMousePosition();
         var pixelsPerPoint = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
             / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
         input.Queue.Move(position with { Y = Raylib.GetScreenHeight() - position.Y } * pixelsPerPoint);
-        if (Raylib.GetMouseWheelMoveV().Y is not 0 and var notches)
+        if (notches != 0)
             input.Queue.Turn(notches);
 
         foreach (var button in _MouseButtons)
