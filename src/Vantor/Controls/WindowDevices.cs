@@ -87,9 +87,11 @@ sealed class WindowDevices(Input input)
 
     void ListenToMouse(float notches)
     {
+        // A locked cursor points at no pixel: it only tells how far the hand has moved, which a finer screen does not change.
         var position = Raylib.GetMousePosition();
-        var pixelsPerPoint = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
-            / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
+        var pixelsPerPoint = input.CursorLocked ? Vector2.One
+            : new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
+                / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
         input.Queue.Move(position with { Y = Raylib.GetScreenHeight() - position.Y } * pixelsPerPoint);
         if (notches != 0)
             input.Queue.Turn(notches);
