@@ -44,6 +44,7 @@ public sealed class Input
             Add($"<Touchscreen>/touch{slot}/delta");
         Queue = new InputQueue(this);
         _Devices = window is null ? null : new WindowDevices(this);
+        _Devices?.FollowTyping();
 
         static string PathName(Enum value) => char.ToLowerInvariant(value.ToString()[0]) + value.ToString()[1..];
     }
@@ -114,7 +115,17 @@ public sealed class Input
     internal bool WantsFullScreen { get; private set; }
 
     /// <summary>While a text field has the keyboard, keys drive no action, save for Escape.</summary>
-    public bool IsTyping { get; set; }
+    public bool IsTyping
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _Devices?.FollowTyping();
+        }
+    }
 
     /// <summary>
     /// Hides the cursor and keeps it in the window. Meanwhile the interface hears nothing of the mouse, and the controls of
@@ -207,7 +218,7 @@ public sealed class Input
     }
 
     /// <summary>Notes what the window has just heard.</summary>
-    internal void Listen() => _Devices?.Listen();
+    internal void Listen(float notches) => _Devices?.Listen(notches);
 
     internal void BeginFrame(bool hasFocus)
     {

@@ -91,23 +91,31 @@ public sealed class Window : IDisposable
             Rlgl.DrawRenderBatchActive();
             Show();
             Thread.Sleep(30);
-            PollEvents(heard: () => isKeyPressed |= Raylib.GetKeyPressed() != 0);
+            PollEvents(heard: _ => isKeyPressed |= Raylib.GetKeyPressed() != 0);
         }
         while (!IsAskedToClose && !isKeyPressed);
     }
 
     public void Dispose() => Raylib.CloseWindow();
 
-    /// <param name="heard">Runs after each portion of events, for what the next one would overwrite.</param>
-    internal void PollEvents(Action? heard = null)
+    /// <param name="heard">Runs after each portion of events, for what the next one would overwrite, with the notches of the wheel.</param>
+    internal void PollEvents(Action<float> heard)
     {
         IsAskedToClose = false;
         do
         {
             _WaitingEvents.HandBackPortion();
-            Raylib.PollInputEvents();
+            if (OperatingSystem.IsWindows())
+            {
+                WindowsMessages.Poll(heard);
+            }
+            else
+            {
+                Raylib.PollInputEvents();
+                heard(Raylib.GetMouseWheelMoveV().Y);
+            }
+
             IsAskedToClose |= Raylib.WindowShouldClose();
-            heard?.Invoke();
         }
         while (_WaitingEvents.AreLeft);
 

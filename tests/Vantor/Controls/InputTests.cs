@@ -124,6 +124,17 @@ public sealed class InputTests : IDisposable
         Assert.Equal("A", _Map["Shoot"].Label);
     }
 
+    [Theory]
+    [InlineData("HI", "hi", true)]
+    [InlineData("", "日本", false)]
+    public void The_Enter_that_confirms_a_word_of_an_input_method_is_not_heard(string keys, string letters, bool isHeard)
+    {
+        Input.IsTyping = true;
+        new WindowDevices(Input).Press([.. keys, (int)Key.Enter], new Queue<int>(letters.Select(letter => (int)letter)));
+        _App.Step();
+        Assert.Equal((letters, isHeard), (Input.Text, Input[Key.Enter].WasPressed));
+    }
+
     [Fact]
     public void A_held_mouse_button_is_a_touch()
     {
