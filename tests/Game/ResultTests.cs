@@ -14,6 +14,7 @@ using Zeph.Hud.Menus;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -111,6 +112,23 @@ public sealed class ResultTests : IDisposable
         Assert.NotNull(Battle.App.Stage.Find<MainPanel>());
         var after = Standing(Battle.Game);
         Assert.Equal((before.Silver + report.RewardSoft, 1), (after.Silver, after.Battles));
+    }
+
+    [Fact]
+    public void The_ship_that_fought_is_paid_and_remembered_even_if_another_has_been_chosen_since()
+    {
+        const string Fought = "pawn_ship_destroyer_tarrick", Chosen = "pawn_ship_cruiser_halvgard";
+        Start();
+        Battle.Game.Give(Fought);
+        Battle.Game.Give(Chosen);
+        Assert.Equal(Chosen, Battle.Get<ShipService>().CurrentShipTemplateId);
+        var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
+        var deeds = Battle.Game.Heard<FinishBattleSignal>();
+        Win();
+        Assert.Equal((Fought, Fought), (Assert.Single(reports).LocalPlayerShipId, Assert.Single(deeds).ShipId));
+        Assert.Equal(Fought, Assert.Single(Battle.Get<PlayerStatisticsModule>().GetStatistics()).ShipId);
+        string earner = Assert.Single(Battle.Get<DailyShipBattleRewardModule>().GetActiveTimerItems());
+        Assert.Equal(Fought, Battle.Get<InventoryService>().GetTemplateId(earner));
     }
 
     [Fact]
