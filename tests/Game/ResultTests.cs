@@ -219,7 +219,9 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(isFlying, Battle.Get<IPlayerGameState>().LocalCanPlay);
         Tap(Input[Key.Escape]);
         Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Leave battle").Click();
-        Battle.Run(10);
+        Battle.Run(1);
+        Assert.DoesNotContain(Battle.App.Sound.Playing, sound => sound.Info.Name.StartsWith("sting_", StringComparison.Ordinal));
+        Battle.Run(9);
         Assert.IsType<MatchEndUIState>(Shown);
         Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
 
