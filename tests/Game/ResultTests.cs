@@ -62,6 +62,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(($"Level {after.Level}", $"{account.Experience} / {account.NextLevelExperience}"), Screen.LevelUpView.Shown);
         Assert.Equal([(Side.Self, 2), (Side.Ally, 0)], Screen.AlphaPlayers.Players.Select(row => (row.Side, row.ShipKills)));
         Assert.False(Screen.BackButton.IsInteractable);
+        Assert.DoesNotContain(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("Settled"));
 
         Click(Screen.GoToMenuButton);
         Battle.Game.Settle();
@@ -160,7 +161,9 @@ public sealed class ResultTests : IDisposable
         Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
         Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
         Assert.Equal(1, Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Self).AssistShipKills);
-        Assert.Contains(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value == "Assists");
+        string[] words = [.. Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value)];
+        Assert.Contains("Assists", words);
+        Assert.Contains("Settled when your ship was lost", words);
         Assert.Equal(paid, Standing(Battle.Game));
     }
 
