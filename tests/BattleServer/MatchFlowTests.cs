@@ -72,6 +72,17 @@ public class MatchFlowTests
     }
 
     [Fact]
+    public void Whoever_was_afloat_at_the_end_has_not_lost_their_ship_when_a_late_shell_sinks_her()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 2));
+        match.Kill(Ship(1), Ship(3));
+        match.Run(2600);
+        match.Kill(Ship(0));
+        match.Run(1100);
+        Assert.Equal([false, true, false, true], match.Rows<PlayerGameStateSnapshot>()[..4].Select(row => row.Lose!.Value));
+    }
+
+    [Fact]
     public void A_player_plays_on_with_aircraft_and_is_restored_by_a_respawn()
     {
         using var match = TestMatch.Started(settings: new OfflineServerConfigsProvider());

@@ -80,7 +80,7 @@ public class AudioTests
         said.Clear();
         Ask("detect_enemy_missile", "resurface_sub", "fire_ship");
         Listen(game.App, 0.5f, said);
-        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Defeat));
+        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Defeat, ShipId: ""));
         Ask("kill_enemy_ship", "ship_death");
         Listen(game.App, 8, said);
         Assert.Equal(["resurface_sub_voice", "ship_death_voice"], said);

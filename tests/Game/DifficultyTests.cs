@@ -71,7 +71,7 @@ public sealed class DifficultyTests
         for (int i = 0; i <= config.BuyShipCapCountBattles; i++)
         {
             levels.Add(game.Get<DifficultyCapService>().GetActualSkillLevel());
-            game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Win));
+            game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Win, ship));
         }
 
         float[] expected = isEasier

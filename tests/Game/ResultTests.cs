@@ -14,6 +14,7 @@ using Zeph.Hud.Menus;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -61,6 +62,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(($"Level {after.Level}", $"{account.Experience} / {account.NextLevelExperience}"), Screen.LevelUpView.Shown);
         Assert.Equal([(Side.Self, 2), (Side.Ally, 0)], Screen.AlphaPlayers.Players.Select(row => (row.Side, row.ShipKills)));
         Assert.False(Screen.BackButton.IsInteractable);
+        Assert.DoesNotContain(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("Settled"));
 
         Click(Screen.GoToMenuButton);
         Battle.Game.Settle();
@@ -114,6 +116,23 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void The_ship_that_fought_is_paid_and_remembered_even_if_another_has_been_chosen_since()
+    {
+        const string Fought = "pawn_ship_destroyer_tarrick", Chosen = "pawn_ship_cruiser_halvgard";
+        Start();
+        Battle.Game.Give(Fought);
+        Battle.Game.Give(Chosen);
+        Assert.Equal(Chosen, Battle.Get<ShipService>().CurrentShipTemplateId);
+        var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
+        var deeds = Battle.Game.Heard<FinishBattleSignal>();
+        Win();
+        Assert.Equal((Fought, Fought), (Assert.Single(reports).LocalPlayerShipId, Assert.Single(deeds).ShipId));
+        Assert.Equal(Fought, Assert.Single(Battle.Get<PlayerStatisticsModule>().GetStatistics()).ShipId);
+        string earner = Assert.Single(Battle.Get<DailyShipBattleRewardModule>().GetActiveTimerItems());
+        Assert.Equal(Fought, Battle.Get<InventoryService>().GetTemplateId(earner));
+    }
+
+    [Fact]
     public void Whoever_is_sunk_is_paid_at_once_and_not_again_when_the_team_wins()
     {
         Start();
@@ -142,7 +161,9 @@ public sealed class ResultTests : IDisposable
         Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
         Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
         Assert.Equal(1, Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Self).AssistShipKills);
-        Assert.Contains(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value == "Assists");
+        string[] words = [.. Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value)];
+        Assert.Contains("Assists", words);
+        Assert.Contains("Settled when your ship was lost", words);
         Assert.Equal(paid, Standing(Battle.Game));
     }
 
@@ -201,7 +222,9 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(isFlying, Battle.Get<IPlayerGameState>().LocalCanPlay);
         Tap(Input[Key.Escape]);
         Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Leave battle").Click();
-        Battle.Run(10);
+        Battle.Run(1);
+        Assert.DoesNotContain(Battle.App.Sound.Playing, sound => sound.Info.Name.StartsWith("sting_", StringComparison.Ordinal));
+        Battle.Run(9);
         Assert.IsType<MatchEndUIState>(Shown);
         Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
 

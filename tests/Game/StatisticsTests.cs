@@ -154,7 +154,7 @@ public sealed class StatisticsTests : IDisposable
         }
 
         _Battle.RunUntil(() => Statistics.GetPlayerTotalDamage(Own) > 100, limitSeconds: 3);
-        _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw));
+        _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw, ShipId: ""));
         Assert.Equal(200, totals.Single().Amount);
     }
 

@@ -119,6 +119,7 @@ public sealed class FormatTests
         Assert.Equal(new ShipSlotsEquipmentModule_EquipItem("a", null), Read<ShipSlotsEquipmentModule_EquipItem>("92 c0 a161"));
         Assert.Equal(0, Read<RandomModuleState>("90").RandomSeed);
         Assert.Empty(Read<IAPShopModuleState>("90").Transactions);
+        Assert.Null(Read<BattleResultDescriptor>("94 a161 c3 a130 90").ShipId);
         Assert.Equal(2, Read<BattleResult>("94 01 02 92 01 81 a161 90 c3").Death);
         Assert.Throws<MessagePackSerializationException>(() => Read<BattleResult>("92 a161 02"));
     }

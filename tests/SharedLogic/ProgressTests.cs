@@ -63,6 +63,29 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_battle_is_paid_by_the_ship_that_fought_it_whatever_the_player_has_chosen_since()
+    {
+        const string Fought = "pawn_ship_destroyer_kessivar", Chosen = "pawn_ship_cruiser_halvgard", Lent = "pawn_ship_destroyer_tarrick";
+        Inventory.AddItem(new AddItemRequest(Fought, 1));
+        string fought = Inventory.GetInstanceId(Fought)!;
+        Inventory.AddItem(new AddItemRequest(Chosen, 1));
+        string chosen = Inventory.GetInstanceId(Chosen)!;
+        Assert.Equal(chosen, _Player.Get<ShipModule>().CurrentShipId);
+        var ranks = _Player.Get<ItemRankModule>();
+        int rank = (int)ranks.GetItemRank(fought), higher = (int)ranks.GetItemRank(chosen);
+        Assert.True(higher > rank);
+
+        foreach (var (ship, paidRank, earner) in new[] { (Fought, rank, fought), (Lent, higher, chosen), (null, higher, chosen) })
+        {
+            var result = Result(won: true, damage: 0.5m, kills: 0);
+            result.ShipId = ship;
+            var paid = SharedLogicCommand.BattleRewardModule.CalculateBattleReward(result);
+            Assert.Equal(1001 * paidRank / 2, paid.Single(reward => reward.TemplateId == Silver).Count);
+            Assert.Contains(earner, _Player.Get<DailyShipBattleRewardModule>().GetActiveTimerItems());
+        }
+    }
+
+    [Fact]
     public void A_battle_before_the_first_ship_pays_what_does_not_go_by_rank() =>
         Assert.Equal([new(Alloy, 2)], Fight(won: true, damage: 1));
 

@@ -74,6 +74,10 @@ public sealed class BattleMusicService : AudioDirectorService
 
     void OnEnd()
     {
+        // Whoever leaves after their loss sees their result while the others still fight.
+        if (_GameStateService.CurrentGameState is not GameState.Finished)
+            return;
+
         Stop(CutSeconds);
         var result = _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId));
         AudioService.PlaySound2D(result == MatchResult.Win ? "sting_victory" : "sting_defeat", forceSingle: true);

@@ -15,6 +15,7 @@ public abstract class BaseMatchResultService : ILoadableService, IUnloadableServ
     [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
     [Dependency] protected readonly GameStateService GameStateService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
 
     public virtual void Load()
     {
@@ -44,6 +45,8 @@ public abstract class BaseMatchResultService : ILoadableService, IUnloadableServ
         Log.Info($"set result::endReason: {reason} winnerTeam: {GameStateService.WinnerTeam} localTeam: {localTeam}");
         if (reason is EndReason.None)
             Log.Error("Some server error. Match finished, but we dont have concrete end reason ");
+        else if (_PlayersGameStates.GetPlayerState(PlayerIdsService.LocalShortPlayerId).Lose)
+            SetLoss();
         else
             SetResult(GameStateService.ResultFor(localTeam), reason);
     }
@@ -54,8 +57,11 @@ public abstract class BaseMatchResultService : ILoadableService, IUnloadableServ
             return;
 
         StopListening();
-        SetResult(MatchResult.Defeat, EndReason.None);
+        SetLoss();
     }
+
+    /// <summary>Also for whoever was sunk while away, and hears of it only now that the match is over.</summary>
+    void SetLoss() => SetResult(MatchResult.Defeat, EndReason.None);
 
     void OnPlayerLeave(PlayerLeaveSignal leave)
     {

@@ -50,6 +50,13 @@ public sealed class MatchResultService : BaseMatchResultService
     int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
     int Deaths => _PlayerStatistics.IsLocalDead ? 1 : 0;
 
+    /// <summary>
+    /// The template of the ship that fought, whatever the player has chosen since. For one that is not theirs, the chosen one's.
+    /// </summary>
+    string ShipId => _BattleRankService.GetPlayerShipInventoryDef(Player).Id is var fought && _ShipService.TryGetShipId(fought, out _)
+        ? fought
+        : _ShipService.CurrentShipTemplateId;
+
     protected override void SetResult(MatchResult result, EndReason reason)
     {
         _Screen.SetMatchResult(result, reason);
@@ -70,6 +77,7 @@ public sealed class MatchResultService : BaseMatchResultService
     BattleOutcome GrantRewards(MatchResult result)
     {
         var descriptor = _PlayerStatistics.GetBattleResult(Player, result);
+        descriptor.ShipId = ShipId;
         int oldLevel = _AccountInfoService.Level;
         int oldExperience = _AccountInfoService.Experience;
         decimal quality = _BattleQualityModule.CalculateBattleQuality(descriptor);
@@ -79,14 +87,14 @@ public sealed class MatchResultService : BaseMatchResultService
 
     void NotifySystems(BattleOutcome outcome)
     {
-        SignalBus.FireSignal(new FinishBattleSignal(outcome.MatchResult));
+        SignalBus.FireSignal(new FinishBattleSignal(outcome.MatchResult, ShipId));
         foreach (var achievement in GetNotEmptyAchievements(outcome))
             SignalBus.FireSignal(new LocalPlayerAchievementBattleResultSignal(achievement.Type, achievement.Count));
     }
 
     BattleResultFullInfo GetSavedBattleInfo(BattleOutcome outcome) => new()
     {
-        ShipId = _ShipService.CurrentShipTemplateId,
+        ShipId = ShipId,
         Kills = _PlayerStatistics.GetKillCount(Player),
         PawnKills = _DamageStatistics.GetPawnKills(Player),
         Death = Deaths,
@@ -120,7 +128,7 @@ public sealed class MatchResultService : BaseMatchResultService
             MapId: _MatchInfo.Map,
             MatchResult: result,
             MatchRank: _MatchInfo.Rank,
-            LocalPlayerShipId: _ShipService.CurrentShipTemplateId,
+            LocalPlayerShipId: ShipId,
             LocalPlayerShipRank: Rank,
             LocalPlayerKills: _PlayerStatistics.GetKillCount(Player),
             MatchDuration: (int)GameStateService.GetTimeWithStartGameInProgress(),

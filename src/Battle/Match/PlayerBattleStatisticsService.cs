@@ -2,6 +2,7 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using TamberLib.Progress.Battles;
 using VantorDI;
+using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
 
@@ -11,12 +12,13 @@ namespace Zeph.Match;
 public sealed class PlayerBattleStatisticsService
 {
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
-    [Dependency] readonly LocalPlayerGameStateService _LocalPlayer = null!;
+    [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
 
-    public bool IsLocalDead => _LocalPlayer.LocalLose;
+    public bool IsLocalDead => _PlayersGameStates.GetPlayerState(_PlayerIdsService.LocalShortPlayerId).Lose;
 
     public int GetKillCount(byte shortPlayerId) => _DamageStatistics.GetKills(PawnType.Ship, shortPlayerId);
 

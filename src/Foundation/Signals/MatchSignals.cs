@@ -24,7 +24,8 @@ public readonly record struct PlayerLeaveSignal(byte ShortPlayerId);
 public sealed record GameEndSignal;
 
 /// <summary>The local player's result is known; the achievement and damage results follow.</summary>
-public readonly record struct FinishBattleSignal(MatchResult MatchResult);
+/// <param name="ShipId">The template of the ship that the player is paid for.</param>
+public readonly record struct FinishBattleSignal(MatchResult MatchResult, string ShipId);
 
 /// <summary>The result screen has been given the result; a draw counts as not won.</summary>
 public readonly record struct MatchResultShowSignal(bool HasWon);

@@ -33,6 +33,7 @@ sealed class ResultScene : SeaScene
         const int TeamSize = 5;
         Open(new Vector3(9, 5, -20), new Vector3(0, 3, 10), 42, "dusk");
         var ship = ShipRoster.Require(Option("--ship") ?? _Captains[0].Ship);
+        var result = Enum.Parse<MatchResult>(Option("--result") ?? "Win");
         Launch(ship, Vector3.Zero, heading: 20, speed: 0);
 
         var screen = ResultPanelSettings.Build(Ui.Screen("Result", parent: Object).Box().Stretch());
@@ -46,13 +47,13 @@ sealed class ResultScene : SeaScene
                 new("currency_soft", 38_400), new("experience", 186), new("battle_pass_experience", 120), new("currency_upgrade", 62),
                 new("currency_holiday", 12),
             ],
-            "currency_holiday_christmas");
+            "currency_holiday_christmas", isSettledEarly: result is MatchResult.Defeat);
         screen.LevelUpView.AddExp(level: 7, experience: 310, added: 186, requiredOf: level => 60 * level);
         screen.AlphaPlayers.Show(Enumerable.Range(0, TeamSize).Select(index => Row(index, index == 0 ? Side.Self : Side.Ally)));
         screen.BravoPlayers.Show(Enumerable.Range(TeamSize, TeamSize).Select(index => Row(index, Side.Enemy)));
         screen.AllowWatching(false);
         screen.ReturnPortTimerController.StartDescendingTimer(120);
-        screen.Present(Verdict.Of(Enum.Parse<MatchResult>(Option("--result") ?? "Win"), EndReason.TeamDead), isFirstTime: true);
+        screen.Present(Verdict.Of(result, EndReason.TeamDead), isFirstTime: true);
     }
 
     static ResultWidgetPlayerData Row(int index, Side side)

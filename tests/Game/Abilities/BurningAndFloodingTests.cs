@@ -1,5 +1,7 @@
+using Vantor.Controls;
 using Zeph.Abilities;
 using Zeph.Lifecycle;
+using Zeph.Physics;
 
 namespace Zeph.Tests.Abilities;
 
@@ -28,5 +30,22 @@ public sealed class BurningAndFloodingTests
             var engine = world.EngineOf(ship);
             return engine.CurrentEnginePower / engine.MaxEnginePower;
         }
+    }
+
+    [Fact]
+    public void A_submarine_burns_only_while_she_is_up()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("undrelle", 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
+        float full = battle.HealthOf(0);
+        battle.App.Input[Key.C].Tap();
+        battle.RunUntil(() => battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 10);
+        battle.Afflict(0, "Fire_2", seconds: 30);
+        battle.Run(4);
+        Assert.Equal(full, battle.HealthOf(0));
+
+        battle.App.Input[Key.C].Tap();
+        battle.RunUntil(() => !battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 20);
+        battle.Run(2.5);
+        Assert.True(battle.HealthOf(0) < full);
     }
 }

@@ -271,6 +271,50 @@ public sealed class FlightTests
         Assert.Contains(chosen, weapon => sortie.World.Get<ItemIdData>(weapon).ItemId.Contains("bomber", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Key.Digit3)]
+    public void Back_on_the_ship_her_last_gun_is_in_hand_or_her_first_and_not_the_launcher(Key? gun)
+    {
+        using var sortie = new Sortie(Fighter);
+        var groups = sortie.World.Buffer<SocketGroupElementData>(sortie.Ship).Select(group => group.Entity);
+        var expected = groups.First(sortie.World.IsFiredByHand);
+        if (gun is { } key)
+        {
+            sortie.Press(key, 0.2);
+            expected = sortie.World.SelectedGroupOf(sortie.Ship);
+        }
+
+        sortie.Launch();
+        sortie.ReturnToShip();
+        sortie.Battle.Run(0.3);
+        Assert.Equal(expected, sortie.World.SelectedGroupOf(sortie.Ship));
+        Assert.True(sortie.World.IsFiredByHand(expected));
+
+        sortie.Battle.App.Input[Key.Space].Press();
+        sortie.Battle.Run(2);
+        Assert.Equal(sortie.Ship, sortie.Controlled);
+        Assert.True(sortie.World.Get<FireData>(sortie.Ship).Fire);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_place_of_a_lost_leader_fires_on_under_the_same_finger()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        var leader = sortie.Controlled;
+        sortie.Battle.App.Input[Key.Space].Press();
+        sortie.Battle.Run(0.2);
+        Assert.True(sortie.World.Get<FireData>(leader).Fire);
+
+        var blow = new DamageDataMessage { SourceId = sortie.IdOf(sortie.Enemy), VictimId = sortie.IdOf(leader), DamageAmount = 100_000 };
+        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        sortie.Battle.RunUntil(() => sortie.Controlled != leader && sortie.Units.Contains(sortie.Controlled), limitSeconds: 5);
+        sortie.Battle.Run(0.1);
+        Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
+    }
+
     [Fact]
     public void Whoever_takes_the_place_of_a_lost_leader_has_the_weapon_that_the_player_had_chosen()
     {

@@ -124,6 +124,7 @@ public sealed class ReturnTests : IDisposable
         }
     }
 
+    /// <summary>Whose team won without their ship has lost all the same, as if they had stayed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -132,10 +133,11 @@ public sealed class ReturnTests : IDisposable
         uint[] sunk;
         List<AchievementType> paidFor = [];
         var fleet = new StagedFleet(
-            OnlineDuel.Offshore("farrowmar", 0, 48), OnlineDuel.Offshore("perrenax", 60, 200) with { Team = 1 });
+            OnlineDuel.Offshore("farrowmar", 0, 48), OnlineDuel.Offshore("perrenax", 60, 200) with { Team = 1 },
+            OnlineDuel.Offshore("perrenax", -60, 200));
         using (var first = Join(beforeTask: fleet.BeforeTask))
         {
-            sunk = first.Ask(() => isSunk ? [.. Enemies, OwnShip] : Enemies);
+            sunk = first.Ask(() => isSunk ? [OwnShip, .. Enemies] : Enemies);
             first.Do(() => Get<DamageStatisticsService>().AddCrit(Own));
             first.Do(() => Get<SignalBus>().FireSignal(new KillSignal(EnemyHelicopter, OwnShip)));
             first.Await("the diary told of both", () => OwnDeeds is { Crits: > 0, Kills.Count: > 0 });
@@ -151,6 +153,8 @@ public sealed class ReturnTests : IDisposable
         var paid = second.Ask(paidFor.ToList);
         Assert.Contains(AchievementType.Crit, paid);
         Assert.Contains(AchievementType.HelicopterKills, paid);
+        var record = second.Ask(() => Get<PlayerStatisticsModule>().GetStatistics().Single());
+        Assert.Equal(isSunk ? (0, 1) : (1, 0), (record.Wins, record.Deaths));
         second.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
         Assert.Equal(1, second.Ask(() => Get<ChallengeService>().GetChallengeProgress("quest_0_2")));
         Assert.Null(second.Ask(() => new KeptMatch(_Servers.Address).RoomName));

@@ -63,6 +63,7 @@ sealed class WildArguments(TestPlayer player, uint seed)
             HasWin = _Dice.Chance(0.5f),
             EnemyDamageClamp01 = OrNonsense(Few()) / 4m,
             Achievements = Achievements(),
+            ShipId = OrNonsense(_Dice.Pick(Defs.PawnTypeDefs).Id),
         },
         nameof(BattleResultFullInfo) => new BattleResultFullInfo
         {

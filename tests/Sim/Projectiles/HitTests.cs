@@ -167,6 +167,21 @@ public sealed class HitTests
         Assert.True(report.HitDamages[0].DamageAmount > 250);
     }
 
+    [Theory, InlineData(StatusEffectType.Fire, 0), InlineData(StatusEffectType.Sink, 1)]
+    public void Under_water_a_hit_can_only_cause_a_leak(StatusEffectType type, int effects)
+    {
+        using var firing = new FiringRange("torpedo_m_eelis");
+        var enemy = firing.Target(100);
+        firing.World.Add(enemy, new ShipDiveData());
+        firing.World.Buffer<StatusEffectResistanceData>(enemy).Clear();
+        ref var source = ref firing.World.Buffer<StatusEffectSourceData>(firing.Weapon)[0];
+        (source.StatusEffectType, source.SuccessChance) = (type, 1);
+        firing.FireAt(enemy);
+        firing.Finish(eachFrame: () => firing.World.Get<TransformData>(enemy).Position.Y = 2 * ShipDiveData.UnderWaterLevel);
+        Assert.Single(firing.Reports);
+        Assert.Equal(effects, firing.Battle.Sent.OfType<ApplyStatusEffectMessage>().Count());
+    }
+
     [Theory, InlineData(90, 0, 0, 1), InlineData(12, 0, 12, 30), InlineData(6, 1, 12, 30)]
     public void Only_flat_hits_glance_off_and_then_fly_on_harmless(float heading, float side, int least, int most)
     {

@@ -23,7 +23,7 @@ public sealed class PersonalResultView : RevealedView
     /// <summary>The tiles and cards, each with the moment at which it appears.</summary>
     readonly List<(CanvasGroup Piece, float From)> _Pieces = [];
     CanvasGroup _Group = null!;
-    Text _DamageText = null!, _NoAchievements = null!, _NoRewards = null!;
+    Text _DamageText = null!, _NoAchievements = null!, _NoRewards = null!, _Settled = null!;
     RectTransform _AchievementHost = null!, _RewardHost = null!;
     int _Damage;
 
@@ -39,14 +39,19 @@ public sealed class PersonalResultView : RevealedView
         view._NoAchievements = column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Body, Palette.TextLow)
             .Says("Game/Result/NoAchievements");
         view._AchievementHost = column.Box("achievements").AsGrid(new Vector2(165, 48), spacing: 8, columns: 3);
-        column.Row(padding: new Insets(4, 10, 4, 0)).Label("", TextStyle.Row).Says("Game/Result/Rewards");
+        var heading = column.Row(12, new Insets(4, 10, 4, 0));
+        heading.Label("", TextStyle.Row).Says("Game/Result/Rewards");
+        view._Settled = heading.Label("", TextStyle.Small, Palette.TextMid)
+            .Says("Game/Result/Rewards/Settled").Aligned(TextAlign.Right).Grow();
         view._RewardHost = column.Row(8).Sized(0, CardHeight);
         view._NoRewards = view._RewardHost.Paragraph("").Says("Game/Result/NoRewards").Grow();
         return view;
     }
 
     /// <param name="eventToken">The id under which the token of the running event has its name and its icon.</param>
-    public void Setup(int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards, string eventToken)
+    /// <param name="isSettledEarly">The rewards date from the loss of the ship. Damage and achievements may have grown since.</param>
+    public void Setup(
+        int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards, string eventToken, bool isSettledEarly)
     {
         foreach (var (piece, _) in _Pieces)
             piece.Object.DestroyNow();
@@ -64,6 +69,7 @@ public sealed class PersonalResultView : RevealedView
 
         _NoAchievements.Shown(tiles == 0);
         _NoRewards.Shown(_Pieces.Count == tiles);
+        _Settled.Shown(isSettledEarly);
         Finish();
     }
 

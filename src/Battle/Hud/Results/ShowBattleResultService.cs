@@ -59,7 +59,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     IReadOnlyList<RewardDef> _Rewards = [];
     MatchResult? _MatchResult;
     EndReason _EndReason;
-    bool _IsShowResult, _IsLeaving, _SendedAnalyticsAction;
+    bool _IsSettledEarly, _IsShowResult, _IsLeaving, _SendedAnalyticsAction;
     int _ShownSecond;
 
     bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
@@ -87,6 +87,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     /// <summary>Nothing of it is seen before the screen opens.</summary>
     public void SetPlayerResult(BattleOutcome outcome)
     {
+        _IsSettledEarly = !MatchIsOver;
         var player = _ResultData.GetPlayerData();
         string battleType = outcome.BattleDescriptor.BattleType;
         int rank = (int)player.ItemRating;
@@ -200,7 +201,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         byte player = _PlayerIdsService.LocalShortPlayerId;
         int damage = (int)_DamageStatistics.GetPlayerTotalDamage(player);
         string eventToken = _HolidayEventModule.CurrentEvent?.TokenLook ?? CurrencyConstants.HolidayCurrencyItemId;
-        _Panel.PersonalResultView.Setup(damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards, eventToken);
+        _Panel.PersonalResultView.Setup(damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards, eventToken, _IsSettledEarly);
     }
 
     void OnHideMatchEndUI()

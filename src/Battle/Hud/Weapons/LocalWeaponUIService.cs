@@ -175,7 +175,17 @@ public sealed class LocalWeaponUIService : HudService
         World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
     }
 
-    void Remember(Slot slot) => _SelectedByPlayerWeaponGroups[SquadronOrSelf(_ControlledEntityId)] = slot.GroupId;
+    /// <summary>Whoever comes back to the ship has her last gun in hand, or her first, and not the launcher of their aircraft.</summary>
+    void Remember(Slot slot)
+    {
+        uint unit = SquadronOrSelf(_ControlledEntityId);
+        if (IsLauncher(slot) && World.Has<MainPawnTag>(_ControlledEntity) && _Slots.Find(other => !IsLauncher(other)) is { } gun)
+            _SelectedByPlayerWeaponGroups.TryAdd(unit, gun.GroupId);
+        else
+            _SelectedByPlayerWeaponGroups[unit] = slot.GroupId;
+    }
+
+    bool IsLauncher(Slot slot) => World.Has<VehicleSocketGroup>(slot.Group);
 
     void ChooseAhead(WeaponGroupButton button)
     {

@@ -45,7 +45,7 @@ public sealed class ShipTrailView : ViewPart
         var (ship, position) = (world.Get<ShipTrailViewData>(entity), Transform.Position);
         float height = position.Y - OceanSampling.GetOceanSample(position).Position.Y;
         bool isVisible = _VisionService.IsEntityVisible(entity), flies = _CanFly && height >= _FlyHeight;
-        bool isUnder = world.TryGet(entity, out ShipDiveData dive) && dive.IsUnderWater;
+        bool isUnder = world.IsUnderWater(entity);
         bool jumped = Vector3.Distance(position, _LastPosition) > Teleport;
         _LastPosition = position;
 

@@ -56,8 +56,10 @@ public sealed class PlayerGameStatesService : IService, ISnapshotDataProvider<Li
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
+    /// <summary>Whoever is afloat by then has come through, even if what is still in the air sinks them.</summary>
     void OnGameEnd()
     {
+        _SignalBus.UnSubscribe<GameEntityDeathSignal>(this);
         foreach (var state in _PlayerStates.Values)
             state.CanPlay = false;
     }

@@ -68,17 +68,19 @@ sealed class BuyShipCap : IDifficultyCap
 
     public bool IsActive => Current is { BattlesLeft: > 0 };
 
-    BuyShipCapData? Current => _SavedData.BuyShipDatas.Find(ship => ship.ShipId == _ShipService.CurrentShipTemplateId);
+    BuyShipCapData? Current => CapOf(_ShipService.CurrentShipTemplateId);
 
     public void Init()
     {
         _SavedData = _Storage.LoadData(SaveKey, _SavedData);
         _SignalBus.Subscribe<AddedNewShipSignal>(added => OnNewShip(added.ShipId), this);
-        _SignalBus.Subscribe<FinishBattleSignal>(_ => OnBattleFinished(), this);
+        _SignalBus.Subscribe<FinishBattleSignal>(battle => OnBattleFinished(battle.ShipId), this);
     }
 
     public float GetCapedBotDifficulty() =>
         Current?.BattlesLeft >= _Config.BuyShipCapCountBattles ? _Config.BuyShipCapDifficulty.X : _Config.BuyShipCapDifficulty.Y;
+
+    BuyShipCapData? CapOf(string shipId) => _SavedData.BuyShipDatas.Find(ship => ship.ShipId == shipId);
 
     // What costs real money names no currency.
     static bool IsPremium(ShopItemDef item) => item.PriceItemId is CurrencyConstants.HardCurrencyItemId or "";
@@ -91,9 +93,9 @@ sealed class BuyShipCap : IDifficultyCap
         _Storage.SaveData(SaveKey, _SavedData);
     }
 
-    void OnBattleFinished()
+    void OnBattleFinished(string shipId)
     {
-        if (Current is not { BattlesLeft: > 0 } ship)
+        if (CapOf(shipId) is not { BattlesLeft: > 0 } ship)
             return;
         ship.BattlesLeft--;
         _Storage.SaveData(SaveKey, _SavedData);

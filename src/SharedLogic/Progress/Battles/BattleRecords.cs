@@ -24,6 +24,9 @@ public sealed class BattleResultDescriptor
     [Key(2)] public decimal EnemyDamageClamp01;
 
     [Key(3)] public List<BattleAchievement> Achievements = [];
+
+    /// <summary>The template of the ship that fought. Records of earlier versions have none.</summary>
+    [Key(4)] public string? ShipId;
 }
 
 /// <summary>What the history and the statistics learn of a battle.</summary>

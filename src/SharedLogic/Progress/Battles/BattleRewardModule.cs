@@ -12,7 +12,7 @@ namespace TamberLib.Progress.Battles;
 [MessagePackObject]
 public sealed class BattleRewardModuleState;
 
-/// <summary>Pays for a battle, by its quality and the rank of the player's ship.</summary>
+/// <summary>Pays for a battle, by its quality and the rank of the ship that fought it.</summary>
 public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<BattleRewardModuleState>(logic)
 {
     [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
@@ -34,7 +34,7 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
         decimal quality = _BattleQualityModule.CalculateBattleQuality(battleResult);
 
         // The first lesson's battle ends before the player has chosen a ship.
-        string? shipId = _ShipModule.CurrentShipId;
+        string? shipId = GetShipOf(battleResult);
         int rank = shipId is null ? 0 : (int)_ItemRankModule.GetItemRank(shipId);
 
         var rewards = _BattleRewardDefs
@@ -50,6 +50,11 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
         return _InventoryModule.AddItems(requests)
             .ConvertAll(added => new RewardDef(_InventoryModule.GetTemplateId(added.ItemId), added.Count));
     }
+
+    /// <summary>The player may have chosen another ship since. For one that they do not own, the chosen one counts.</summary>
+    string? GetShipOf(BattleResultDescriptor battle) =>
+        _ShipModule.ShipItems.FirstOrDefault(shipId => _InventoryModule.GetTemplateId(shipId) == battle.ShipId)
+        ?? _ShipModule.CurrentShipId;
 
     IReadOnlyList<RewardDef> ShipBonuses(string shipId, BattleResultDescriptor battle, decimal quality)
     {

@@ -31,13 +31,15 @@ public abstract class DamageOverTimeSystem : EntitySystem
     }
 }
 
-/// <summary>Fire burns health.</summary>
+/// <summary>Fire burns health, but not under water.</summary>
 public sealed class FireStatusEffectSystem : DamageOverTimeSystem
 {
     protected override void OnUpdate()
     {
         foreach (var effect in World.Each<FireStatusEffectData, BaseStatusEffectData, OwnerData>())
         {
+            if (World.IsUnderWater(World.OwnerOf(effect)))
+                continue;
             ref var fire = ref World.Get<FireStatusEffectData>(effect);
             Tick(effect, ref fire.CurrentTime, fire.TickSize, fire.DamagePerTick);
         }

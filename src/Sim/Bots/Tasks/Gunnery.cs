@@ -20,7 +20,7 @@ static class Gunnery
         if (!reaches || !world.TryGetBuffer<SocketItemElementData>(group, out var weapons))
             return false;
 
-        bool isDived = world.TryGet(unit, out ShipDiveData diving) && diving.IsUnderWater;
+        bool isDived = world.IsUnderWater(unit);
         foreach (var element in weapons)
         {
             var weapon = element.Entity;

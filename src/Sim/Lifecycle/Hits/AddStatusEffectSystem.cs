@@ -42,6 +42,8 @@ public sealed class AddStatusEffectSystem : EntitySystem
         float roll = ShotRoll.Of(World.Singleton<ServerTime>(), projectileId + die);
         foreach (var source in World.Buffer<StatusEffectSourceData>(entity))
         {
+            if (source.StatusEffectType is StatusEffectType.Fire && World.IsUnderWater(victim))
+                continue;
             float chance = (1 - Resistance(victim, source.StatusEffectType)) * source.SuccessChance;
             if (chance > 0 && roll <= chance)
                 Apply(victim, World.Get<HitData>(entity).HitPosition, projectileId, source);

@@ -40,7 +40,7 @@ static class Homing
 
     /// <summary>Torpedoes and mines keep near the surface, but go down after a dived submarine: they would else circle over it.</summary>
     public static Vector3 AimInWater(this World world, Entity target, Vector3 aim) =>
-        world.TryGet(target, out ShipDiveData diving) && diving.IsUnderWater ? aim : aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
+        world.IsUnderWater(target) ? aim : aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
 
     /// <summary>The steering at the start of a flight. Its weave follows from the id, so every client sees the same.</summary>
     public static ProjectileDirectionData Begin(uint projectileId, Vector3 start, Vector3 aim, float magnitude) => new()

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Quill.Extensions;
-using TamberLib.Fleet.Equipment;
 using TamberLib.Progress.Challenges;
 using VantorDI;
 using Zeph.Profile.Inventory;
@@ -13,16 +12,17 @@ namespace Zeph.Profile.Challenges.Handlers;
 abstract class BattleEndChallengeHandler : BaseBattleEventOnSignalChallengeHandler<FinishBattleSignal>
 {
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly ItemRankModule _RankModule = null!;
+    [Dependency] readonly RankService _RankService = null!;
 
-    protected string ClassOfShip => _ShipService.GetPawnSubType(_ShipService.CurrentShipTemplateId);
-    protected int RankOfShip => (int)_RankModule.GetItemRank(_ShipService.CurrentShipId!);
+    protected string ClassOfShip(FinishBattleSignal battle) => _ShipService.GetPawnSubType(battle.ShipId);
+    protected int RankOfShip(FinishBattleSignal battle) => (int)_RankService.GetRank(battle.ShipId, tryFromItem: true);
 }
 
 [ChallengeHandler(ChallengeType.FinishBattle)]
 sealed class FinishBattleChallengeHandler : BattleEndChallengeHandler
 {
-    protected override void SendEvent(FinishBattleSignal signal) => Report(1, (ShipType, ClassOfShip), (Rank, RankOfShip));
+    protected override void SendEvent(FinishBattleSignal signal) =>
+        Report(1, (ShipType, ClassOfShip(signal)), (Rank, RankOfShip(signal)));
 }
 
 /// <summary>Battles in a ship of some rank or higher. A deed names one rank, so there is one for each rank that is asked for.</summary>
@@ -39,7 +39,8 @@ sealed class FinishBattleValueMoreChallengeHandler : BattleEndChallengeHandler
 
     protected override void SendEvent(FinishBattleSignal signal)
     {
-        foreach (int rank in _AskedRanks.Where(rank => rank <= RankOfShip).ToList())
+        int rankOfShip = RankOfShip(signal);
+        foreach (int rank in _AskedRanks.Where(rank => rank <= rankOfShip).ToList())
             Report(1, (Rank, rank));
     }
 }
@@ -49,7 +50,7 @@ sealed class WinBattleChallengeHandler : BattleEndChallengeHandler
 {
     protected override bool CheckConditions(FinishBattleSignal signal) => signal.MatchResult == MatchResult.Win;
 
-    protected override void SendEvent(FinishBattleSignal signal) => Report(1, (ShipType, ClassOfShip));
+    protected override void SendEvent(FinishBattleSignal signal) => Report(1, (ShipType, ClassOfShip(signal)));
 }
 
 [ChallengeHandler(ChallengeType.EarnAchievement)]
