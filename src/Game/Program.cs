@@ -34,7 +34,7 @@ try
         using var damage = new DamageWatch();
         if (damage.InterfaceFault is null && refusal is not null)
         {
-            Failures.FolderIsTaken(refusal);
+            Failures.FolderIsRefused(refusal);
             app.Run();
         }
         else if (damage.InterfaceFault is null)
@@ -64,14 +64,14 @@ catch (PlainException exception)
 }
 
 // Where the player's folder cannot be used, a game without one has the window to say so.
-static App Open(AppOptions options, out PlainException? refusal)
+static App Open(AppOptions options, out DataFolderException? refusal)
 {
     refusal = null;
     try
     {
         return new App(options);
     }
-    catch (PlainException exception) when (options.ShotFile is null)
+    catch (DataFolderException exception) when (options.ShotFile is null)
     {
         Console.Error.WriteLine(exception.Message);
         refusal = exception;
