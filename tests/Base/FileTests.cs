@@ -29,8 +29,12 @@ public sealed class FileTests : IDisposable
     public void Names_are_never_paths(string name) => Assert.Throws<ArgumentException>(() => _Folder.PathOf(name));
 
     [Fact]
-    public void A_folder_has_one_holder() =>
-        Assert.Contains("--data", Assert.Throws<PlainException>(() => new DataFolder(_Folder.Path)).Message);
+    public void A_folder_that_is_in_use_is_told_from_one_that_cannot_be_written()
+    {
+        File.WriteAllText(_Folder.PathOf("file"), "");
+        Assert.True(Assert.Throws<DataFolderException>(() => new DataFolder(_Folder.Path)).IsInUse);
+        Assert.False(Assert.Throws<DataFolderException>(() => new DataFolder(_Folder.PathOf("file"))).IsInUse);
+    }
 
     [Fact]
     public void Preferences_survive_a_restart_and_a_damaged_file()

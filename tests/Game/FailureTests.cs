@@ -21,6 +21,7 @@ public class FailureTests
 {
     [Theory]
     [InlineData("Config/PlatformConfigurationContainer", "{ \"kind\": ")]
+    [InlineData("Config/PlatformConfigurationContainer", "{ \"kind\": \"ZephConfigurationContainer\", \"server\": \"http://harbour\" }")]
     [InlineData("Config/AnalyticsConfig", "{ \"kind\": \"AnalyticsConfig\", \"colour\": 3 }")]
     [InlineData("Config/ChatConfig", null)]
     [InlineData("Texts/en_US/Port", "[]")]

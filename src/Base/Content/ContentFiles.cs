@@ -91,6 +91,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
                 return content;
         }
 
-        throw new PlainException($"There is no folder 'content' at or above {AppContext.BaseDirectory}. It belongs beside the game.");
+        throw new PlainException(
+            $"There is no folder 'content' at or above {AppContext.BaseDirectory}. Unpack the whole game again.");
     }
 }

@@ -12,16 +12,17 @@ public sealed class DataFolder : IDisposable
     {
         Path = System.IO.Path.GetFullPath(path);
         _IsTemporary = isTemporary;
+        bool isWritable = false;
         try
         {
             Directory.CreateDirectory(Path);
             File.Create(PathOf($".probe{Environment.ProcessId}"), 1, FileOptions.DeleteOnClose).Dispose();
+            isWritable = true;
             _Lock = new FileStream(PathOf(".lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new PlainException($"The data folder {Path} cannot be used ({exception.Message}) "
-                + "If the program is already running, close it; or choose another folder with --data DIR.", exception);
+            throw new DataFolderException(Path, isInUse: isWritable && exception is IOException, exception);
         }
     }
 

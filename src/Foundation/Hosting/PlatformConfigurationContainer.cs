@@ -1,3 +1,6 @@
+using System.Text.Json.Serialization;
+using Quill.Net;
+
 namespace Quill.Hosting;
 
 /// <summary>The systems that the game runs on.</summary>
@@ -27,7 +30,12 @@ public abstract class PlatformConfigurationContainer : DataAsset
     /// <summary>The server that this game joins when its command line names none; empty to play offline.</summary>
     public string Server { get; init; } = "";
 
+    /// <summary>Null without a server.</summary>
+    [JsonIgnore] public ServerAddress? Address { get; private set; }
+
     protected abstract IEnumerable<IPlatformConfigurationData> Sets { get; }
+
+    public override void OnLoaded() => Address = Server.Length > 0 ? ServerAddress.Parse(Server) : null;
 
     /// <summary>The first set of the forced name or, with none forced, the first for the platform.</summary>
     public object Choose(RuntimePlatform platform)

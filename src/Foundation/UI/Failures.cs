@@ -15,6 +15,7 @@ public static class Failures
         ["Failure/Start/Title"] = "The game could not start",
         ["Failure/Start/Text"] = "Something it needs is missing or damaged. Restart the game; if it happens again, reinstall it.",
         ["Failure/Start/IsRunning"] = "It may already be running: go back to it, or close it and start again.",
+        ["Failure/Start/NoFolder"] = "It cannot write to its folder. Allow it to, or free some space on the disk.",
         ["Failure/Load/Title"] = "Loading has stopped",
         ["Failure/Load/Text"] = "The next screen could not be loaded. Try again; if it keeps happening, reinstall the game.",
         ["Failure/GoOn/Title"] = "The game cannot continue",
@@ -40,9 +41,9 @@ public static class Failures
 
     public static void CannotStart(Exception exception) => Show("Start", Describe(exception), Quit, Restart);
 
-    /// <summary>Nobody but this game may use the player's folder, and it cannot.</summary>
-    public static void FolderIsTaken(Exception exception) =>
-        MessageScreen.Show(Text("Start/Title"), Text("Start/IsRunning"), exception.InnerException?.Message ?? "", Quit, Restart);
+    public static void FolderIsRefused(DataFolderException exception) => MessageScreen.Show(
+        Text("Start/Title"), Text(exception.IsInUse ? "Start/IsRunning" : "Start/NoFolder"),
+        $"{exception.Folder}\n{exception.InnerException?.Message}", Quit, Restart);
 
     public static void CannotLoad(Exception exception, Action retry) =>
         Show("Load", Describe(exception), Quit, new Choice(Text("Retry"), retry));

@@ -8,7 +8,9 @@ namespace Zeph.Startup;
 public static class ProjectAppInitializationPoint
 {
     /// <param name="beforeTask">Hears of every task of this run just before it starts.</param>
-    public static RootAppInitializer InitializeApplication(StartOptions options, Action<Task>? beforeTask = null)
+    /// <param name="terminal">Is told when the game is ready, since it shows no other notes.</param>
+    public static RootAppInitializer InitializeApplication(
+        StartOptions options, Action<Task>? beforeTask = null, TextWriter? terminal = null)
     {
         var app = App.Current;
         var timeline = new TaskTimeline();
@@ -26,11 +28,11 @@ public static class ProjectAppInitializationPoint
             InitializationProcessorData = options,
         };
         var initializer = (RootAppInitializer)AppInitialization.InitializeApplication(new StaticParametersProvider(parameters))!;
-        app.Routines.Start(NoteFirstPicture(initializer, timeline));
+        app.Routines.Start(NoteFirstPicture(initializer, timeline, terminal));
         return initializer;
     }
 
-    static IEnumerator NoteFirstPicture(RootAppInitializer initializer, TaskTimeline timeline)
+    static IEnumerator NoteFirstPicture(RootAppInitializer initializer, TaskTimeline timeline, TextWriter? terminal)
     {
         yield return Wait.Until(() => initializer.IsSettled);
         if (timeline.Entries.Any(entry => entry.Outcome == TaskOutcome.Failed))
@@ -42,6 +44,8 @@ public static class ProjectAppInitializationPoint
         using var process = Process.GetCurrentProcess();
         // The start of a process is told in the computer's time, which the game's clock need not share.
         timeline.FirstReady = TimeProvider.System.GetLocalNow().DateTime - process.StartTime;
-        Log.Info($"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.");
+        string ready = $"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.";
+        Log.Info(ready);
+        terminal?.WriteLine(ready);
     }
 }

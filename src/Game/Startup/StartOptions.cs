@@ -53,13 +53,9 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
     public static StartOptions From(CommandLine line) => FirstContextOf(line) with { Server = ServerOf(line) };
 
     /// <summary>Else the one that this game was packed with.</summary>
-    static ServerAddress? ServerOf(CommandLine line)
-    {
-        if (line.Has("--server"))
-            return ServerAddress.Parse(line.Value("--server"));
-        string packed = ContentFiles.Shipped.Read<PlatformConfigurationContainer>("Config/PlatformConfigurationContainer").Server;
-        return packed.Length > 0 ? ServerAddress.Parse(packed) : null;
-    }
+    static ServerAddress? ServerOf(CommandLine line) => line.Has("--server")
+        ? ServerAddress.Parse(line.Value("--server"))
+        : ContentFiles.Shipped.Read<PlatformConfigurationContainer>("Config/PlatformConfigurationContainer").Address;
 
     static StartOptions FirstContextOf(CommandLine line)
     {

@@ -19,15 +19,12 @@ public sealed class Window : IDisposable
     {
         if (XDisplay.Fault() is { } fault)
             throw new PlainException(fault);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // Unless it is told to run always, the library blocks for as long as the window is minimised, and connections time out.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         // Laptops with two graphics cards draw with the weak one, unless a library of the strong one's driver is loaded.
         if (OperatingSystem.IsWindows())
             NativeLibrary.TryLoad("nvapi64.dll", typeof(Window).Assembly, DllImportSearchPath.System32, out _);
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new PlainException("The window could not be opened. The game needs OpenGL 3.3: is the graphics driver installed?");
+        WindowOpening.Run(width, height, title);
         Raylib.SetWindowMinSize(Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
         Raylib.SetExitKey(KeyboardKey.Null);
         _Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);

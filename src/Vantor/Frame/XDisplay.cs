@@ -14,7 +14,7 @@ static partial class XDisplay
         if (!OperatingSystem.IsLinux())
             return null;
         if (Environment.GetEnvironmentVariable("DISPLAY") is not { Length: > 0 } name)
-            return "There is no screen to open a window on. ./play shows a demonstration under a virtual one.";
+            return "There is no screen to open a window on.";
         try
         {
             if (_Display == 0 && (_Display = XOpenDisplay(0)) == 0)
@@ -25,7 +25,7 @@ static partial class XDisplay
         }
         catch (DllNotFoundException)
         {
-            return "The system libraries for windows and OpenGL are missing: start the game with ./play, which installs them.";
+            return "System libraries for windows and OpenGL are missing: ./zeph names them, and ./play installs them.";
         }
     }
 
