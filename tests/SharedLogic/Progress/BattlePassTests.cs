@@ -16,11 +16,10 @@ public sealed class BattlePassTests
     const string Premium = "token_battle_pass", Elite = "token_battle_pass_elite";
 
     [Theory]
-    [InlineData("2027-03-20", 2, true, "2027-04-01")]
-    [InlineData("2027-03-21", 2, true, "2027-05-01")]
-    [InlineData("2027-12-25", 0, true, "2028-02-01")]
-    [InlineData("2027-12-25", 3, false, "2028-01-01")]
-    public void The_first_season_follows_the_date_and_the_battles_so_far(string date, int battles, bool isRookie, string end)
+    [InlineData("2027-03-20", 2, "2027-04-01")]
+    [InlineData("2027-03-21", 9, "2027-05-01")]
+    [InlineData("2027-12-25", 0, "2028-02-01")]
+    public void The_first_season_is_the_rookie_one_however_many_battles_came_before_it(string date, int battles, string end)
     {
         using var player = new TestPlayer { Now = DateTime.Parse(date, CultureInfo.InvariantCulture) };
         for (int battle = 0; battle < battles; battle++)
@@ -32,9 +31,14 @@ public sealed class BattlePassTests
         Assert.True(Send.SwitchSeason());
 
         var pass = player.Get<BattlePassModule>();
-        string season = isRookie ? BattlePassModule.RookieBPSeasonId : SeasonOf(player.Now);
-        Assert.Equal((season, DateTime.Parse(end, CultureInfo.InvariantCulture).Ticks), (pass.CurrentSeason, pass.SeasonEndTimeSpan));
+        long endTicks = DateTime.Parse(end, CultureInfo.InvariantCulture).Ticks;
+        Assert.Equal((BattlePassModule.RookieBPSeasonId, endTicks), (pass.CurrentSeason, pass.SeasonEndTimeSpan));
         Assert.Equal(BattlePassModule.DailyChallengesCount, pass.CurrentDailyChallenges.Count);
+
+        player.Now = new DateTime(endTicks + 1);
+        Assert.True(Send.TryToStartSeasonSwitch());
+        Assert.True(Send.SwitchSeason());
+        Assert.Equal(SeasonOf(player.Now), pass.CurrentSeason);
     }
 
     [Fact]

@@ -27,8 +27,6 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>With no more days than these left of the month, the rookie season lasts through the next month too.</summary>
     public const int MinActiveRookieBPDays = 10;
 
-    const int MostBattlesOfRookie = 2;
-
     [Dependency] readonly List<BattlePassSeasonDef> _SeasonDefs = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
@@ -40,7 +38,6 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     public long SeasonEndTimeSpan => State.CurrentSeasonEndTimestamp;
 
     public bool IsCurrentSeasonRookie => CurrentSeason == RookieBPSeasonId;
-    public bool IsExperiencedPlayer => _ZephPlayerInfoModule.BattlesCount > MostBattlesOfRookie;
     public bool StartBPWindowShowed => State.StartBPWindowShowed;
     public bool ShouldShowStartBpWindow => _ZephPlayerInfoModule.BattlesCount - State.StartBPBattleCount >= BattleCountUntilWindow;
     public bool HasPremium => _InventoryModule.GetInventoryItemCount(ItemConstants.TokenBattlePassId) > 0;
@@ -91,7 +88,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
             return false;
 
         State.SeasonSwitchInProgress = true;
-        State.RookieBPFinished |= IsCurrentSeasonRookie || IsExperiencedPlayer;
+        State.RookieBPFinished |= HasSeason;
         var dailies = EndChallenges(State.ActiveDailyChallenges);
         var epics = EndChallenges(State.ActiveEpicChallenges);
         DailiesCanceled.Schedule(dailies);
