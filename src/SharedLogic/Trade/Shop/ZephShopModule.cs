@@ -1,3 +1,7 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.DailyRewards;
+using TamberLib.Progress.HolidayEvents;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using VantorDI;
@@ -15,6 +19,10 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
     [Dependency] readonly List<IAPShopItemDef> _CurrencyShopItemDefs = null!;
     [Dependency] readonly List<ItemBuyRequirementDef> _BuyRequirementDefs = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly BattlePassModule _BattlePassModule = null!;
+    [Dependency] readonly DailyRewardModule _DailyRewardModule = null!;
+    [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
 
     readonly Dictionary<RequirementType, ICheckBuyCondition> _BuyConditions = new()
     {
@@ -72,6 +80,12 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         ];
         return reasons.Count == 0;
     }
+
+    /// <summary>Whether the player may yet be given it, and can have only one: nobody should pay for it now.</summary>
+    public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount
+        && (_HolidayEventModule.StillGives(templateId)
+            || _DailyRewardModule.StillGives(templateId)
+            || _BattlePassModule.StillGives(templateId));
 
     CurrencyShopItemState? FindItem(string shopId) => State.CurrencyShopItems.Items.Find(item => item.ShopItemId == shopId);
 }
