@@ -1,3 +1,4 @@
+using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Chat;
 using TamberLib.State.Commands;
@@ -91,6 +92,23 @@ public sealed class ShopTests : IDisposable
             Assert.False(Daily.CheckFreeRotationAvailable(_Player.Now.Ticks - 1));
             Assert.True(Daily.CheckFreeRotationAvailable(_Player.Now.Ticks));
         }
+    }
+
+    [Fact]
+    public void The_daily_shop_sells_no_paint_that_the_player_has_and_does_not_use()
+    {
+        var paints = _Player.Get<StartShipModule>().StartShipAdditionalItems[Tarrick];
+        SharedLogicCommand.StartShipModule.SelectedStartCamouflage(paints[0]);
+        SharedLogicCommand.StartShipModule.AddStartShip(Tarrick);
+        HashSet<string> sold = [];
+        for (int day = 0; day < 200; day++)
+        {
+            SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+            sold.UnionWith(Daily.Slots.Select(slot => _Player.Get<ShopModule>().GetPurchaseDef(slot.ShopItemId)!.PackDefs[0].ItemId));
+            _Player.Now += TimeSpan.FromDays(1);
+        }
+
+        Assert.Equal([paints[0]], paints.Where(sold.Contains));
     }
 
     [Fact]
