@@ -34,6 +34,7 @@ public sealed class OfferTests
     [InlineData("DropRouletteHasSeason", "", false)]
     [InlineData("DropRouletteClaimedNormalReward", "FALSE", false)]
     [InlineData("DropRouletteNormalRollLessThan", "5", false)]
+    [InlineData("DaysTillDropRouletteEndsMoreThan", "0", false)]
     [InlineData("CheckCDEFGroup", "E", true)]
     public void A_test_reads_its_arguments_and_a_new_player_s_state(string test, string argument, bool met)
     {
@@ -177,6 +178,21 @@ public sealed class OfferTests
 
         player.Now = player.Now.AddDays(16);
         Assert.StartsWith(Prize, Later(player, 0));
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(17, false)]
+    public void Keys_are_offered_only_while_there_is_time_left_to_use_them(int daysIntoSeason, bool offered)
+    {
+        using var player = new TestPlayer();
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
+        player.Get<RookiePathModule>().State.Stages.ForEach(stage => stage.Claimed = true);
+        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
+
+        Later(player, (int)TimeSpan.FromDays(daysIntoSeason).TotalSeconds);
+
+        Assert.Equal(offered, player.Get<ConditionsModule>().CheckCondition("offer_harbour_keys"));
     }
 
     [Fact]

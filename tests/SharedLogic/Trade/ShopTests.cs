@@ -158,6 +158,18 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void A_free_pack_that_an_older_profile_does_not_know_can_be_taken_once_before_the_next_reset()
+    {
+        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
+        _Player.Get<ZephShopModule>().State.CurrencyShopItems.Items.RemoveAll(item => item.ShopItemId == "alloy_gift");
+
+        _Player.Restart();
+        Assert.Equal(PurchaseResult.Success, Buy("alloy_gift"));
+        _Player.Restart();
+        Assert.Equal(PurchaseResult.Error, _Player.Unchanged(() => Buy("alloy_gift")));
+    }
+
+    [Fact]
     public void Each_shop_gives_its_free_pack_once_a_day_whatever_screen_asks()
     {
         Assert.Equal(PurchaseResult.Error, Buy("alloy_gift"));

@@ -44,7 +44,14 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
             Container.Inject(condition);
     }
 
-    public void Load() => _ShopModule.OnPurchasedItems += (shopId, _) => FindItem(shopId)?.PurchaseCount += 1;
+    /// <summary>Packs that have come into the shop since the last reset are there at once.</summary>
+    public void Load()
+    {
+        var items = State.CurrencyShopItems;
+        if (items.LastRefreshTimestamp > 0)
+            items.Items.AddRange(_CurrencyShopItemDefs.Where(def => FindItem(def.Id) is null).Select(Unsold));
+        _ShopModule.OnPurchasedItems += (shopId, _) => FindItem(shopId)?.PurchaseCount += 1;
+    }
 
     public void LimitWaits(DateTime now) =>
         State.CurrencyShopItems.LastRefreshTimestamp = Math.Min(State.CurrencyShopItems.LastRefreshTimestamp, now.Ticks);
@@ -56,7 +63,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         if (!CheckFreeRotationAvailable(CommandTimestamp.Ticks))
             return;
 
-        State.CurrencyShopItems.Items = _CurrencyShopItemDefs.ConvertAll(def => new CurrencyShopItemState { ShopItemId = def.Id });
+        State.CurrencyShopItems.Items = _CurrencyShopItemDefs.ConvertAll(Unsold);
         State.CurrencyShopItems.LastRefreshTimestamp = CommandTimestamp.Ticks;
         ShopRotated.Schedule();
     }
@@ -86,6 +93,8 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         && (_HolidayEventModule.StillGives(templateId)
             || _DailyRewardModule.StillGives(templateId)
             || _BattlePassModule.StillGives(templateId));
+
+    static CurrencyShopItemState Unsold(IAPShopItemDef def) => new() { ShopItemId = def.Id };
 
     CurrencyShopItemState? FindItem(string shopId) => State.CurrencyShopItems.Items.Find(item => item.ShopItemId == shopId);
 }
