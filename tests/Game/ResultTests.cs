@@ -349,9 +349,10 @@ public sealed class ResultTests : IDisposable
         var hint = prompt.GestureHint!;
         Assert.True(Screen.GoToMenuButton.RectTransform.Covers(hint.Transform.Position.AsVector2()));
 
-        Click(Screen.GoToMenuButton);
+        Tap(Input[Key.Space]);
         Battle.Game.Settle();
         Assert.False(hint.Object.Active);
+        Assert.NotNull(Battle.App.Stage.Find<MainPanel>());
     }
 
     void Start(FirstContext context = FirstContext.TeamBattle, string ship = "tarrick")

@@ -55,7 +55,7 @@ public sealed class FormatTests
         Written("93 c0 a165 c3", new EventState { EventId = "e", LeaderboardRewardClaimed = true });
         Written("91 82 a161 02 a162 01", new DailyShipBattleRewardModuleState { ItemRewardTimeOfEnds = { ["b"] = 1, ["a"] = 2 } });
         Written("9b 00 00 c2 00 00 c0 a4312e3530 c0 c0 00 c2", new PlayerInfoModuleState { IAPRealPointsSpent = 1.50m });
-        Written("9d c2 00 90 c0 00 90 90 00 c2 c2 00 c2 c2", new BattlePassModuleState());
+        Written("9e c2 00 90 c0 00 90 90 00 c2 c2 00 c2 c2 c0", new BattlePassModuleState());
         Written("95 c0 a0 00 00 90", new HolidayEventModuleState());
         Written("93 05 a170 02", new DailyRewardModuleState { NextStepTimeOfEnd = 5, CurrentPool = "p", LastStep = 2 });
         Written($"93 c0 00 {_EmptyGuid}", new ChatReport());

@@ -4,13 +4,16 @@ using VantorDI;
 using Zeph.Cards;
 using Zeph.Events;
 using Zeph.UI;
+using Zeph.UI.Timers;
 
 namespace Zeph.Shop;
 
-/// <summary>The card of a pack of money or keys. It takes whatever size it is given.</summary>
+/// <summary>
+/// The card of a pack of money or keys. It takes whatever size it is given. A free one that is taken shows when it returns.
+/// </summary>
 public sealed class CurrencyShopItemWidget : ScreenWidget
 {
-    const float Margin = 16, SoldOutOpacity = 0.45f;
+    const float Margin = 16, SoldOutOpacity = 0.6f, ButtonHeight = 46;
 
     [Dependency] readonly ShopService _Shop = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -22,6 +25,8 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
     ItemPicture _Picture = null!;
     Text _Amount = null!;
     PriceButton _Buy = null!;
+    RectTransform _ReturnPlace = null!;
+    Countdown _Return = null!;
     ShopItemEventMarkerView _EventMarker = null!;
     Action? _OnClickCallback;
 
@@ -41,6 +46,8 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         card._Amount = back.Label("", TextStyle.Figure(28)).Aligned(TextAlign.Center);
         back.ClickLight(Contour.Card, card.ClickButton);
         card._Buy = back.PriceButton(card.ClickButton);
+        card._ReturnPlace = back.Row(along: Align.Center).Sized(0, ButtonHeight);
+        card._Return = Countdown.Build(card._ReturnPlace);
 
         var ribbons = back.Column(6, across: Align.Start).At(Anchor.TopLeft, 12, 12);
         card._Hit = Ribbon.Saying(ribbons, "Shop/Hit", Palette.PaidHi);
@@ -71,8 +78,13 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
 
         _Glow.Color = _Cards.TintOf(goods.ItemId).WithAlpha(0.3f);
         _Back.Bordered(hit || best ? Palette.Paid.WithAlpha(0.8f) : Palette.Line.WithAlpha(0.2f));
-        _Group.Interactable = _Shop.GetPurchaseCurrencyItemAvailable(pack);
-        _Group.Alpha = _Group.Interactable ? 1 : SoldOutOpacity;
+
+        bool available = _Shop.GetPurchaseCurrencyItemAvailable(pack);
+        _Group.Interactable = available;
+        _Group.Alpha = available ? 1 : SoldOutOpacity;
+        _Buy.Shown(available);
+        _ReturnPlace.Shown(!available);
+        _Return.To(_Shop.NextRotation);
     }
 
     void ClickButton() => _OnClickCallback?.Invoke();

@@ -103,11 +103,17 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
             return;
         }
 
+        var nextForFree = _RotatableShopService.NextRotation;
         string price = _ShopService.GetDescriptor(rotation.Id).PriceDescriptor.PriceText;
         string button = _Localization.Get("Shop/Rotate");
         var question = new DialogWindow.SetupData(
             button, _Localization.Format("Shop/Rotate/Ask", price), _Localization.Get("Shop/Rotate/Hint"), OkText: button);
-        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () => _ShopService.PurchaseItem(rotation.Id));
+        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () =>
+        {
+            // While the question stood, the shop may have turned for free.
+            if (_RotatableShopService.NextRotation == nextForFree)
+                _ShopService.PurchaseItem(rotation.Id);
+        });
     }
 
     /// <summary>What is free needs no second thought.</summary>

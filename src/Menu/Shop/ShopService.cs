@@ -116,9 +116,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         return true;
     }
 
-    /// <summary>Whether the shops have the ship or item, this player may own it, and no holiday still gives it.</summary>
+    /// <summary>Whether the shops have the ship or item, this player may own it, and it does not come anyway.</summary>
     public bool IsWorthBuying(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _)
-        && !_HolidayEventService.StillGives(itemTypeId);
+        && !_ZephShopModule.ComesAnyway(itemTypeId);
 
     public bool IsConditionsBeenMet(string templateId, out string reason)
     {

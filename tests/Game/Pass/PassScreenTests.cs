@@ -158,11 +158,28 @@ public sealed class PassScreenTests
         Assert.Equal(featured.Where(item => item != ship).Order(), cards.Select(card => card.TemplateId).Order());
     }
 
-    [Fact]
-    public void The_pass_is_not_sold_with_a_ship_that_the_player_has_already()
+    [Theory]
+    [InlineData(0, new[] { 2, 5, 15 })]
+    [InlineData(37, new[] { 2, 5 })]
+    [InlineData(39, new[] { 2 })]
+    public void No_pack_of_levels_is_sold_that_reaches_no_further_than_a_cheaper_one(int level, int[] packs)
     {
         using var game = Seasoned.Start(stages: 1);
-        game.ReachLevel(25);
+        game.ReachLevel(level);
+        game.Present(ItemConstants.TokenBattlePassId, 1);
+        game.Click(game.OpenPass().RewardsTab.AddPointsButton);
+
+        Assert.Equal(packs.Length, game.InFront<BattlePassPurchaseLevelsWindow>().Blocks.Count);
+        Assert.All(packs, pack => Assert.Contains($"{pack} levels", game.Words));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(25)]
+    public void The_pass_is_sold_with_its_ship_from_the_first_level_on_but_not_if_the_player_has_her(int level)
+    {
+        using var game = Seasoned.Start(stages: 1);
+        game.ReachLevel(level);
         string ship = game.Pass.AllCurrentSeasonRewards.Single(reward => reward is { Level: 30, Type: BattlePassRewardType.Premium }).ItemId;
         Assert.Contains(ship, Sold());
         game.Present(ship, 1);
@@ -296,6 +313,12 @@ public sealed class PassScreenTests
         game.Click(tab.RefreshButton);
         game.Click("Refresh now");
         Assert.Equal((gold - 30, ChallengePhase.Running), (game.Owned(Shopping.Gold), quest.Phase));
+
+        // The free ones come while the question stands.
+        game.Click(tab.RefreshButton);
+        game.SetDate(game.Pass.NextDailyChallengesRefreshDateTime.AddSeconds(1));
+        game.Click("Refresh now");
+        Assert.Equal(gold - 30, game.Owned(Shopping.Gold));
 
         game.Click(quest.SkipButton);
         var window = game.InFront<SkipQuestWindow>();

@@ -118,6 +118,22 @@ public sealed class RookiePathTests : IDisposable
         Assert.False(_Game.Get<ShopService>().EnoughCurrency(shown));
     }
 
+    [Fact]
+    public void Nobody_is_led_to_the_ship_that_the_holiday_still_gives()
+    {
+        const string Prize = "pawn_ship_frigate_sorvennar";
+        using var game = Seasoned.Start(new DateTime(2026, 12, 21, 12, 0, 0, DateTimeKind.Utc), stages: 4);
+        game.Present(ExperienceConstants.ExperienceItemId, 500_000);
+        game.Present(Shopping.Silver, 550_000);
+        game.WithoutWindows();
+
+        game.Get<MenuRookiePathService>().GoToChallenge("quest_4_2");
+
+        string shown = game.Get<ShipShopMenuService>().CurrentlySelectedShipModel;
+        Assert.Equal(5, game.Get<InventoryService>().ZephInventoryDefsDict[shown].Tier);
+        Assert.NotEqual(Prize, shown);
+    }
+
     void OpenPath()
     {
         _Game.Open<PortUIState>();

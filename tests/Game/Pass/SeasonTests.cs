@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
+using TamberLib.Tables;
 using TamberLib.Tables.Defs;
 using Vantor.Controls;
 using Zeph.Events;
@@ -162,6 +163,24 @@ public sealed class SeasonTests : IDisposable
         game.Click(game.OpenPass().RewardsTab.Track.GetLevelRewardController(1)!.ClaimButton);
         Assert.True(game.Pass.RewardCollected("default_1"));
         Assert.Equal(dailies, game.Pass.CurrentDailyChallenges.Select(daily => daily.Id));
+    }
+
+    [Fact]
+    public void One_start_with_a_clock_that_is_ahead_takes_neither_the_pass_nor_its_level()
+    {
+        using (var game = Seasoned.Start(stages: 1, folder: _Folder))
+        {
+            game.Present(ItemConstants.TokenBattlePassId, 1);
+            game.ReachLevel(5);
+        }
+
+        using (var ahead = BootedGame.At(_April.AddDays(9), _Folder).WithoutWindows())
+            Assert.Equal((SeasonOfApril(ahead), 0, false), (ahead.Pass.CurrentSeasonId, ahead.Pass.CurrentLevel, ahead.Pass.HasPremium));
+
+        using var again = BootedGame.At(Shopping.Noon.AddDays(1), _Folder).WithoutWindows();
+        var pass = again.Pass;
+        Assert.Equal((BattlePassModule.RookieBPSeasonId, 5, true), (pass.CurrentSeasonId, pass.CurrentLevel, pass.HasPremium));
+        Assert.Equal(BattlePassModule.DailyChallengesCount, pass.CurrentDailyChallenges.Count);
     }
 
     static string SeasonOfApril(BootedGame game) =>

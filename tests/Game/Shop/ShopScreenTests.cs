@@ -146,6 +146,21 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_agrees_to_a_paid_rotation_after_the_free_one_has_come_pays_nothing()
+    {
+        _Game.Present(Gold, 1_000);
+        _Game.Open<ShopUIState>();
+        long gold = _Game.Owned(Gold);
+        _Game.Click(Shop.RotateButton);
+        _Game.SetDate(Daily.NextRotation.AddSeconds(1));
+        var items = Daily.Items;
+        _Game.Click(_Game.InFront<DialogWindow>().OkButton!, thenWait: 1);
+
+        Assert.Equal(gold, _Game.Owned(Gold));
+        Assert.Equal(items, Daily.Items);
+    }
+
+    [Fact]
     public void Who_is_short_of_gold_for_new_items_reads_how_much_is_missing()
     {
         var shop = _Game.Get<ShopService>();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Challenges;
+using TamberLib.Progress.Players;
 using TamberLib.State;
 using TamberLib.State.Commands;
 using TamberLib.Tables.Defs;
@@ -16,11 +17,10 @@ public sealed class BattlePassTests
     const string Premium = "token_battle_pass", Elite = "token_battle_pass_elite";
 
     [Theory]
-    [InlineData("2027-03-20", 2, true, "2027-04-01")]
-    [InlineData("2027-03-21", 2, true, "2027-05-01")]
-    [InlineData("2027-12-25", 0, true, "2028-02-01")]
-    [InlineData("2027-12-25", 3, false, "2028-01-01")]
-    public void The_first_season_follows_the_date_and_the_battles_so_far(string date, int battles, bool isRookie, string end)
+    [InlineData("2027-03-20", 2, "2027-04-01")]
+    [InlineData("2027-03-21", 9, "2027-05-01")]
+    [InlineData("2027-12-25", 0, "2028-02-01")]
+    public void The_first_season_is_the_rookie_one_however_many_battles_came_before_it(string date, int battles, string end)
     {
         using var player = new TestPlayer { Now = DateTime.Parse(date, CultureInfo.InvariantCulture) };
         for (int battle = 0; battle < battles; battle++)
@@ -32,9 +32,14 @@ public sealed class BattlePassTests
         Assert.True(Send.SwitchSeason());
 
         var pass = player.Get<BattlePassModule>();
-        string season = isRookie ? BattlePassModule.RookieBPSeasonId : SeasonOf(player.Now);
-        Assert.Equal((season, DateTime.Parse(end, CultureInfo.InvariantCulture).Ticks), (pass.CurrentSeason, pass.SeasonEndTimeSpan));
+        long endTicks = DateTime.Parse(end, CultureInfo.InvariantCulture).Ticks;
+        Assert.Equal((BattlePassModule.RookieBPSeasonId, endTicks), (pass.CurrentSeason, pass.SeasonEndTimeSpan));
         Assert.Equal(BattlePassModule.DailyChallengesCount, pass.CurrentDailyChallenges.Count);
+
+        player.Now = new DateTime(endTicks + 1);
+        Assert.True(Send.TryToStartSeasonSwitch());
+        Assert.True(Send.SwitchSeason());
+        Assert.Equal(SeasonOf(player.Now), pass.CurrentSeason);
     }
 
     [Fact]
@@ -73,6 +78,65 @@ public sealed class BattlePassTests
         Assert.Equal((SeasonOf(player.Now), 0, false), (pass.CurrentSeason, pass.AccumulatedExperience, pass.HasPremium));
         Assert.Equal(pass.CurrentSeason, pass.AllCurrentSeasonRewards[0].SeasonId);
         Assert.Equal(BattlePassModule.DailyChallengesCount, player.Get<ChallengeModule>().ChallengesCopy.Count);
+    }
+
+    [Theory]
+    [InlineData("2027-04-05")]
+    [InlineData("2027-02-05")]
+    [InlineData("2029-03-10")]
+    public void A_clock_that_was_wrong_for_a_while_takes_neither_pass_nor_level(string wrong)
+    {
+        using var player = InSeason();
+        var right = player.Now;
+        player.Give(Premium);
+        player.Give(Voucher, 12);
+        Send.ClaimUnclaimedRewards();
+        var before = Held();
+
+        GoOnAt(player, DateTime.Parse(wrong, CultureInfo.InvariantCulture));
+        GoOnAt(player, right.AddDays(1));
+        Assert.Equal(before, Held());
+        Assert.Equal(BattlePassModule.DailyChallengesCount, player.Get<BattlePassModule>().CurrentDailyChallenges.Count);
+
+        (string?, int, int, bool) Held()
+        {
+            var pass = player.Get<BattlePassModule>();
+            return (pass.CurrentSeason, pass.GetCurrentLvl(), pass.State.CollectedRewards.Count, pass.HasPremium);
+        }
+    }
+
+    [Fact]
+    public void A_season_that_a_wrong_clock_has_only_closed_goes_on_with_new_challenges()
+    {
+        using var player = InSeason();
+        var (right, season) = (player.Now, player.Get<BattlePassModule>().CurrentSeason);
+        player.Now = right.AddMonths(1);
+        Assert.True(Send.TryToStartSeasonSwitch());
+
+        GoOnAt(player, right.AddHours(1));
+        Assert.True(Send.RefreshDailyChallenges(force: false));
+
+        Assert.Equal(season, player.Get<BattlePassModule>().CurrentSeason);
+        Assert.Equal(BattlePassModule.DailyChallengesCount, player.Get<BattlePassModule>().CurrentDailyChallenges.Count);
+    }
+
+    [Fact]
+    public void A_pass_that_was_bought_while_the_clock_was_ahead_waits_for_its_month()
+    {
+        using var player = InSeason();
+        var right = player.Now;
+        GoOnAt(player, right.AddYears(2).AddMonths(1));
+        player.Give(Premium);
+
+        bool[] held = [.. new[] { right, right.AddMonths(1), right.AddMonths(2), right.AddMonths(13) }.Select(HasPassAt)];
+
+        Assert.Equal([false, true, false, false], held);
+
+        bool HasPassAt(DateTime time)
+        {
+            GoOnAt(player, time);
+            return player.Get<BattlePassModule>().HasPremium;
+        }
     }
 
     [Fact]
@@ -192,6 +256,15 @@ public sealed class BattlePassTests
         Assert.Equal(["", "Destroyer", "GuidedMissile", "Turret", "UnguidedTorpedo"],
             drawn.Select(daily => daily.FilterParameter).Distinct().Order());
         Assert.InRange(drawn.Count(daily => daily.Id == "daily_wins_2"), 160, 200);
+    }
+
+    static void GoOnAt(TestPlayer player, DateTime time)
+    {
+        player.Now = time;
+        player.Restart();
+        SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
+        if (Send.TryToStartSeasonSwitch())
+            Send.SwitchSeason();
     }
 
     /// <summary>In the season of March, past the rookie season.</summary>

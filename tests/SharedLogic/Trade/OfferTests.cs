@@ -1,7 +1,10 @@
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.DailyRewards;
 using TamberLib.Progress.Players;
 using TamberLib.Progress.RookiePath;
 using TamberLib.State;
 using TamberLib.State.Commands;
+using TamberLib.Tables;
 using TamberLib.Tables.Conditions;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Offers;
@@ -31,6 +34,7 @@ public sealed class OfferTests
     [InlineData("DropRouletteHasSeason", "", false)]
     [InlineData("DropRouletteClaimedNormalReward", "FALSE", false)]
     [InlineData("DropRouletteNormalRollLessThan", "5", false)]
+    [InlineData("DaysTillDropRouletteEndsMoreThan", "0", false)]
     [InlineData("CheckCDEFGroup", "E", true)]
     public void A_test_reads_its_arguments_and_a_new_player_s_state(string test, string argument, bool met)
     {
@@ -164,16 +168,52 @@ public sealed class OfferTests
     public void The_ship_that_a_holiday_still_gives_is_not_sold_meanwhile_but_its_gun_is()
     {
         const string Prize = "pawn_ship_cruiser_halvgard", GunOfHoliday = "weapon_cannon_l_bastrel";
-        using var player = With(Offer(Prize, 80), Offer(GunOfHoliday, 20));
-        player.Now = new DateTime(2027, 5, 17, 12, 0, 0, DateTimeKind.Utc);
+        using var player = With(Offer(Prize, 80, "OfferShowCountLessThan", Prize + ", 1"), Offer(GunOfHoliday, 20));
+        player.Now = new DateTime(2027, 5, 17, 23, 30, 0, DateTimeKind.Utc);
         Assert.Equal($"{Prize} {GunOfHoliday}", Later(player, 0));
 
-        player.Now = player.Now.AddDays(1);
+        player.Now = player.Now.AddMinutes(45);
         SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
         Assert.Equal($"- {GunOfHoliday}", Later(player, 0));
 
         player.Now = player.Now.AddDays(16);
         Assert.StartsWith(Prize, Later(player, 0));
+    }
+
+    [Theory]
+    [InlineData(15, true)]
+    [InlineData(17, false)]
+    public void Keys_are_offered_only_while_there_is_time_left_to_use_them(int daysIntoSeason, bool offered)
+    {
+        using var player = new TestPlayer();
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
+        player.Get<RookiePathModule>().State.Stages.ForEach(stage => stage.Claimed = true);
+        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
+
+        Later(player, (int)TimeSpan.FromDays(daysIntoSeason).TotalSeconds);
+
+        Assert.Equal(offered, player.Get<ConditionsModule>().CheckCondition("offer_harbour_keys"));
+    }
+
+    [Fact]
+    public void A_ship_that_the_held_pass_or_the_daily_gifts_still_bring_is_not_sold_meanwhile()
+    {
+        const string OfPass = "pawn_ship_cruiser_halvgard", OfLastDay = "pawn_ship_wingship_alcyrane";
+        using var player = With(Offer(OfPass, 80), Offer(OfLastDay, 20));
+        player.Now = new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc);
+        player.Get<BattlePassModule>().State.RookieBPFinished = true;
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
+        Assert.Equal($"{OfPass} -", Later(player, 0));
+
+        player.Give(ItemConstants.TokenBattlePassId);
+        Assert.Equal("- -", Shown(player));
+
+        player.Get<DailyRewardModule>().State.LastStep = player.Defs.DailyRewardDefs.Max(gift => gift.Step);
+        player.Now = player.Now.AddMonths(1);
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
+        Assert.Equal($"{OfPass} {OfLastDay}", Later(player, 0));
     }
 
     // About the levels of players with two battles a day and with ten, who rise more slowly as they go on.

@@ -1,4 +1,5 @@
 using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Players;
 using TamberLib.Progress.RookiePath;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
@@ -115,6 +116,32 @@ public sealed class RouletteTests : IDisposable
         }
 
         Assert.Equal(premiumKeys, _Player.Count(PremiumKey));
+    }
+
+    [Fact]
+    public void A_clock_that_is_wrong_for_a_while_takes_neither_keys_nor_spins()
+    {
+        Roulette.RefreshDropRoulette();
+        _Player.Now = _Player.Now.AddDays(22);
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
+        _Player.Get<RookiePathModule>().State.Stages.ForEach(stage => stage.Claimed = true);
+        Roulette.RefreshDropRoulette();
+        _Player.Give(Key, 7);
+        Roulette.RotateNormalRoulette(2);
+        var before = Held();
+
+        foreach (int daysAhead in new[] { 30, -30, 800, -800, -10, 10 })
+        {
+            _Player.Now = _Player.Now.AddDays(daysAhead);
+            _Player.Restart();
+            SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
+            Roulette.RefreshDropRoulette();
+        }
+
+        Assert.Equal(before, Held());
+
+        (long, string, int) Held() =>
+            (_Player.Count(Key), Module.NormalRoulette!.DropRouletteId, Module.NormalRoulette.AlreadyRotatedCount);
     }
 
     [Fact]

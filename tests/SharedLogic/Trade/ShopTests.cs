@@ -1,3 +1,4 @@
+using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Chat;
 using TamberLib.State.Commands;
@@ -94,6 +95,23 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_daily_shop_sells_no_paint_that_the_player_has_and_does_not_use()
+    {
+        var paints = _Player.Get<StartShipModule>().StartShipAdditionalItems[Tarrick];
+        SharedLogicCommand.StartShipModule.SelectedStartCamouflage(paints[0]);
+        SharedLogicCommand.StartShipModule.AddStartShip(Tarrick);
+        HashSet<string> sold = [];
+        for (int day = 0; day < 200; day++)
+        {
+            SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+            sold.UnionWith(Daily.Slots.Select(slot => _Player.Get<ShopModule>().GetPurchaseDef(slot.ShopItemId)!.PackDefs[0].ItemId));
+            _Player.Now += TimeSpan.FromDays(1);
+        }
+
+        Assert.Equal([paints[0]], paints.Where(sold.Contains));
+    }
+
+    [Fact]
     public void Every_paid_rotation_turns_the_shop_and_makes_the_next_dearer_until_the_day_is_over()
     {
         _Player.Give(Gold, 1000);
@@ -137,6 +155,18 @@ public sealed class ShopTests : IDisposable
         SharedLogicCommand.RotatableShopModule.TryFreeRotate();
         Assert.Equal(0, _Player.Get<ZephShopModule>().PurchaseCount("silver_1"));
         Assert.All(Daily.Slots, slot => Assert.True(Daily.PurchaseAvailable(slot.ShopItemId)));
+    }
+
+    [Fact]
+    public void A_free_pack_that_an_older_profile_does_not_know_can_be_taken_once_before_the_next_reset()
+    {
+        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
+        _Player.Get<ZephShopModule>().State.CurrencyShopItems.Items.RemoveAll(item => item.ShopItemId == "alloy_gift");
+
+        _Player.Restart();
+        Assert.Equal(PurchaseResult.Success, Buy("alloy_gift"));
+        _Player.Restart();
+        Assert.Equal(PurchaseResult.Error, _Player.Unchanged(() => Buy("alloy_gift")));
     }
 
     [Fact]

@@ -67,8 +67,11 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     /// <summary>A leaver may still have aircraft that fly on, so there is nothing to watch from here.</summary>
     bool CanWatch => !MatchIsOver && !_IsLeaving;
 
+    /// <summary>While a lesson waits in the port, no other battle is offered.</summary>
+    Button WayOut => _Panel.NextBattleButton.Object.Active ? _Panel.NextBattleButton : _Panel.GoToMenuButton;
+
     /// <summary>Whoever sails off while friends still fight sails alone.</summary>
-    Button WayOn => CanWatch && OtherHumansFight ? _Panel.BackButton : _Panel.NextBattleButton;
+    Button WayOn => CanWatch && OtherHumansFight ? _Panel.BackButton : WayOut;
 
     bool OtherHumansFight => _PlayerConfigs.Players.Index().Any(player => !player.Item.IsBot
         && !_PlayerIdsService.IsLocal((byte)player.Index) && _PlayersGameStates.GetPlayerState((byte)player.Index).CanPlay);
@@ -141,7 +144,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         if (_Panel.IsPresenting && keys.PressesAnything)
             _Panel.Skip();
         else if (keys.WantsToGoOn)
-            Click(keys.WantsPlay ? _Panel.NextBattleButton : WayOn);
+            Click(keys.WantsPlay ? WayOut : WayOn);
         else if (keys.Previous.WasPressed)
             Click(_Panel.PersonalResultButton);
         else if (keys.Next.WasPressed)

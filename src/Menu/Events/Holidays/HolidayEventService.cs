@@ -103,9 +103,6 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>All that the current event gives, from its cheapest step on.</summary>
     public IEnumerable<string> GetRewardIds() => GetRewardsDefs(CurrentEventId).SelectMany(step => step).Select(row => row.ItemId);
 
-    /// <inheritdoc cref="HolidayEventModule.StillGives"/>
-    public bool StillGives(string templateId) => _HolidayEventModule.StillGives(templateId);
-
     public bool RewardAlreadyClaimed(int cost) => _HolidayEventModule.RewardAlreadyClaimed(cost);
 
     public bool CanClaimReward(int cost) => HasEvent && _HolidayEventModule.CanClaimReward(cost);

@@ -95,12 +95,18 @@ public sealed class BattlePassChallengeTab : PassWidget
             return;
         }
 
+        var nextForFree = _Pass.NextDailyChallengesRefreshDateTime;
         var price = _ShopService.GetDescriptor(BattlePassModule.RefreshItemId).PriceDescriptor;
         var question = new DialogWindow.SetupData(
             _Localization.Get("Pass/Refresh"), _Localization.Format(RefreshDailyChallengesTitle, price.PriceText),
             _Localization.Get(RefreshDailyChallengesDescription), CancelText: _Localization.Get(CancelText),
             OkText: _Localization.Get("Pass/RefreshNow"));
-        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () => BuyRefresh(price.WholePrice));
+        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () =>
+        {
+            // While the question stood, new ones may have come for free.
+            if (_Pass.NextDailyChallengesRefreshDateTime == nextForFree)
+                BuyRefresh(price.WholePrice);
+        });
     }
 
     void BuyRefresh(int price)

@@ -48,7 +48,9 @@ class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
     public virtual void GoTo(string parameter) => _UIService.SwitchToState<TState>(needSaveHistory: true);
 }
 
-/// <summary>To the ship shop, at the dearest ship of the asked tier that the player's silver can buy, or else at the cheapest.</summary>
+/// <summary>
+/// To the ship shop, at the dearest ship of the asked tier that the player lacks and their silver can buy, or else at the cheapest.
+/// </summary>
 sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
 {
     [Dependency] readonly ShipShopMenuService _ShipShop = null!;
@@ -67,7 +69,8 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
             .OrderBy(ship => ship.PriceDescriptor.Price)
             .Select(ship => ship.Id)
             .ToList();
-        string? choice = ships.LastOrDefault(_ShopService.EnoughCurrency) ?? ships.FirstOrDefault();
+        var wanted = ships.FindAll(ship => _InventoryService.GetFirstOrDefaultItemId(ship) is null && _ShopService.IsWorthBuying(ship));
+        string? choice = wanted.FindLast(_ShopService.EnoughCurrency) ?? wanted.Concat(ships).FirstOrDefault();
         if (choice is null)
             return;
         _ShipShop.ScrollShipList(choice, immediate: true);

@@ -19,15 +19,19 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     const int PlacesInLine = 8;
 
     const int LevelsAhead = 10;
-    const float CardHeight = 130;
+    const float CardHeight = 130, SeasonCardHeight = 100;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
+    RectTransform _Season = null!;
+
     public PassForSale Premium { get; private set; } = null!;
     public PassForSale Elite { get; private set; } = null!;
+
+    int LastListedLevel => _Pass.CurrentLevel + LevelsAhead;
 
     /// <summary>The first items that fit into a line, and how many are left over. Their number takes a place too.</summary>
     public static (List<T> Placed, int More) Arrange<T>(IReadOnlyList<T> items, Func<T, int> placesOf)
@@ -40,6 +44,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     /// <summary>Only the elite pass shows its sale. No pass is sold to a player who holds it.</summary>
     public void Setup(BattlePassPackDescriptor premium, BattlePassPackDescriptor elite, Action<BattlePassPackDescriptor> buy)
     {
+        ShowSeason();
         Premium.Offer.Setup(BattlePassRewardType.Premium, premium with { Discount = 0 }, () => buy(premium));
         Premium.Root.Shown(!_Pass.HasPremium);
         Show(Premium, RewardsOf(BattlePassRewardType.Premium));
@@ -67,6 +72,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
             perk.Label("", TextStyle.Row).Says(key);
         }
 
+        _Season = this.Row(24);
         this.Label("", TextStyle.Label, Palette.TextMid).Says("Pass/BuyWindow/Coming", LevelsAhead);
         Premium = BuildPass();
         Elite = BuildPass();
@@ -76,6 +82,22 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     {
         var root = this.Plate(Palette.Abyss.WithAlpha(0.45f), Metrics.PanelCorner).AsColumn(12, new Insets(0, 0, 0, 14));
         return new PassForSale(root, Build<PassPackRow>(root), RewardCards.Build(root.Row(padding: new Insets(24, 0)), CardHeight));
+    }
+
+    /// <summary>What the season is known by, each with its level, if it lies too far ahead for the lists below.</summary>
+    void ShowSeason()
+    {
+        var famous = _Pass.AllCurrentSeasonRewards.Where(reward =>
+            reward.IsFeatured && reward.Level > LastListedLevel && !_Pass.CanClaimReward(reward, reward.Level)
+            && _Pass.AsReceived(reward).ItemId == reward.ItemId).ToList();
+        _Season.Shown(famous.Count > 0);
+        foreach (var reward in famous)
+        {
+            var place = _Season.Row(12).Grow();
+            RewardCards.Build(place, SeasonCardHeight).Show([(reward.ItemId, reward.Count)]);
+            place.Paragraph("", TextStyle.Row, PassKit.ColorOf(reward.Type)).Grow()
+                .Says("Pass/RewardOfLevel/" + reward.Type, reward.Level);
+        }
     }
 
     void Show(PassForSale pass, IReadOnlyList<(string ItemId, int Count)> items)
@@ -89,9 +111,8 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     /// <summary>The rewards that this pass alone opens, the grandest first.</summary>
     IReadOnlyList<(string ItemId, int Count)> RewardsOf(BattlePassRewardType type)
     {
-        int lastLevel = _Pass.CurrentLevel + LevelsAhead;
         var coming = _Pass.AllCurrentSeasonRewards
-            .Where(reward => reward.Type == type && reward.Level <= lastLevel && !_Pass.RewardCollected(reward.Id))
+            .Where(reward => reward.Type == type && reward.Level <= LastListedLevel && !_Pass.RewardCollected(reward.Id))
             .Select(_Pass.AsReceived);
         return RewardItemUtils.PrepareItems(coming.AsItems(), _InventoryService, sort: true, stack: true);
     }

@@ -35,10 +35,16 @@ public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, obje
     protected override void InitializeWindow(object? setup)
     {
         SellUntil(Pass.SeasonEndTime);
+        int reached = 0;
         foreach (var (size, packId) in _Packs.Index())
         {
             var pack = _ShopService.GetDescriptor(packId);
-            Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, Pass.LevelAfter(pack.MainItem.Count), () => Buy(packId)));
+            int level = Pass.LevelAfter(pack.MainItem.Count);
+
+            // Near the end a cheaper pack goes as far.
+            if (level > reached)
+                Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, level, () => Buy(packId)));
+            reached = level;
         }
     }
 

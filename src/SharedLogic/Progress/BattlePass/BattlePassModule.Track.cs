@@ -69,6 +69,10 @@ public sealed partial class BattlePassModule
             _ => true,
         };
 
+    /// <summary>Whether the player's passes may yet bring it in this season.</summary>
+    public bool StillGives(string templateId) =>
+        AllCurrentSeasonRewards.Any(reward => reward.ItemId == templateId && CanClaimReward(reward, reward.Level));
+
     /// <summary>Refuses what is no reward of this season.</summary>
     /// <param name="showItemReceivedWindow">Only the game reads it.</param>
     [SharedCommand]

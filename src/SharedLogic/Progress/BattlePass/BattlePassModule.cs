@@ -27,7 +27,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>With no more days than these left of the month, the rookie season lasts through the next month too.</summary>
     public const int MinActiveRookieBPDays = 10;
 
-    const int MostBattlesOfRookie = 2;
+    const int MostPastSeasons = 3;
 
     [Dependency] readonly List<BattlePassSeasonDef> _SeasonDefs = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -40,7 +40,6 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     public long SeasonEndTimeSpan => State.CurrentSeasonEndTimestamp;
 
     public bool IsCurrentSeasonRookie => CurrentSeason == RookieBPSeasonId;
-    public bool IsExperiencedPlayer => _ZephPlayerInfoModule.BattlesCount > MostBattlesOfRookie;
     public bool StartBPWindowShowed => State.StartBPWindowShowed;
     public bool ShouldShowStartBpWindow => _ZephPlayerInfoModule.BattlesCount - State.StartBPBattleCount >= BattleCountUntilWindow;
     public bool HasPremium => _InventoryModule.GetInventoryItemCount(ItemConstants.TokenBattlePassId) > 0;
@@ -63,13 +62,27 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         _InventoryModule.OnItemsAdded += OnItemsAdded;
     }
 
-    /// <summary>A season that a wrong clock began keeps its passes and points, and ends with the month.</summary>
+    /// <summary>
+    /// A season that a clock which ran ahead has closed goes on. If there is none, the one that it began keeps its passes and points,
+    /// and ends with the month.
+    /// </summary>
     public void LimitWaits(DateTime now)
     {
+        var cutShort = State.PastSeasons?.Where(past => past.EndTimestamp > now.Ticks).MinBy(past => past.EndTimestamp);
+        if (cutShort?.EndTimestamp < State.CurrentSeasonEndTimestamp)
+        {
+            RememberSeason();
+            Resume(cutShort);
+        }
+
         var latestEnd = MonthOf(now).AddMonths(IsCurrentSeasonRookie ? 2 : 1);
         State.CurrentSeasonEndTimestamp = Math.Min(State.CurrentSeasonEndTimestamp, latestEnd.Ticks);
         State.NextDailyChallengesRefreshTicks =
             Math.Min(State.NextDailyChallengesRefreshTicks, (now + DailyChallengesRefreshRate).Ticks);
+
+        // Its challenges have ended, so new ones are due.
+        if (State.SeasonSwitchInProgress && State.CurrentSeasonEndTimestamp > now.Ticks)
+            (State.SeasonSwitchInProgress, State.NextDailyChallengesRefreshTicks) = (false, 0);
     }
 
     /// <summary>The season of that month; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>
@@ -91,7 +104,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
             return false;
 
         State.SeasonSwitchInProgress = true;
-        State.RookieBPFinished |= IsCurrentSeasonRookie || IsExperiencedPlayer;
+        State.RookieBPFinished |= HasSeason;
         var dailies = EndChallenges(State.ActiveDailyChallenges);
         var epics = EndChallenges(State.ActiveEpicChallenges);
         DailiesCanceled.Schedule(dailies);
@@ -99,7 +112,10 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         return true;
     }
 
-    /// <summary>Opens the next season, once the last is closed. Passes, points and whatever was not claimed are gone then.</summary>
+    /// <summary>
+    /// Opens the next season, once the last is closed. Passes, points and whatever was not claimed are gone then, unless the calendar
+    /// leads back.
+    /// </summary>
     [SharedCommand]
     public bool SwitchSeason()
     {
@@ -115,14 +131,55 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
 
         // Dailies that were drawn between the two steps of the switch would otherwise run on without an owner.
         EndChallenges(State.ActiveDailyChallenges);
-        _InventoryModule.TakeAll(ItemConstants.TokenBattlePassId);
-        _InventoryModule.TakeAll(ItemConstants.TokenBattlePassEliteId);
+        RememberSeason();
+        var pastSeasons = State.PastSeasons;
         MakeDefaultState();
+        State.PastSeasons = pastSeasons;
         State.StartBPBattleCount = _ZephPlayerInfoModule.BattlesCount;
         State.CurrentSeason = isRookie ? RookieBPSeasonId : seasonOfMonth;
-        State.CurrentSeasonEndTimestamp = MonthOf(now).AddMonths(months).Ticks;
+        var end = MonthOf(now).AddMonths(months);
+
+        // A wrong clock may have been in this season already, or out of it for a while. Last year's ended a year before.
+        if (pastSeasons?.Find(past => past.SeasonId == CurrentSeason && past.EndTimestamp > end.AddYears(-1).Ticks) is { } interrupted)
+            Resume(interrupted);
+        State.CurrentSeasonEndTimestamp = end.Ticks;
         RefreshDailyChallenges(force: false);
         return true;
+    }
+
+    /// <summary>Puts the season's passes away with it.</summary>
+    void RememberSeason()
+    {
+        var season = new PastSeasonState
+        {
+            SeasonId = CurrentSeason ?? "",
+            EndTimestamp = State.CurrentSeasonEndTimestamp,
+            Experience = State.AccumulatedBPExperience,
+            CollectedRewards = State.CollectedRewards,
+            StartWindowShowed = State.StartBPWindowShowed,
+            Passes = _InventoryModule.TakeAll(ItemConstants.TokenBattlePassId),
+            ElitePasses = _InventoryModule.TakeAll(ItemConstants.TokenBattlePassEliteId),
+        };
+        if (!HasSeason)
+            return;
+
+        var past = State.PastSeasons ??= [];
+        past.Add(season);
+        if (past.Count > MostPastSeasons)
+            past.Remove(past.MinBy(each => each.EndTimestamp)!);
+    }
+
+    void Resume(PastSeasonState season)
+    {
+        State.PastSeasons!.Remove(season);
+        State.CurrentSeason = season.SeasonId;
+        State.CurrentSeasonEndTimestamp = season.EndTimestamp;
+        State.AccumulatedBPExperience = season.Experience;
+        State.CollectedRewards = season.CollectedRewards;
+        State.StartBPWindowShowed = season.StartWindowShowed;
+        List<AddItemRequest> passes =
+            [new(ItemConstants.TokenBattlePassId, season.Passes), new(ItemConstants.TokenBattlePassEliteId, season.ElitePasses)];
+        _InventoryModule.AddItems(passes.Where(pass => pass.Count > 0));
     }
 
     static DateTime MonthOf(DateTime time) => new(time.Year, time.Month, 1, 0, 0, 0, DateTimeKind.Utc);

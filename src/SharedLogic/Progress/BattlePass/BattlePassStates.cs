@@ -21,6 +21,22 @@ public sealed class BattlePassModuleState
     [Key(10)] public int StartBPBattleCount;
     [Key(11)] public bool LegacyHasElite;
     [Key(12)] public bool RookieBPFinished;
+
+    /// <summary>The last few that were closed. A clock that is set may lead back into one.</summary>
+    [Key(13)] public List<PastSeasonState>? PastSeasons;
+}
+
+/// <summary>How far the player had come in a season when it was closed.</summary>
+[MessagePackObject]
+public sealed class PastSeasonState
+{
+    [Key(0)] public string SeasonId = "";
+    [Key(1)] public long EndTimestamp;
+    [Key(2)] public int Experience;
+    [Key(3)] public List<string> CollectedRewards = [];
+    [Key(4)] public bool StartWindowShowed;
+    [Key(5)] public int Passes;
+    [Key(6)] public int ElitePasses;
 }
 
 /// <summary>A running challenge of the battle pass.</summary>

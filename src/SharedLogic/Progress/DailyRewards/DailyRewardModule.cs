@@ -20,6 +20,10 @@ public sealed class DailyRewardModule(ISharedLogic logic) : BaseDailyRewardModul
 
     public override void MakeDefaultState() => State = new DailyRewardModuleState { CurrentPool = StartDailyRewardPool };
 
+    /// <summary>Whether it is among the gifts to come.</summary>
+    public bool StillGives(string templateId) =>
+        DailyBonusPools[CurrentPool ?? ""].Any(row => row.Step > LastStep && row.ItemId == templateId);
+
     public void LimitWaits(DateTime now) => State.NextStepTimeOfEnd = Math.Min(State.NextStepTimeOfEnd, now.Ticks + TicksOnDay);
 
     /// <summary>The timer starts anew even when the pool is used up.</summary>

@@ -89,9 +89,8 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
 
     public bool CanClaimReward(int cost) => EventPoints >= cost && !RewardAlreadyClaimed(cost) && CurrentSteps.Contains(cost);
 
-    /// <summary>Whether the player may yet win it in the event that runs, and can have only one: nobody should pay for it now.</summary>
-    public bool StillGives(string templateId) =>
-        !_InventoryModule.GetDef(templateId).UnlimitedCount && EventIsActive(CurrentEventId, CommandTimestamp)
+    /// <summary>Whether the player may yet win it in the event that runs.</summary>
+    public bool StillGives(string templateId) => EventIsActive(CurrentEventId, CommandTimestamp)
         && CurrentSteps.Any(step => !RewardAlreadyClaimed(step.Key) && step.Any(row => row.ItemId == templateId));
 
     public void LimitWaits(DateTime now) =>

@@ -33,12 +33,16 @@ public sealed class BattlePassConditions : IConditionSet
 public sealed class DropRouletteConditions : IConditionSet
 {
     [Dependency] readonly DropRouletteModule _DropRouletteModule = null!;
+    [Dependency] readonly ISharedLogic _SharedLogic = null!;
+
+    long DaysLeft => (_DropRouletteModule.EndTimestamp - _SharedLogic.CommandTimestamp.Ticks) / TimeSpan.TicksPerDay;
 
     bool HasSeason => _DropRouletteModule is { SeasonId: not 0, NormalRoulette: not null, PremiumRoulette: not null };
 
     public void Register(ConditionHandlers handlers)
     {
         handlers.Add("DropRouletteHasSeason", () => HasSeason);
+        handlers.Add("DaysTillDropRouletteEndsMoreThan", (int days) => HasSeason && DaysLeft > days);
         handlers.Add("DropRouletteClaimedNormalReward", (bool claimed) => IsMainPrizeGone(_DropRouletteModule.NormalRoulette) == claimed);
         handlers.Add("DropRouletteClaimedPremiumReward", (bool claimed) => IsMainPrizeGone(_DropRouletteModule.PremiumRoulette) == claimed);
         handlers.Add("DropRouletteNormalRollMoreThan", (int spins) => SpinsOf(_DropRouletteModule.NormalRoulette) > spins);

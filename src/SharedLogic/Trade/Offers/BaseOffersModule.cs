@@ -1,5 +1,4 @@
 using TamberLib.Fleet.Inventory;
-using TamberLib.Progress.HolidayEvents;
 using TamberLib.State;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
@@ -28,10 +27,10 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
     [Dependency] readonly List<OfferContentDef> _OfferContentDefs = null!;
     [Dependency] readonly Dictionary<string, OfferGroupDef> _OfferGroupDefsDict = null!;
     [Dependency] readonly List<OfferSlotDef> _OfferSlotDefs = null!;
-    [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly RandomModule _RandomModule = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
+    [Dependency] readonly ZephShopModule _ZephShopModule = null!;
 
     public IReadOnlyDictionary<string, OfferDef> OfferDefsDict => _OfferDefsDict;
 
@@ -205,8 +204,13 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         var state = State.OffersStates[offerId];
         if (!IsCoolingDown(offerId) && EndOfLife(offerId) < Now)
             state.LastCooldownStartTimeTicks = EndOfLife(offerId);
-        if (IsCoolingDown(offerId) && EndOfCooldown(offerId) <= Now || !CanBeDelivered(offerId))
-            Empty(slot);
+        if (CanBeDelivered(offerId) && !(IsCoolingDown(offerId) && EndOfCooldown(offerId) <= Now))
+            return;
+
+        // One that had to go before its time has not had its turn, and may come back.
+        if (!IsCoolingDown(offerId))
+            state.GenerateCount--;
+        Empty(slot);
     }
 
     void Empty(OfferSlotState slot)
@@ -245,7 +249,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
             return false;
         var item = _InventoryModule.GetDef(line.ItemId);
         bool hasRoom = item.UnlimitedCount || item.MaxCount >= _InventoryModule.GetInventoryItemCount(item.Id) + line.Count;
-        return hasRoom && !_HolidayEventModule.StillGives(item.Id);
+        return hasRoom && !_ZephShopModule.ComesAnyway(item.Id);
     }
 
     bool Sells(OfferDef offer, string shopId) =>

@@ -40,7 +40,9 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     public void Load()
     {
         var prizes = _DropRoulettePoolDefs.ToDictionary(prize => prize.Id);
-        foreach (var slots in new[] { NormalRoulette?.Slots, PremiumRoulette?.Slots }.OfType<List<DropRouletteSlotState>>())
+        DropRouletteState?[] roulettes =
+            [NormalRoulette, PremiumRoulette, State.Past?.NormalDropRoulette, State.Past?.PremiumDropRoulette];
+        foreach (var slots in roulettes.OfType<DropRouletteState>().Select(roulette => roulette.Slots))
         {
             slots.RemoveAll(slot => !_InventoryDefsDict.ContainsKey(slot.Item.ItemTypeId));
             foreach (var slot in slots)
@@ -51,8 +53,13 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
         }
     }
 
-    public void LimitWaits(DateTime now) =>
+    public void LimitWaits(DateTime now)
+    {
+        // Only a clock that ran ahead can have closed a season that is still to end.
+        if (State.Past?.EndTimestamp < State.EndTimestamp)
+            TryToResume(now);
         State.EndTimestamp = Math.Min(State.EndTimestamp, now.Ticks + State.Duration * TimeSpan.TicksPerSecond);
+    }
 
     /// <summary>Begins the next season if the last is over. A season runs from when the player first meets it, so none is missed.</summary>
     [SharedCommand]
@@ -60,8 +67,21 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     {
         if (HasRouletteActive(CommandTimestamp))
             return;
+        if (TryToResume(CommandTimestamp))
+        {
+            LimitWaits(CommandTimestamp);
+            return;
+        }
 
-        State.SeasonId = _DropRouletteDefs.Exists(def => def.SeasonId > State.SeasonId) ? State.SeasonId + 1 : 1;
+        var past = State;
+        past.Past = null;
+        State = new DropRouletteModuleState
+        {
+            NormalDropRoulette = past.NormalDropRoulette,
+            PremiumDropRoulette = past.PremiumDropRoulette,
+            SeasonId = _DropRouletteDefs.Exists(def => def.SeasonId > past.SeasonId) ? past.SeasonId + 1 : 1,
+            Past = past,
+        };
         if (_DropRouletteDefs.Find(def => def.SeasonId == State.SeasonId) is not { } season)
             return;
 
@@ -70,7 +90,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
         // A newcomer's first keys are gifts that could not be used yet.
         if (_ConditionsModule.CheckCondition(OpenCondition))
-            _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
+            past.LapsedKeys = _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
 
         State.NormalDropRoulette = Successor(State.NormalDropRoulette, RouletteType.Normal);
         State.PremiumDropRoulette = Successor(State.PremiumDropRoulette, RouletteType.Premium);
@@ -85,6 +105,21 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     [SharedCommand]
     public List<DropRouletteSlotState> RotatePremiumRoulette(int count) =>
         Rotate(PremiumRoulette, CurrencyConstants.PremiumRouletteKey, count);
+
+    /// <summary>Leads back into the season that was left, if that still runs, and returns the keys that lapsed with it.</summary>
+    bool TryToResume(DateTime now)
+    {
+        if (State.Past is not { } other || other.IsExpired(now.Ticks))
+            return false;
+
+        State.Past = null;
+        other.Past = State;
+        State = other;
+        if (other.LapsedKeys > 0)
+            _InventoryModule.AddItem(new AddItemRequest(CurrencyConstants.NormalRouletteKeyId, other.LapsedKeys));
+        other.LapsedKeys = 0;
+        return true;
+    }
 
     List<DropRouletteSlotState> Rotate(DropRouletteState? roulette, string keyId, int count)
     {

@@ -15,6 +15,12 @@ public sealed class DropRouletteModuleState
 
     [Key(4)] public int SeasonId;
 
+    /// <summary>The normal keys that have lapsed with it.</summary>
+    [Key(5)] public int LapsedKeys;
+
+    /// <summary>The one that was left last. A clock that is set may lead back into it.</summary>
+    [Key(6)] public DropRouletteModuleState? Past;
+
     public bool IsExpired(long ticks) => ticks >= EndTimestamp;
 }
 

@@ -1,3 +1,4 @@
+using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.State;
 using TamberLib.State.Commands;
@@ -30,6 +31,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     [Dependency] readonly Dictionary<string, RotatableShopSlotPoolDef> _PoolDefsDict = null!;
     [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly EquipmentModule _EquipmentModule = null!;
     [Dependency] readonly RandomModule _RandomModule = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly ZephShopModule _ZephShopModule = null!;
@@ -121,10 +123,16 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     }
 
     bool IsBuyable(RotatableShopSlotPoolDef entry) => _ConditionsModule.CheckCondition(entry.ConditionId)
-        && _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId));
+        && _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item
+        && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId) && !HasSparePaint(line.ItemId));
 
     bool IsOpenToPlayer(string templateId) =>
         _InventoryDefsDict.GetValueOrDefault(templateId) is { Enabled: true } && _ZephShopModule.CheckBuyConditions(templateId, out _);
+
+    /// <summary>Nobody needs a second pot of what stands unused.</summary>
+    bool HasSparePaint(string templateId) =>
+        _InventoryDefsDict[templateId].Type == nameof(InventoryItemType.Camouflage)
+        && _InventoryModule.GetTemplateAllInstanceIds(templateId).Exists(itemId => !_EquipmentModule.IsItemEquipped(itemId));
 
     bool BuysRotation(PreparedShopDef item) =>
         item.PackDefs.Any(line => _InventoryDefsDict.GetValueOrDefault(line.ItemId)?.Type == nameof(InventoryItemType.RotateShop));

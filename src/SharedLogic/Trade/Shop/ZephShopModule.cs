@@ -1,3 +1,7 @@
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.BattlePass;
+using TamberLib.Progress.DailyRewards;
+using TamberLib.Progress.HolidayEvents;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using VantorDI;
@@ -15,6 +19,10 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
     [Dependency] readonly List<IAPShopItemDef> _CurrencyShopItemDefs = null!;
     [Dependency] readonly List<ItemBuyRequirementDef> _BuyRequirementDefs = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly BattlePassModule _BattlePassModule = null!;
+    [Dependency] readonly DailyRewardModule _DailyRewardModule = null!;
+    [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
 
     readonly Dictionary<RequirementType, ICheckBuyCondition> _BuyConditions = new()
     {
@@ -36,7 +44,14 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
             Container.Inject(condition);
     }
 
-    public void Load() => _ShopModule.OnPurchasedItems += (shopId, _) => FindItem(shopId)?.PurchaseCount += 1;
+    /// <summary>Packs that have come into the shop since the last reset are there at once.</summary>
+    public void Load()
+    {
+        var items = State.CurrencyShopItems;
+        if (items.LastRefreshTimestamp > 0)
+            items.Items.AddRange(_CurrencyShopItemDefs.Where(def => FindItem(def.Id) is null).Select(Unsold));
+        _ShopModule.OnPurchasedItems += (shopId, _) => FindItem(shopId)?.PurchaseCount += 1;
+    }
 
     public void LimitWaits(DateTime now) =>
         State.CurrencyShopItems.LastRefreshTimestamp = Math.Min(State.CurrencyShopItems.LastRefreshTimestamp, now.Ticks);
@@ -48,7 +63,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         if (!CheckFreeRotationAvailable(CommandTimestamp.Ticks))
             return;
 
-        State.CurrencyShopItems.Items = _CurrencyShopItemDefs.ConvertAll(def => new CurrencyShopItemState { ShopItemId = def.Id });
+        State.CurrencyShopItems.Items = _CurrencyShopItemDefs.ConvertAll(Unsold);
         State.CurrencyShopItems.LastRefreshTimestamp = CommandTimestamp.Ticks;
         ShopRotated.Schedule();
     }
@@ -72,6 +87,14 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         ];
         return reasons.Count == 0;
     }
+
+    /// <summary>Whether the player may yet be given it, and can have only one: nobody should pay for it now.</summary>
+    public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount
+        && (_HolidayEventModule.StillGives(templateId)
+            || _DailyRewardModule.StillGives(templateId)
+            || _BattlePassModule.StillGives(templateId));
+
+    static CurrencyShopItemState Unsold(IAPShopItemDef def) => new() { ShopItemId = def.Id };
 
     CurrencyShopItemState? FindItem(string shopId) => State.CurrencyShopItems.Items.Find(item => item.ShopItemId == shopId);
 }
