@@ -1,25 +1,39 @@
 namespace Vantor;
 
 /// <summary>How large the window is. It is needed before any service exists, so it is kept in the preferences.</summary>
-/// <param name="Width">Of the window while it does not fill the screen.</param>
-public readonly record struct WindowPlace(int Width, int Height, bool FillsScreen = false)
+/// <param name="Width">Of the window while it is neither maximised nor fills the screen.</param>
+public readonly record struct WindowPlace(int Width, int Height, bool IsMaximised = false, bool FillsScreen = false)
 {
     const int Smallest = 64, Largest = 8192;
-    const string SizeKey = "WindowSize", FullKey = "WindowFillsScreen";
+    const string SizeKey = "WindowSize", MaximisedKey = "WindowIsMaximised", FullKey = "WindowFillsScreen";
 
-    static WindowPlace First => new(1600, 900);
+    /// <summary>What a first window is opened with, since no monitor is known before there is one.</summary>
+    public static WindowPlace First => new(1600, 900);
 
     /// <summary>What <c>--size</c> asks for; null without that switch.</summary>
     public static WindowPlace? Asked(CommandLine line) => !line.Has("--size") ? null
         : Parse(line.Value("--size"))
         ?? throw new PlainException($"--size needs a size like 1920x1080, from {Smallest} to {Largest}, not '{line.Value("--size")}'.");
 
-    public static WindowPlace Remembered(Preferences preferences) =>
-        (Parse(preferences.GetString(SizeKey)) ?? First) with { FillsScreen = preferences.GetInt(FullKey) > 0 };
+    /// <summary>How the window was left; null before the first one.</summary>
+    public static WindowPlace? Remembered(Preferences preferences) => Parse(preferences.GetString(SizeKey)) is { } size
+        ? size with { IsMaximised = preferences.GetInt(MaximisedKey) > 0, FillsScreen = preferences.GetInt(FullKey) > 0 }
+        : null;
+
+    /// <summary>
+    /// As it was left, on a monitor of this size. A side that has no room there, with the title bar and the taskbar, gets five sixths of the
+    /// monitor's, as in a first window.
+    /// </summary>
+    public static WindowPlace On(int monitorWidth, int monitorHeight, WindowPlace? left)
+    {
+        return (left ?? First) with { Width = Side(left?.Width, monitorWidth), Height = Side(left?.Height, monitorHeight) };
+        static int Side(int? length, int room) => length <= room * 9 / 10 ? length.Value : room * 5 / 6;
+    }
 
     public void Remember(Preferences preferences)
     {
         preferences.SetString(SizeKey, $"{Width}x{Height}");
+        preferences.SetInt(MaximisedKey, IsMaximised ? 1 : 0);
         preferences.SetInt(FullKey, FillsScreen ? 1 : 0);
     }
 

@@ -1,0 +1,33 @@
+namespace Vantor.Tests;
+
+public sealed class WindowPlaceTests
+{
+    [Theory]
+    [InlineData(1920, 1080, null, "1600x900")]
+    [InlineData(1366, 768, null, "1138x640")]
+    [InlineData(1366, 768, "1600x900", "1138x640")]
+    [InlineData(1366, 768, "1280x600", "1138x600")]
+    [InlineData(1920, 1080, "960x972", "960x972")]
+    [InlineData(2560, 1440, "1600x900", "1600x900")]
+    public void It_is_left_as_it_was_where_the_monitor_has_room_for_it(int width, int height, string? left, string opened)
+    {
+        WindowPlace? remembered = left is null ? null : Asked(left) with { IsMaximised = true };
+        Assert.Equal(Asked(opened) with { IsMaximised = left is not null }, WindowPlace.On(width, height, remembered));
+    }
+
+    [Fact]
+    public void The_next_start_knows_the_ordinary_size_of_a_larger_window()
+    {
+        using var folder = DataFolder.Temporary();
+        var preferences = new Preferences(folder.PathOf(Preferences.FileName));
+        Assert.Null(WindowPlace.Remembered(preferences));
+
+        foreach (var place in new WindowPlace[] { new(1280, 720, IsMaximised: true), new(1280, 720, FillsScreen: true), new(1280, 720) })
+        {
+            place.Remember(preferences);
+            Assert.Equal(place, WindowPlace.Remembered(preferences));
+        }
+    }
+
+    static WindowPlace Asked(string size) => WindowPlace.Asked(new CommandLine(["--size", size]))!.Value;
+}
