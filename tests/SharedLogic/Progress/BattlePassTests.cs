@@ -140,22 +140,20 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void A_season_that_the_definitions_have_lost_is_over_and_pays()
+    public void What_replaces_a_season_in_its_month_takes_over_its_passes_and_points()
     {
         using var player = InSeason();
         var pass = player.Get<BattlePassModule>();
+        player.Give(Premium);
         player.Give(Voucher, 3);
+        var (season, points) = (pass.CurrentSeason, pass.AccumulatedExperience);
+        pass.State.CurrentSeason = "bp_season_forgotten";
+
         player.Restart();
-        Assert.False(Send.TryToStartSeasonSwitch());
 
         pass = player.Get<BattlePassModule>();
-        pass.State.CurrentSeason = "bp_season_forgotten";
-        player.Restart();
-
-        Assert.True(Send.TryToStartSeasonSwitch());
-        Send.ClaimUnclaimedRewards();
-        Assert.True(player.Get<BattlePassModule>().RewardCollected("default_1"));
-        Assert.True(Send.SwitchSeason());
+        Assert.False(Send.TryToStartSeasonSwitch());
+        Assert.Equal((season, points, true), (pass.CurrentSeason, pass.AccumulatedExperience, pass.HasPremium));
     }
 
     [Theory]

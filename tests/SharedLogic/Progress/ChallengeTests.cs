@@ -122,6 +122,34 @@ public sealed class ChallengeTests
         Assert.Contains("'orphan'", Assert.Single(logged));
     }
 
+    [Fact]
+    public void An_edited_path_goes_on_with_what_was_added_and_without_what_was_removed()
+    {
+        using var player = Rookie(_ => { });
+        var (stages, rows) = (player.Defs.RookiePathStageDefs, player.Defs.RookiePathChallengeDefs);
+        var (claimed, removed) = (stages[0], stages[^1]);
+        player.Get<RookiePathModule>().State.Stages[0].Claimed = true;
+        stages.Remove(removed);
+        rows.FindAll(row => row.StageId == removed.Id).ForEach(row => row.StageId = stages[1].Id);
+        rows.Find(row => row.StageId == claimed.Id)!.Id = "renamed";
+        rows.Find(row => row.StageId == stages[2].Id)!.Id = "renamed_too";
+        player.Defs.OnAfterDeserialize();
+
+        player.Restart();
+
+        var (path, challenges) = (player.Get<RookiePathModule>(), player.Get<ChallengeModule>().ChallengesCopy);
+        Assert.DoesNotContain(path.State.Stages, stage => stage.StageId == removed.Id);
+        Assert.DoesNotContain(path.State.Stages[0].Challenges, challenge => challenge.Id == "renamed");
+        Assert.All(path.RookiePathStages.Where(stage => stage.Id != claimed.Id).SelectMany(stage => stage.Challenges), challenge =>
+        {
+            Assert.Equal(challenge.StageId, path.GetChallengeStage(challenge.Id));
+            Assert.Contains(challenges, state => state.Id == challenge.Id);
+        });
+        int hash = player.Logic.GetStateControlHash();
+        player.Restart();
+        Assert.Equal(hash, player.Logic.GetStateControlHash());
+    }
+
     static TestPlayer Rookie(Action<Definitions>? change = null)
     {
         var player = new TestPlayer(change);

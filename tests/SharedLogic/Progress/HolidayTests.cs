@@ -73,6 +73,20 @@ public sealed class HolidayTests
     }
 
     [Fact]
+    public void Edited_costs_leave_the_ship_to_be_won()
+    {
+        using var player = WithPoints(699);
+        int[] costs = [.. player.Get<HolidayEventModule>().EventRewards[GhostFleet].Select(step => step.Key)];
+        Send.ClaimHolidayReward(costs[..^1]);
+        player.Defs.HolidayRewardDefs.Find(row => row.EventId == GhostFleet && row.Cost == costs[0])!.Cost++;
+
+        player.Restart();
+        Assert.True(Send.ClaimHolidayReward([costs[0] + 1]));
+
+        Assert.False(player.Get<HolidayEventModule>().EventIsCompleted);
+    }
+
+    [Fact]
     public void The_ship_comes_wearing_the_event_s_paint_which_is_not_announced()
     {
         using var player = WithPoints(700);

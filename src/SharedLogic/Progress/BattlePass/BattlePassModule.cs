@@ -55,9 +55,9 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
 
     public void Load()
     {
-        // A season that the definitions have lost would go on without a name and with holes in its track, so it ends and pays.
+        // When the definitions have lost a season, the one that they have for its month takes over its passes and points.
         if (HasSeason && !IsCurrentSeasonRookie && !_SeasonDefs.Exists(season => season.Id == CurrentSeason))
-            State.CurrentSeasonEndTimestamp = 0;
+            State.CurrentSeason = GetSeasonId(new DateTime(Math.Max(0, State.CurrentSeasonEndTimestamp - 1))) ?? CurrentSeason;
         LoadDailies();
         _InventoryModule.OnItemsAdded += OnItemsAdded;
     }

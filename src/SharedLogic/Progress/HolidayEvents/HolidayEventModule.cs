@@ -58,7 +58,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
     public int FreePointsCount => CurrentEvent?.FreePoints ?? 0;
 
     /// <summary>Nothing is left to win, or there is no event.</summary>
-    public bool EventIsCompleted => State.ClaimedSteps.Count >= CurrentSteps.Count;
+    public bool EventIsCompleted => CurrentSteps.All(step => RewardAlreadyClaimed(step.Key));
 
     /// <summary>For each event its steps, from the cheapest to the dearest.</summary>
     public IReadOnlyDictionary<string, ILookup<int, HolidayRewardDef>> EventRewards => field ??= _HolidayRewardDefs

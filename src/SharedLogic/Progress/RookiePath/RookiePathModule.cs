@@ -44,16 +44,25 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
 
     public bool RookiePathActive => State.Stages.Exists(stage => !stage.Claimed);
 
-    /// <summary>Challenges that have left the definitions leave the profile too, or their stages could never be completed.</summary>
+    /// <summary>What has left the definitions leaves the profile too, and stages that are not claimed get what has been added.</summary>
     public void Load()
     {
         foreach (var stage in State.Stages)
         {
-            foreach (var stale in stage.Challenges.FindAll(challenge => !_ChallengeDefsDict.ContainsKey(challenge.Id)))
+            foreach (var stale in stage.Challenges.FindAll(challenge => !IsOf(stage, challenge.Id)))
             {
                 _ChallengeModule.CancelChallenge(stale.Id);
                 stage.Challenges.Remove(stale);
             }
+        }
+
+        State.Stages.RemoveAll(stage => !_StageDefs.ContainsKey(stage.StageId));
+
+        // Only now, since a challenge may have moved from one stage to another.
+        foreach (var stage in State.Stages.Where(stage => !stage.Claimed))
+        {
+            foreach (var added in _ChallengeDefs.Where(def => IsOf(stage, def.Id) && FindChallenge(stage.StageId, def.Id) is null))
+                Start(stage, added);
         }
     }
 
@@ -83,10 +92,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
             var state = new RookiePathStageState { StageId = stage.Id };
             State.Stages.Add(state);
             foreach (var challenge in stage.Challenges)
-            {
-                state.Challenges.Add(new RookiePathChallengeState { Id = challenge.Id });
-                _ChallengeModule.StartChallenge(challenge.Id);
-            }
+                Start(state, challenge);
         }
     }
 
@@ -117,6 +123,16 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
         OnChallengeStageRewardClaimed.Schedule(stageId, received);
         return true;
     }
+
+    void Start(RookiePathStageState stage, RookiePathChallengeDef challenge)
+    {
+        stage.Challenges.Add(new RookiePathChallengeState { Id = challenge.Id });
+        _ChallengeModule.StartChallenge(challenge.Id);
+    }
+
+    /// <summary>Whether the definitions have the challenge in that stage.</summary>
+    bool IsOf(RookiePathStageState stage, string challengeId) =>
+        _ChallengeDefsDict.GetValueOrDefault(challengeId)?.StageId == stage.StageId;
 
     List<(string ItemId, int Count)> Pay(string rewardId) => _InventoryModule
         .AddItems(RookiePathRewards[rewardId].Select(row => row.ToRequest()))
