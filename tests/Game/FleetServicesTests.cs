@@ -80,11 +80,10 @@ public sealed class FleetServicesTests : IDisposable
     [Fact]
     public void A_refused_change_leaves_the_slot_as_it_was_and_an_empty_one_sails_filled()
     {
-        string ship = _Game.Give(Frigate), old = Slots.GetEquippedItemId(GunSlot)!, withdrawn = _Game.Give(Gun);
-        _Game.Get<Definitions>().InventoryItemDefDict[Gun].Enabled = false;
+        string ship = _Game.Give(Frigate), old = Slots.GetEquippedItemId(GunSlot)!;
         var changes = _Game.Heard<ChangeSlotSignal>();
 
-        Assert.All([withdrawn, null, Slots.GetEquippedItemId(HelicopterSlot)], item => Assert.False(Slots.EquipItemToSlot(GunSlot, item)));
+        Assert.All([null, Slots.GetEquippedItemId(HelicopterSlot)], item => Assert.False(Slots.EquipItemToSlot(GunSlot, item)));
         Assert.Equal(old, Slots.GetEquippedItemId(GunSlot));
         Assert.Empty(changes);
 

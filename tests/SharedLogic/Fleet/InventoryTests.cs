@@ -81,6 +81,17 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void Whoever_has_more_than_a_lowered_limit_gets_no_more()
+    {
+        using var player = new TestPlayer(_ => { });
+        player.Give(Gun);
+        player.Give(Gun);
+        player.Defs.InventoryItemDefDict[Gun].MaxCount = 1;
+
+        Assert.Empty(player.Inventory.AddItem(new(Gun, 1)));
+    }
+
+    [Fact]
     public void The_start_ship_arrives_fitted_out_in_the_chosen_paint_and_only_once()
     {
         using var player = new TestPlayer();
@@ -154,8 +165,7 @@ public sealed class InventoryTests
     [Fact]
     public void A_profile_survives_items_and_slots_that_the_definitions_have_lost()
     {
-        using var log = new StrictLog();
-        using var player = new TestPlayer(_ => { });
+        using var player = new TestPlayer(defs => defs.Sell("pack", Alloy));
         player.Give(Velnar);
         string gun = player.ItemIn($"slot_{Velnar}_0")!, helicopter = player.ItemIn(VelnarHelicopterSlot)!;
         player.Defs.InventoryItemDefs.RemoveAll(def => def.Id == Gun);
@@ -164,11 +174,60 @@ public sealed class InventoryTests
 
         player.Restart();
 
-        Assert.Contains(Gun, Assert.Single(log.Errors));
         var equipment = player.Get<EquipmentModule>();
         Assert.False(equipment.IsItemEquipped(gun) || equipment.IsItemEquipped(helicopter));
         Assert.True(player.Inventory.HasItemState(gun) && player.Inventory.HasItemState(helicopter));
-        Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem("supply_alloy_crate"));
+        Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem("pack"));
         Assert.DoesNotContain(player.Inventory.ExportItems(nameof(InventoryItemType.Weapon)), item => item.TemplateId == Gun);
+    }
+
+    [Fact]
+    public void A_ship_gets_her_own_gun_for_one_that_the_definitions_have_lost_and_her_captain_another_ship_for_her()
+    {
+        using var player = new TestPlayer(_ => { });
+        player.Give(Velnar);
+        player.Give("pawn_ship_cruiser_halvgard");
+        player.Give(Tarrick);
+        player.Fit(player.Give(BetterGun), TarrickGunSlot);
+
+        Lose(BetterGun);
+        Assert.Equal(Gun, player.TemplateIn(TarrickGunSlot));
+        Assert.Equal(Tarrick, player.TemplateIn(ShipEquipStrategy.ShipSlot));
+
+        Lose(Tarrick);
+        Assert.Equal("pawn_ship_cruiser_halvgard", player.TemplateIn(ShipEquipStrategy.ShipSlot));
+
+        Lose("pawn_ship_cruiser_halvgard", Velnar);
+        Assert.Equal("pawn_ship_cruiser_orsundar", player.TemplateIn(ShipEquipStrategy.ShipSlot));
+        Assert.Equal(4, player.Get<ShipModule>().ShipItems.Count());
+        int hash = player.Logic.GetStateControlHash();
+        player.Restart();
+        Assert.Equal(hash, player.Logic.GetStateControlHash());
+
+        void Lose(params string[] templateIds)
+        {
+            player.Defs.InventoryItemDefs.RemoveAll(def => templateIds.Contains(def.Id));
+            player.Defs.EquipmentSlotDefs.RemoveAll(slot => templateIds.Contains(slot.PawnId));
+            player.Defs.StartShipDefs.RemoveAll(ship => templateIds.Contains(ship.Id));
+            player.Defs.OnAfterDeserialize();
+            player.Restart();
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_what_is_withdrawn_keeps_it()
+    {
+        using var player = new TestPlayer(_ => { });
+        player.Give(Velnar);
+        player.Give(Tarrick);
+        player.Defs.InventoryItemDefs.FindAll(def => def.Id is Tarrick or Gun).ForEach(def => def.Enabled = false);
+        player.Restart();
+
+        foreach (string slot in (string[])[ShipEquipStrategy.ShipSlot, TarrickGunSlot])
+        {
+            string item = player.ItemIn(slot)!;
+            Assert.True(SharedLogicCommand.EquipmentModule.UnEquipItem(item, slot));
+            Assert.True(SharedLogicCommand.EquipmentModule.EquipItem(item, slot));
+        }
     }
 }

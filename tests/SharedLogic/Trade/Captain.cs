@@ -1,5 +1,6 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
+using TamberLib.State.Commands;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
 
@@ -25,6 +26,13 @@ static class Captain
         public string? ItemIn(string slotId) => player.Get<EquipmentModule>().GetSlotState(slotId)?.ItemId;
 
         public string? TemplateIn(string slotId) => player.ItemIn(slotId) is { } itemId ? player.Inventory.GetTemplateId(itemId) : null;
+
+        /// <summary>Puts an item in place of what the slot holds.</summary>
+        public void Fit(string itemId, string slotId)
+        {
+            SharedLogicCommand.EquipmentModule.UnEquipItem(player.ItemIn(slotId)!, slotId);
+            Assert.True(SharedLogicCommand.EquipmentModule.EquipItem(itemId, slotId));
+        }
 
         /// <summary>Runs something that must be refused, and holds that it leaves no trace.</summary>
         public T Unchanged<T>(Func<T> attempt)

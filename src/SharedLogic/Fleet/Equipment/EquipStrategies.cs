@@ -1,10 +1,10 @@
-using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using VantorDI;
 
 namespace TamberLib.Fleet.Equipment;
 
 /// <summary>The rules of one kind of slot. They are asked only about items that the player owns and the definitions know.</summary>
+/// <remarks>An item that is withdrawn stays as good as any to whoever has it.</remarks>
 public interface IEquipStrategy
 {
     /// <summary>Whether the slot is of this kind.</summary>
@@ -22,19 +22,16 @@ public sealed class ShipEquipStrategy : IEquipStrategy
 {
     public const string ShipSlot = "slot_ship";
 
-    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly EquipmentModule _EquipmentModule = null!;
+    [Dependency] readonly ShipModule _ShipModule = null!;
 
     public bool IsCompatible(string hostId) => hostId == ShipSlot;
 
-    public bool CanUnEquip(string itemId, string hostId) => IsEnabledShip(itemId);
+    public bool CanUnEquip(string itemId, string hostId) => _ShipModule.IsShip(itemId);
 
-    public bool CanEquip(string itemId, string hostId) => IsEnabledShip(itemId) && _EquipmentModule.FreeSlot(hostId);
+    public bool CanEquip(string itemId, string hostId) => _ShipModule.IsShip(itemId) && _EquipmentModule.FreeSlot(hostId);
 
     public string GetEquipSlotType() => ShipSlot;
-
-    bool IsEnabledShip(string itemId) =>
-        _InventoryModule.GetItemDef<InventoryItemDef>(itemId) is { Enabled: true } def && ShipModule.IsShipItemDef(def);
 }
 
 /// <summary>The slots on the ships.</summary>
@@ -42,7 +39,6 @@ public sealed class ModuleEquipStrategy : IEquipStrategy
 {
     public const string EquipSlotType = "ship_module_slot";
 
-    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly EquipmentModule _EquipmentModule = null!;
     [Dependency] readonly ShipSlotsEquipmentModule _ShipSlotsEquipmentModule = null!;
 
@@ -52,9 +48,7 @@ public sealed class ModuleEquipStrategy : IEquipStrategy
         _ShipSlotsEquipmentModule.Fits(itemId, hostId) && _ShipSlotsEquipmentModule.GetDef(hostId) is { Lock: false };
 
     public bool CanEquip(string itemId, string hostId) =>
-        _InventoryModule.GetItemDef<InventoryItemDef>(itemId) is { Enabled: true }
-        && _ShipSlotsEquipmentModule.Fits(itemId, hostId)
-        && _EquipmentModule.FreeSlot(hostId);
+        _ShipSlotsEquipmentModule.Fits(itemId, hostId) && _EquipmentModule.FreeSlot(hostId);
 
     public string GetEquipSlotType() => EquipSlotType;
 }

@@ -12,7 +12,9 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     [Dependency] readonly Dictionary<string, EquipmentItemDef> _EquipmentItemDefsDict = null!;
     [Dependency] readonly EquipmentModule _EquipmentModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ItemRankModule _ItemRankModule = null!;
     [Dependency] readonly ShipModule _ShipModule = null!;
+    [Dependency] readonly List<StartShipDef> _StartShipDefs = null!;
 
     /// <summary>Inside the command, with the instance of the ship that has just become the current one.</summary>
     public event Action<string>? OnShipAdded;
@@ -26,10 +28,16 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
 
     public void Load()
     {
-        // Definitions change between versions of the game. What no longer fits its slot goes back into the inventory.
-        foreach (var slot in _EquipmentModule.SlotStates.Values.Where(slot => !IsSound(slot)).ToList())
+        // Definitions change between versions of the game. What no longer fits its slot goes back into the inventory, and its ship gets what
+        // she comes with. Slots that the player has emptied stay empty: a backend loads anew before every few commands.
+        var lost = _EquipmentModule.SlotStates.Values.Where(slot => !IsSound(slot)).ToList();
+        foreach (var slot in lost)
             _EquipmentModule.ForceClearSlot(slot.SlotId);
+        FillWithDefaults(lost.Select(slot => GetDef(slot.SlotId)).OfType<EquipmentSlotDef>());
+
         _InventoryModule.OnItemsAdded += FitOutShips;
+        if (lost.Exists(slot => slot.SlotId == ShipEquipStrategy.ShipSlot))
+            ReplaceLostShip();
     }
 
     /// <inheritdoc cref="SlotDefsByShip"/>
@@ -73,6 +81,15 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         !string.IsNullOrEmpty(slot.ItemId) && _InventoryModule.IsKnownItem(slot.ItemId)
         && (slot.SlotType != ModuleEquipStrategy.EquipSlotType || Fits(slot.ItemId, slot.SlotId));
 
+    /// <summary>Her captain takes command of the best ship left or, without any, of a free first one.</summary>
+    void ReplaceLostShip()
+    {
+        if (_ShipModule.ShipItems.Where(_InventoryModule.IsKnownItem).MaxBy(_ItemRankModule.GetItemRank) is { } best)
+            _EquipmentModule.EquipItem(best, ShipEquipStrategy.ShipSlot);
+        else if (_StartShipDefs.Find(ship => ship.PremiumPackId.Length == 0) is { } first)
+            _InventoryModule.AddItem(new AddItemRequest(first.Id, 1));
+    }
+
     /// <summary>Equipment that follows a ship in the same delivery goes aboard first; the ship's defaults fill what is left.</summary>
     void FitOutShips(List<AddItemResponse> delivery)
     {
@@ -81,7 +98,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         {
             if (_ShipModule.IsShip(item.ItemId))
             {
-                FillWithDefaults(ship);
+                FillWithDefaults(FreeSlotsOf(ship));
                 ship = item;
             }
             else if (ship is not null && FreeSlotsOf(ship).Find(slot => Fits(item.Request.TemplateId, slot)) is { } slot)
@@ -92,18 +109,16 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
 
         if (ship is null)
             return;
-        FillWithDefaults(ship);
+        FillWithDefaults(FreeSlotsOf(ship));
         if (_EquipmentModule.GetSlotState(ShipEquipStrategy.ShipSlot) is { } current)
             _EquipmentModule.UnEquipItem(current.ItemId, current.SlotId);
         _EquipmentModule.EquipItem(ship.ItemId, ShipEquipStrategy.ShipSlot);
         OnShipAdded?.Invoke(ship.ItemId);
     }
 
-    void FillWithDefaults(AddItemResponse? ship)
+    void FillWithDefaults(IEnumerable<EquipmentSlotDef> free)
     {
-        if (ship is null)
-            return;
-        var slots = FreeSlotsOf(ship).FindAll(slot => !string.IsNullOrEmpty(slot.DefaultItem));
+        var slots = free.Where(slot => _InventoryModule.CanAdd(slot.DefaultItem)).ToList();
         var defaults = _InventoryModule.AddItems(slots.Select(slot => new AddItemRequest(slot.DefaultItem, 1)));
 
         // What has gone aboard is part of the ship: taking it off the list keeps it from being announced as a gift of its own.
@@ -111,6 +126,6 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     }
 
     /// <summary>Abilities belong to the ship's template, so their slots stay empty.</summary>
-    List<EquipmentSlotDef> FreeSlotsOf(AddItemResponse ship) => SlotDefsByShip[ship.Request.TemplateId]
+    List<EquipmentSlotDef> FreeSlotsOf(AddItemResponse? ship) => ship is null ? [] : SlotDefsByShip[ship.Request.TemplateId]
         .FindAll(slot => slot.SlotType != EquipmentSlotType.Ability && _EquipmentModule.FreeSlot(slot.Id));
 }

@@ -11,7 +11,7 @@ public sealed class InventoryItemDef
     /// <summary>The name of the item's type, such as "Currency" or "Ship".</summary>
     public string Type = "";
 
-    /// <summary>The item may be equipped.</summary>
+    /// <summary>False for one that is withdrawn: nothing sells or gives it any more, and whoever has it keeps it.</summary>
     public bool Enabled;
 
     /// <summary>How many copies of a template that does not stack a player may own; negative for any number.</summary>

@@ -51,7 +51,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     public void Load()
     {
         foreach (string templateId in ByTemplate.Templates.Where(id => !_InventoryDefsDict.ContainsKey(id) && HasItem(id)))
-            Log($"The profile holds '{templateId}', which the definitions do not know.");
+            Vantor.Log.Once(LogLevel.Info, $"The profile holds '{templateId}', which the definitions do not know.");
     }
 
     /// <summary>Adds what can be added, or its compensation; a request that gets neither has no response.</summary>
@@ -200,7 +200,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         return new AddItemResponse(request, item.InstanceId, count, requestIndex);
     }
 
-    bool IsAtLimit(InventoryItemDef def) => !def.Stackable && !def.UnlimitedCount && GetInventoryItemCount(def.Id) == def.MaxCount;
+    bool IsAtLimit(InventoryItemDef def) => !def.Stackable && !def.UnlimitedCount && GetInventoryItemCount(def.Id) >= def.MaxCount;
 
     IReadOnlyList<InventoryItemState> InstancesOf(string templateId) => ByTemplate.InstancesOf(templateId);
 

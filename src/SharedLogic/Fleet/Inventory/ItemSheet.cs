@@ -77,7 +77,7 @@ public record ItemRules
     /// <summary>How many a player may own; negative for any number.</summary>
     public int MaxCount { get; init; } = -1;
 
-    /// <summary>Whether a player may equip it.</summary>
+    /// <inheritdoc cref="InventoryItemDef.Enabled"/>
     public bool Enabled { get; init; } = true;
 
     /// <summary>The account level from which it is offered.</summary>
