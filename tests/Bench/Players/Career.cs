@@ -58,11 +58,15 @@ sealed class Career : IDisposable
     public IEnumerable<int> DaysToSpare =>
         SpareDaysBySeasonEnd.Where(season => season.Key <= _Player.Now.Ticks).Select(season => season.Value);
 
-    public HashSet<string> EventsCompleted { get; } = [];
+    /// <summary>Of the holidays that have begun and ended since the first day, those whose ship was not won.</summary>
+    public IEnumerable<string> HolidaysMissed => _Player.Defs.HolidayEventDefs
+        .Where(holiday => holiday.StartTime >= _Plan.FirstDay && holiday.EndTime <= _Player.Now)
+        .Select(holiday => holiday.Id).Except(EventsCompleted);
 
     /// <summary>What the player lacks of the ships, and of the weapons and units that shops could sell for a ship's slots.</summary>
     public IEnumerable<string> Missing => Collection.Where(id => _Port.Count(id) == 0);
 
+    HashSet<string> EventsCompleted { get; } = [];
     Dictionary<long, int> SpareDaysBySeasonEnd { get; } = [];
 
     List<string> Collection => field ??= [.. _Player.Defs.InventoryItemDefs.Where(BelongsInCollection).Select(item => item.Id)];

@@ -32,7 +32,7 @@ public sealed class CareerBench : Benchmark
         report.Figure("rookie path, the slowest", careers.Max(career => career.DaysOnRookiePath ?? Never), "days", Days);
         report.Figure("free track finished, in the closest season",
             careers.SelectMany(career => career.DaysToSpare).Min(), "days to spare", atLeast: 0);
-        report.Figure("holidays completed", careers.Average(career => career.EventsCompleted.Count), "a player");
+        report.Figure("holidays not finished, at worst", careers.Max(career => career.HolidaysMissed.Count()), "", atMost: 0);
         report.Figure("rewards besides the battles' pay", rewards.Average(), "a day");
         report.Figure("rewards on the poorest day", rewards.Min(), "", atLeast: 1);
         Collect(report);

@@ -108,6 +108,9 @@ public sealed partial class TranslationTests
                 bool keepsItsName = file == ItemNames || key == "Game/Title";
                 if (texts[key] == originals[key] && !keepsItsName && _WithOtherLetters.Contains(locale[..2]) && Words().IsMatch(texts[key]))
                     faults.Add($"{place}{key} is still in English");
+                if (file == ItemNames && Coined().Match(key + " " + originals[key]) is { Success: true } coined
+                    && !texts[key].Contains(coined.Groups["name"].Value))
+                    faults.Add($"{place}{key} lacks the name '{coined.Groups["name"].Value}', which its item's own file gives it");
                 faults.AddRange(
                     from kind in (Regex[])[Figures(), Tags(), Lines()]
                     let marks = (Wanted: Marks(kind, originals[key]), Found: Marks(kind, texts[key]))
@@ -131,6 +134,10 @@ public sealed partial class TranslationTests
     /// <summary>Not the beginning of a player's first name, "player_12", nor what stands in a tag.</summary>
     [GeneratedRegex(@"(?<!<[^>]*)\b[A-Za-z]*[a-z]{3}\b")]
     private static partial Regex Words();
+
+    /// <summary>The names of weapons and units are made up, and stay as they are in every language.</summary>
+    [GeneratedRegex("^ItemName/(weapon|pawn)_\\S+ (?<name>\\S+)")]
+    private static partial Regex Coined();
 
     [GeneratedRegex(@"\{\d[^}]*\}")]
     private static partial Regex Figures();

@@ -49,6 +49,7 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.HolidayEventDefs[^2].DurationInDays = 90, Calendar, "still runs"),
         (defs => defs.HolidayRewardDefs.Find(row => row.EventId == LastHoliday(defs).Id)!.Cost = 9000, Calendar,
             "dearest step must hold a ship"),
+        (defs => LastHoliday(defs).DailyShipWinPoints = 1, Calendar, "one click and one good battle a day bring"),
     ];
 
     [Fact]

@@ -2,6 +2,7 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using TamberLib.Tables.Defs;
+using TamberLib.Trade.Offers;
 using TamberLib.Trade.Shop;
 using static TamberLib.Trade.Captain;
 
@@ -14,32 +15,34 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.InventoryItemDefDict[Gold].Stackable = false, "Items/currency_hard", "must be a stackable Currency"),
         (defs => defs.ItemCompensationDefDict[Tarrick].CompensationCount = 99_000, "Items/" + Tarrick, "less than the price"),
         (defs => defs.EquipmentSlotDefDict[TarrickGunSlot].DefaultItem = Helicopter, "Items/" + Tarrick, "does not fit a Turret slot"),
-        (defs => defs.StartShipDefs[0].PremiumPackId = "gold_1", "StartShips", "is no shop item that holds it"),
+        (defs => defs.StartShipDefs[0].PremiumPackId = "nothing", "StartShips", "is no shop item that holds it"),
         (defs => defs.MergeLevelDefs.RemoveAt(0), "Items/" + Helicopter, "no levels for tier 1"),
         (defs => defs.ConfigDefs.Find(row => row.Key == "UpgradeMergeableItemIntrp")!.Value = "5", "Configs", "too steep"),
         (defs => defs.ShopItemDefDict["merge_1"].PriceItemCount = 0, "ShopItems", "is free"),
         (defs => defs.ShopItemDefDict["merge_1"].PriceItemId = "", "ShopItems", "stands in no shop that gives it"),
         (defs => defs.ShopItemPackDefs[0].ItemId = "gold", "ShopItemPacks", "there is no InventoryItemDef 'gold'"),
-        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "supply_alloy_crate")!.ItemId = Gold, "ShopItemPacks", "changed back"),
+        (defs => defs.ShopItemPackDefs.Find(line => defs.ShopItemDefDict[line.PackId].PriceItemId == Silver)!.ItemId = Gold, "ShopItemPacks",
+            "changed back"),
         (defs => defs.ItemBuyRequirementDefs.RemoveAll(row => row.TemplateId == "weapon_missile_l_colvane"),
-            "Items/weapon_missile_l_colvane", "is open before 'pawn_ship_cruiser_drakmoor'"),
+            "Items/weapon_missile_l_colvane", "is open before"),
         (GiveWhatNoShipCarries, "BattlePassRewards", "'weapon_mine_s_graspin' can be fitted to no ship"),
-        (defs => defs.InventoryItemDefDict["weapon_cannon_l_ormund"].Enabled = false, "Items/weapon_cannon_l_ormund", "fitted to no ship"),
+        (defs => defs.InventoryItemDefDict[Gun].Enabled = false, "Items/" + Gun, "is withdrawn"),
+        (defs => defs.ItemCompensationDefDict[Velnar].Id = Gun, "Items/" + Velnar, "only a ship is paid out"),
         (defs => defs.IAPShopItemDefs[0].Id = "merge_1", "CurrencyShopItems", "is no shop item with something in it"),
-        (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
-        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "silver_4")!.ItemId = "roulette_key_normal", "CurrencyShopItems",
-            "(harbour_keys_3): the page of the roulettes has room for 3"),
-        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "overdrive_4")!.ItemId = "currency_upgrade", "CurrencyShopItems",
-            "(overdrive_4): the shop has room for 5"),
+        (defs => defs.IAPShopItemDefs[1].Id = Velnar, "CurrencyShopItems", "would be seen nowhere"),
+        (defs => LastOnCard(defs, Silver).ItemId = "roulette_key_normal", "CurrencyShopItems", "the page of the roulettes has room for 3"),
+        (defs => LastOnCard(defs, Overdrive).ItemId = Alloy, "CurrencyShopItems", "the shop has room for 5"),
         (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
+        (defs => defs.ConditionDefs.FindAll(row => row.Condition == "PlayerLevelMoreThan").ForEach(row => row.Argument = "0"),
+            "OfferContents", "is locked at level 1"),
         (defs => defs.ConditionDefs[0].Operator = "and", "Conditions", "needs the operator"),
         (defs => defs.ConditionDefs[2].Argument = "ten", "Conditions", "'ten' is no Int32"),
         (defs => defs.ConditionDefs[3].Condition = "LevelBelow", "Conditions", "there is no test 'LevelBelow'"),
-        (defs => defs.OfferDefDict["offer_purser"].Featured = true, "Offers", "would come back for ever"),
-        (defs => defs.OfferDefDict["offer_dry_dock"].Featured = true, "Offers", "the port would not show it yet"),
-        (defs => defs.OfferDefDict["offer_foundry"].Priority = 500, "Offers", "no slot takes"),
-        (defs => defs.ConditionDefs.Find(row => row.Argument == "6")!.Argument = "3", "OfferContents", "is locked at level 4"),
-        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "offer_dry_dock")!.ItemId = "roulette_key_normal",
+        (defs => OfferToAll(defs).Featured = true, "Offers", "would come back for ever"),
+        (defs => OfferToAll(defs).Featured = true, "Offers", "the port would not show it yet"),
+        (defs => defs.OfferDefs[0].LastPriceMultiplier = 99, "Offers", "its discount can be"),
+        (defs => defs.OfferDefs[^1].Priority = 500, "Offers", "no slot takes"),
+        (defs => defs.ShopItemPackDefs.Find(line => line.PackId == OfferToAll(defs).Id)!.ItemId = "roulette_key_normal",
             "OfferContents", "may be of no use yet"),
         (defs => defs.OfferContentDefs[^1].ShopId = "nothing", "OfferContents", "there is no ShopItemDef 'nothing'"),
         (defs => defs.GenerateShopItemDefs[0].OriginShopItemId = "gold", "GenerateShopItems", "there is no ShopItemDef 'gold'"),
@@ -47,8 +50,14 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.DropRouletteDefs[^1].SeasonId = 0, "DropRoulettes", "seasons count from 1"),
         (defs => defs.DropRouletteDefs[0].SeasonId = 2, "DropRoulettes", "season 1 needs exactly one Normal roulette"),
         (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
-        (defs => defs.DropRoulettePoolDefs[^9].ItemTypeId = "pawn_ship_wingship_alcyrane", "DropRoulettePools", "among the daily gifts"),
+        (defs => defs.DropRoulettePoolDefs[^9].ItemTypeId = defs.DailyRewardDefs[^1].ItemId, "DropRoulettePools", "among the daily gifts"),
     ];
+
+    /// <summary>What the last card of a currency sells.</summary>
+    static ShopItemPackDef LastOnCard(Definitions defs, string currency) =>
+        defs.ShopItemPackDefs.FindLast(line => line.ItemId == currency && defs.IAPShopItemDefDict.ContainsKey(line.PackId))!;
+
+    static OfferDef OfferToAll(Definitions defs) => defs.OfferDefs.Find(offer => offer.ConditionId.Length == 0)!;
 
     static void GiveWhatNoShipCarries(Definitions defs)
     {
@@ -67,8 +76,9 @@ public sealed class EconomyDefinitionsTests
         Findings.AssertNone([.. FindUnsold(TestPlayer.ShippedDefinitions)]);
 
         var slip = Definitions.Load(ContentFiles.Shipped);
-        slip.IAPShopItemDefs.RemoveAll(card => card.Id == "silver_5");
-        Assert.Contains("(silver_5)", Assert.Single(FindUnsold(slip)));
+        string pack = LastOnCard(slip, Silver).PackId;
+        slip.IAPShopItemDefs.RemoveAll(card => card.Id == pack);
+        Assert.Contains($"({pack})", Assert.Single(FindUnsold(slip)));
 
         static IEnumerable<string> FindUnsold(Definitions defs) =>
             from item in defs.ShopItemDefs.ExceptBy(ShopRules.FindSold(defs), item => item.Id)
@@ -107,7 +117,8 @@ public sealed class EconomyDefinitionsTests
         string[] lentInTheFirstLesson = ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial"];
         var slotTypes = defs.EquipmentSlotDefs.Select(slot => slot.SlotType).Append(EquipmentSlotType.Camouflage).ToHashSet();
         slotTypes.Remove(EquipmentSlotType.Ability);
-        var wanted = defs.InventoryItemDefs.Where(item => ShipModule.IsShipItemDef(item) || Fits(item)).Select(item => item.Id);
+        var wanted = defs.InventoryItemDefs
+            .Where(item => item.Enabled && (ShipModule.IsShipItemDef(item) || Fits(item))).Select(item => item.Id);
         Assert.DoesNotContain(lentInTheFirstLesson, reachable.Contains);
         Findings.AssertNone(
         [

@@ -48,11 +48,12 @@ public sealed class FleetHandlingTests
         foreach (var (index, ship) in fleet.Index())
         {
             float wanted = ship.Item.Handling.MaxVelocity;
-            Near("maxVelocity", wanted, ship.Promise.TopSpeed, 0.151f);
-            Near("the speed that it reaches", trial.Speed(ship.Entity), wanted, 0.06f);
-            Near("the seconds to nine tenths of its speed", secondsSlow[index], ship.Promise.SecondsToNineTenths, 0.7f);
-            Near("its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
-            Near("its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
+            Near("handling.maxVelocity", wanted, ship.Promise.TopSpeed, 0.151f);
+            Near("handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), wanted, 0.06f);
+            Near("handling.dragValue[2]: the seconds to nine tenths of its speed",
+                secondsSlow[index], ship.Promise.SecondsToNineTenths, 0.7f);
+            Near("handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
+            Near("handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
 
             void Near(string what, float value, float middle, float most) => Expect(ship, what, value, middle - most, middle + most);
         }
@@ -61,11 +62,13 @@ public sealed class FleetHandlingTests
         trial.Run(30);
         foreach (var ship in fleet)
         {
-            Expect(ship, "its turn in degrees a second", trial.TurnRate(ship.Entity), ship.Promise.LeastTurn, ship.Promise.MostTurn);
-            Expect(ship, "the share of its speed in a turn", trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
+            Expect(ship, "handling.maxRudderAngle or hull.length: its turn in degrees a second", trial.TurnRate(ship.Entity),
+                ship.Promise.LeastTurn, ship.Promise.MostTurn);
+            Expect(ship, "handling.maxRudderAngle: the share of its speed in a turn",
+                trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
 
             // A hull heels out of its turn; a wing ship banks into it.
-            Expect(ship, "its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
+            Expect(ship, "handling.rollCoeff: its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
         }
 
         Findings.AssertNone(faults);
@@ -73,7 +76,7 @@ public sealed class FleetHandlingTests
         void Expect(Sailor ship, string what, float value, float least, float most)
         {
             if (!(value >= least && value <= most))
-                faults.Add($"content/Items/{ship}.json: handling: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} "
+                faults.Add($"content/Items/{ship}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} "
                     + $"for a {ship.Class}");
         }
     }

@@ -1,9 +1,10 @@
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
 
 namespace Zeph.Hangar.Bay;
 
-/// <summary>Where ships sail and lie in the port. Each place counts as a player of its own, so there can be 16 at most.</summary>
+/// <summary>Where ships sail and lie in the port. Each place counts as a player of its own.</summary>
 [ContentKind]
 public sealed class HangarLayout : DataAsset
 {
@@ -23,6 +24,13 @@ public sealed class HangarLayout : DataAsset
 
     /// <summary>Where the ships for sale lie.</summary>
     public required IReadOnlyList<MapPlace> Anchorages { get; init; }
+
+    public override void OnLoaded()
+    {
+        int places = OwnedPlaces + Anchorages.Count;
+        if (places > PlayerTurns.Count)
+            throw new PlainException($"ownedPlaces and anchorages may be {PlayerTurns.Count} together, not {places}");
+    }
 
     /// <summary>Gives a scene the places.</summary>
     public void Build(SceneObject parent)

@@ -1,3 +1,4 @@
+using TamberLib.Fleet.Ships;
 using TamberLib.Tables;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
@@ -56,6 +57,8 @@ sealed class InventoryRules : DefinitionRules
 
     void CheckCompensation(ItemCompensationDef compensation)
     {
+        if (Follow(compensation, compensation.Id, Defs.InventoryItemDefDict, out var item))
+            Need(ShipModule.IsShipItemDef(item), compensation, "only a ship is paid out, so this has no use for a compensation");
         if (NeedGift(compensation, compensation.CompensationId, compensation.CompensationCount))
             Need(Defs.InventoryItemDefDict[compensation.CompensationId].Stackable, compensation, "a compensation must stack");
         if (Defs.ShopItemDefDict.GetValueOrDefault(compensation.Id) is { } sold && sold.PriceItemId == compensation.CompensationId)

@@ -1,4 +1,5 @@
 using TamberLib.Fleet.Ships;
+using TamberLib.Progress.BattlePass;
 using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.HolidayEvents;
@@ -19,6 +20,9 @@ sealed class HolidayRules : DefinitionRules
 
             var dearest = rewards[row.Id].GroupBy(reward => reward.Cost).MaxBy(step => step.Key);
             Need(dearest?.Any(IsShip) ?? false, row, "its dearest step must hold a ship, which heads its screen");
+            int earned = TokensOf(row);
+            Need(dearest is null || dearest.Key <= earned, row,
+                $"its dearest step costs {dearest?.Key}, and one click and one good battle a day bring {earned} tokens");
             before = row;
         }
 
@@ -29,7 +33,7 @@ sealed class HolidayRules : DefinitionRules
             NeedGift(reward, reward.ItemId, reward.Count);
         }
 
-        foreach (var reward in Defs.BattlePassRewardDefs.Where(reward => IsOwnedOnce(reward.ItemId)))
+        foreach (var reward in Defs.BattlePassRewardDefs.Where(reward => IsOwnedOnce(reward.ItemId) && IsSeason(reward.SeasonId)))
         {
             var free = Defs.HolidayEventDefs
                 .Find(row => rewards[row.Id].Any(gift => gift.ItemId == reward.ItemId) && RunsIn(row, reward.SeasonId));
@@ -39,6 +43,16 @@ sealed class HolidayRules : DefinitionRules
         bool IsShip(HolidayRewardDef reward) =>
             Defs.InventoryItemDefDict.TryGetValue(reward.ItemId, out var item) && ShipModule.IsShipItemDef(item);
     }
+
+    /// <summary>What one visit on each of its days brings.</summary>
+    static int TokensOf(HolidayEventDef row)
+    {
+        double daysToClick = Math.Max(1, row.FreePointsSecondsOfRepeat / TimeSpan.FromDays(1).TotalSeconds);
+        return row.DurationInDays * row.DailyShipWinPoints + (int)(row.DurationInDays / daysToClick) * row.FreePoints;
+    }
+
+    bool IsSeason(string id) =>
+        id is BattlePassModule.RookieBPSeasonId or BattlePassModule.DefaultSeasonId || Defs.BattlePassSeasonDefDict.ContainsKey(id);
 
     /// <summary>A season without a month, such as the first of a new player, may meet any event.</summary>
     bool RunsIn(HolidayEventDef row, string seasonId) => Defs.BattlePassSeasonDefDict.GetValueOrDefault(seasonId) is not { } season

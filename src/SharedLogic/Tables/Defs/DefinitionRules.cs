@@ -63,6 +63,7 @@ public abstract class DefinitionRules
         if (!Follow(row, itemId, Defs.InventoryItemDefDict, out var item))
             return false;
 
+        Need(item.Enabled, row, $"'{itemId}' is withdrawn (\"enabled\": false), so nothing may sell or give it");
         Need(count >= 1, row, $"gives {count} of '{itemId}'");
         Need(item.Stackable || count <= 1, row, $"'{itemId}' does not stack: each copy takes a row");
         bool alwaysArrives = item.Stackable || item.UnlimitedCount || Defs.ItemCompensationDefDict.ContainsKey(itemId);
@@ -86,7 +87,7 @@ public abstract class DefinitionRules
         var equipment = Defs.EquipmentItemDefDict.GetValueOrDefault(item.Id);
         if (equipment is null)
             return true;
-        return item.Enabled && (equipment.EquipmentSlotType == EquipmentSlotType.Camouflage
-            || Defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == equipment.EquipmentSlotType && !slot.Lock));
+        return equipment.EquipmentSlotType == EquipmentSlotType.Camouflage
+            || Defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == equipment.EquipmentSlotType && !slot.Lock);
     }
 }

@@ -11,7 +11,7 @@ namespace TamberLib.Trade.Offers;
 sealed class OfferRules : DefinitionRules
 {
     const string OffersAreOpen = "offers_are_open", PassIsOpen = "pass_is_open";
-    const float Percent = 100;
+    const int Percent = 100;
 
     /// <summary>What a newcomer has no place for yet, with the condition that says when the port has opened it.</summary>
     static readonly Dictionary<string, string> _OpenedLater = new()
@@ -40,10 +40,12 @@ sealed class OfferRules : DefinitionRules
                 CheckUse(content, demands);
         }
 
+        var rates = new ShopRates(Defs);
         foreach (var content in Defs.OfferContentDefs)
         {
-            Follow(content, content.OfferId, Defs.OfferDefDict, out _);
-            Follow(content, content.ShopId, Defs.ShopItemDefDict, out _);
+            if (Follow(content, content.OfferId, Defs.OfferDefDict, out var offer)
+                && Follow(content, content.ShopId, Defs.ShopItemDefDict, out var shopItem))
+                CheckDiscount(offer, rates.PriceOf(shopItem), rates.WorthOf(shopItem.Id));
             foreach (var line in PackOf(content))
             {
                 bool isAvailable = Defs.AvailabilityDefDict.GetValueOrDefault(line.ItemId) is { Available: true };
@@ -74,6 +76,13 @@ sealed class OfferRules : DefinitionRules
         Need(hasSlot, offer, $"no slot takes the priority {offer.Priority}");
         bool beginsWithItself = Defs.OfferContentDefs.Find(content => content.OfferId == offer.Id)?.ShopId == offer.Id;
         Need(beginsWithItself, offer, "its first content must be the shop item of the same id");
+    }
+
+    void CheckDiscount(OfferDef offer, decimal price, decimal worth)
+    {
+        decimal discount = worth > price ? Percent * (1 - price / worth) : 0;
+        Need((decimal)offer.LastPriceMultiplier <= discount, offer, string.Create(CultureInfo.InvariantCulture,
+            $"its discount can be {Math.Floor(discount)} percent at most: it costs ${price:0.00}, and the shops ask ${worth:0.00}"));
     }
 
     void CheckUse(OfferContentDef content, List<ConditionDef> demands)
