@@ -22,6 +22,7 @@ namespace Quill.Backend;
 public sealed partial class BackendServer : IDisposable
 {
     const int ShortestDeviceId = 32, LongestDeviceId = 128;
+    const string DatabaseSource = "The backend's database";
 
     readonly ServerSetup _Setup;
     readonly MessageCoder _Coder = new(new BackendConnectionSettings().AuthKey);
@@ -82,6 +83,12 @@ public sealed partial class BackendServer : IDisposable
         {
             return null;
         }
+        catch (SaveException exception) when (exception.Fault != SaveFault.Damaged)
+        {
+            // A game that is told to wait plays on, and whoever runs the server can make room on the disk.
+            Log.Once(DatabaseSource, exception);
+            return null;
+        }
         catch (ResponseException refusal)
         {
             response.ResponseCode = refusal.ResponseCode;
@@ -93,7 +100,7 @@ public sealed partial class BackendServer : IDisposable
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            Log.Once(exception is SaveException ? "The backend's database" : "The backend", exception);
+            Log.Once(exception is SaveException ? DatabaseSource : "The backend", exception);
             response.ResponseCode = ResponseCode.SERVER_EXCEPTION;
         }
 

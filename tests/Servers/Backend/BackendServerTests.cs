@@ -11,6 +11,7 @@ using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
 using Zeph.Bench;
@@ -309,6 +310,18 @@ public sealed class BackendServerTests : IDisposable
         calendar.Now = () => _Player.Now.AddHours(_Caller.RepeatedRequests == 0 ? -3 : 0);
         Assert.Equal(OK, Sync());
         Assert.Equal(1, _Caller.RepeatedRequests);
+    }
+
+    [Theory]
+    [InlineData(SaveFault.DiskFull, OK)]
+    [InlineData(SaveFault.Damaged, SERVER_EXCEPTION)]
+    public void A_game_is_told_to_wait_while_the_disk_is_full_but_not_for_what_never_heals(SaveFault fault, ResponseCode expected)
+    {
+        bool hasFailed = false;
+        var calendar = new Calendar { Now = () => _Player.Now };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        calendar.Now = () => hasFailed ? _Player.Now : throw new SaveException(fault, $"failed {hasFailed = true}");
+        Assert.Equal(expected, _Caller.Call(Inbox()).Header.ResponseCode);
     }
 
     [Fact]
