@@ -59,7 +59,7 @@ public sealed partial class BackendServer : IDisposable
         _Accounts = new Accounts(_Database, setup.Time);
         _Promotions = new Promotions(_Database, _Orders);
         _Prepayments = new Prepayments(_Database);
-        _PostOffice = new PostOffice(_Database, _Orders, _Promotions, setup.Time);
+        _PostOffice = new PostOffice(_Database, _Orders, _Promotions, _Defs, setup.Time);
         _Profiles = new PublicProfiles(_Database);
         Leaderboards = new Leaderboards(_Database);
         setup.Tickets.ModeratorUntil = id => _NewModerators.GetValueOrDefault(id);

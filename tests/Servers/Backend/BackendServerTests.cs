@@ -345,6 +345,18 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
     }
 
+    [Theory, InlineData(-1, 0), InlineData(1, 1)]
+    public void A_letter_with_holiday_tokens_waits_for_a_holiday(int hoursIntoIt, int letters)
+    {
+        long begin = Defs.HolidayEventDefs.Find(def => def.StartTimeTicks > _Player.Now.Ticks)!.StartTimeTicks;
+        var calendar = new Calendar { Now = () => new DateTime(begin, DateTimeKind.Utc).AddHours(hoursIntoIt) };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        _Servers.Order("""
+            { "mail": [{ "id": "gift", "type": "LocalizedMessage", "data": { "customRewards": [{ "id": "currency_holiday", "amount": 9 }] } }] }
+            """);
+        Assert.Equal(letters, Letters(_Caller.Call(Inbox()).Data).Count());
+    }
+
     [Fact]
     public void A_code_for_a_pack_that_its_player_cant_pay_for_yet_may_be_typed_again()
     {
