@@ -47,6 +47,9 @@ public sealed partial class BackendServer : IDisposable
     /// <summary>A game sends at most one request in two frames.</summary>
     readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
     readonly Allowances<Guid> _PromoGuesses = new(perSecond: 1, atOnce: 20);
+
+    /// <summary>Of a household, whose friends may mistype many at once; nobody can guess with fifty accounts.</summary>
+    readonly Allowances<IPAddress> _WrongCodes = new(perSecond: 2.0 / TimeSpan.SecondsPerMinute, atOnce: 100);
     readonly Allowances<IPAddress> _Newcomers = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 50);
 
     public BackendServer(ServerSetup setup)
@@ -154,7 +157,7 @@ public sealed partial class BackendServer : IDisposable
 
         using var turn = await _Turns.Await(device);
         var account = _Accounts.NoteTimeTold(Identify(header, caller), Now);
-        return header.InitRequest is null ? ServePlayer(header, envelope, account, response) : LogIn(account, caller, response);
+        return header.InitRequest is null ? ServePlayer(header, envelope, account, caller, response) : LogIn(account, caller, response);
     }
 
     void CheckOpenTo(Request header, Response response)
@@ -177,7 +180,7 @@ public sealed partial class BackendServer : IDisposable
         var account = _Accounts.Find(header.DeviceUniqueId!);
         if (account is null && header.InitRequest is not null)
         {
-            Take(_Newcomers, caller);
+            Take(_Newcomers, caller.Household());
             account = _Accounts.Create(header.DeviceUniqueId!);
             Log.Info($"Player {account.ShortId} has joined for the first time.");
         }
@@ -204,7 +207,7 @@ public sealed partial class BackendServer : IDisposable
 
     Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Means(id, shortId));
 
-    byte[]? ServePlayer(Request header, DataCollection envelope, Account account, Response response)
+    byte[]? ServePlayer(Request header, DataCollection envelope, Account account, IPAddress caller, Response response)
     {
         switch (header)
         {
@@ -215,8 +218,7 @@ public sealed partial class BackendServer : IDisposable
                 RenewTicket(account, response);
                 return null;
             case { UsePromo: not null }:
-                Take(_PromoGuesses, account.Id);
-                return Serializer.Serialize(_Promotions.Redeem(account, header));
+                return Serializer.Serialize(Redeem(header, account, caller.Household()));
             case { GetServerMessagesInbox: not null }:
                 return Serializer.Serialize(_PostOffice.Collect(account, header));
             case { PlayerProfile: { } call }:
@@ -224,6 +226,16 @@ public sealed partial class BackendServer : IDisposable
             default:
                 throw new ResponseException(ResponseCode.COMMAND_NOT_FOUND);
         }
+    }
+
+    UsePromoResponse Redeem(Request header, Account account, IPAddress household)
+    {
+        Take(_PromoGuesses, account.Id);
+        Take(_WrongCodes, household);
+        var answer = _Promotions.Redeem(account, header);
+        if (answer.PromoResponseCode != PromoCodeResponseCode.NO_PROMO)
+            _WrongCodes.GiveBack(household);
+        return answer;
     }
 
     byte[] LogIn(Account account, IPAddress caller, Response response)

@@ -462,6 +462,24 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public async Task Many_accounts_of_one_address_guess_no_faster_than_its_household_mistypes()
+    {
+        int answered = 0;
+        foreach (var guesser in Enumerable.Range(0, 8).Select(_ => new BackendCaller(_Servers.Address)))
+        {
+            guesser.LogIn();
+            for (int guess = 0; guess < 20; guess++)
+            {
+                var header = guesser.Stamped(new Request { UsePromo = new UsePromo { Promo = $"GUESS{guess}" } });
+                using var answer = await guesser.Post(header);
+                answered += answer.IsSuccessStatusCode ? 1 : 0;
+            }
+        }
+
+        Assert.InRange(answered, 100, 110);
+    }
+
+    [Fact]
     public void A_holidays_points_give_a_place_and_game_and_backend_agree_on_its_claim()
     {
         var holiday = Defs.HolidayEventDefs.First(def => def.EndTimeTicks > DateTime.UtcNow.AddYears(1).Ticks);
