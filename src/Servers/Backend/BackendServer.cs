@@ -44,6 +44,12 @@ public sealed partial class BackendServer : IDisposable
     /// <summary>Until when those moderate who have been appointed since this server's start, in ticks.</summary>
     readonly ConcurrentDictionary<Guid, long> _NewModerators = new();
 
+    /// <summary>Whom the terminal has named since this server's start.</summary>
+    readonly ConcurrentDictionary<Guid, bool> _Named = new();
+
+    /// <summary>On the terminal: nobody can bury there what it says of the others.</summary>
+    readonly Allowances<Guid> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 5);
+
     /// <summary>A game sends at most one request in two frames.</summary>
     readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
     readonly Allowances<Guid> _PromoGuesses = new(perSecond: 1, atOnce: 20);
@@ -189,7 +195,11 @@ public sealed partial class BackendServer : IDisposable
             throw new ResponseException(ResponseCode.WRONG_SESSION);
         Take(_Requests, account.Id);
         if (FindBan(account.Id, account.ShortId) is { } ban)
+        {
+            Tell(account, $"Player {account.ShortId} ({account.Id}) is banned and has been turned away from {caller}.");
             throw new ResponseException(ResponseCode.BANNED, ban.Reason);
+        }
+
         return header.InitRequest is not null || header.SessionId == account.SessionId
             ? account
             : throw new ResponseException(ResponseCode.WRONG_SESSION);
@@ -209,6 +219,9 @@ public sealed partial class BackendServer : IDisposable
 
     byte[]? ServePlayer(Request header, DataCollection envelope, Account account, IPAddress caller, Response response)
     {
+        // After a restart of the server games play on without a login.
+        if (_Named.TryAdd(account.Id, true))
+            TellOfArrival(account, new CommandReplay(_Accounts.ProfileOf(account), _Defs).Logic, "plays on", caller);
         switch (header)
         {
             case { ProcessCommandsBatchRequest: { } batch }:
@@ -246,8 +259,18 @@ public sealed partial class BackendServer : IDisposable
         byte[] profile = _Accounts.ProfileOf(account);
         var logic = new CommandReplay(profile, _Defs).Logic;
         response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, ModeratorUntil(logic)));
-        Log.Info($"{NameIn(logic)} (player {account.ShortId}, {account.Id}) has logged in from {caller}.");
+        _Named[account.Id] = true;
+        TellOfArrival(account, logic, "has logged in", caller);
         return profile;
+    }
+
+    void TellOfArrival(Account account, ISharedLogic logic, string what, IPAddress caller) =>
+        Tell(account, $"{NameIn(logic)} (player {account.ShortId}, {account.Id}) {what} from {caller}.");
+
+    void Tell(Account account, string line, LogLevel level = LogLevel.Info)
+    {
+        if (_Lines.TryTake(account.Id))
+            Log.Write(new LogEntry(level, line));
     }
 
     sealed class NotYetException : Exception;

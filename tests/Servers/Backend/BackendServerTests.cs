@@ -133,15 +133,29 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public void The_log_says_who_plays_on_after_a_restart_and_whom_a_ban_has_met_and_cannot_be_buried()
+    {
+        _Servers.Restart(setup => setup);
+        string player = $"(player {_Caller.ShortId}, {_Caller.PlayerId})";
+        Assert.Contains($"{player} plays on from 127.0.0.1.", Assert.Single(LinesOf(() => _Caller.Call(Inbox()))));
+        Assert.Empty(LinesOf(() => _Caller.Call(Inbox())));
+        _Servers.Order($$"""{ "bans": [{ "player": {{_Caller.ShortId}} }] }""");
+        Assert.Contains("is banned", Assert.Single(LinesOf(() => _Caller.Call(Inbox()))));
+        _Servers.Order("{}");
+        Assert.InRange(LinesOf(() => Enumerable.Range(0, 50).ToList().ForEach(_ => _Caller.LogIn())).Count, 1, 10);
+
+        List<string> LinesOf(Action act) => [.. Logged(act).Where(line => line.Contains($"{_Caller.ShortId}"))];
+    }
+
+    [Fact]
     public void The_log_says_which_player_has_which_name()
     {
-        ConcurrentQueue<string> lines = [];
-        void Keep(LogEntry entry) => lines.Enqueue(entry.Message);
-        Log.Written += Keep;
-        SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
-        Assert.Equal(OK, Sync());
-        _Caller.LogIn();
-        Log.Written -= Keep;
+        var lines = Logged(() =>
+        {
+            SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
+            Assert.Equal(OK, Sync());
+            _Caller.LogIn();
+        });
         Assert.Contains(lines, line => line.EndsWith($" (player {_Caller.ShortId}) is now called Marlinspike."));
         Assert.Contains($"Marlinspike (player {_Caller.ShortId}, {_Caller.PlayerId}) has logged in from 127.0.0.1.", lines);
     }
@@ -520,6 +534,16 @@ public sealed class BackendServerTests : IDisposable
             }
             return base.GetUtcNow();
         }
+    }
+
+    static IReadOnlyCollection<string> Logged(Action act)
+    {
+        ConcurrentQueue<string> lines = [];
+        void Keep(LogEntry entry) => lines.Enqueue(entry.Message);
+        Log.Written += Keep;
+        act();
+        Log.Written -= Keep;
+        return lines;
     }
 
     static Request Inbox() => new() { GetServerMessagesInbox = new GetServerMessagesInbox() };
