@@ -106,10 +106,8 @@ public static class Log
         if (entry.Level >= TerminalLevel)
         {
             string date = IsDated ? $"{TimeProvider.System.GetLocalNow():yyyy-MM-dd HH:mm:ss} " : "";
-            if (entry.Level == LogLevel.Info)
-                Console.Out.WriteLine($"{date}{entry}");
-            else
-                Console.Error.WriteLine($"{date}{(entry.Level == LogLevel.Error ? "error" : "warning")}: {entry}");
+            string level = entry.Level switch { LogLevel.Info => "", LogLevel.Warning => "warning: ", _ => "error: " };
+            Terminal.Write($"{date}{level}{entry}", isFault: entry.Level != LogLevel.Info);
         }
 
         Written?.Invoke(entry);

@@ -28,7 +28,7 @@ try
 }
 catch (PlainException exception)
 {
-    Console.Error.WriteLine(exception.Message);
+    Terminal.Write(exception.Message, isFault: true);
     return 1;
 }
 
@@ -44,7 +44,7 @@ void Serve()
     string joining = servers.HasLogin
         ? $"Join them with\n\n    {commands}\n\nA packed game has ./zeph, Zeph.cmd or ./Zeph.command in place of ./play.\n"
         : $"Players log in at the web server elsewhere, whose {Tickets.KeyFile} belongs into this data folder.";
-    Console.WriteLine($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
+    Terminal.Write($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
     stop.Wait();
 
     void Stop(PosixSignalContext signal)

@@ -68,6 +68,14 @@ public class CombatTests
     }
 
     [Fact]
+    public void Who_reports_hits_in_floods_does_not_flood_the_others()
+    {
+        using var match = Started();
+        match.Send(0, [.. Enumerable.Range(1, 1000).Select(shot => match.Hit(Gun(0) + (uint)shot, Ship(1), 0))]);
+        Assert.InRange(match.Inbox<HitMessageResponse>(1).Count, 200, 260);
+    }
+
+    [Fact]
     public void A_hit_counts_only_from_a_weapon_or_ability_of_the_battle_and_never_heals()
     {
         using var match = Started();

@@ -80,6 +80,7 @@ public sealed class StatisticsTests : IDisposable
         uint aircraft = squadron.SquadronParticipants[0];
         var launch = new SpawnSquadronMessage { AuthorId = OtherEnemy, SquadronToSpawn = squadron.GameId };
         var hit = new DamageDataMessage { SourceId = _Battle.ShipId(Own), VictimId = aircraft, DamageAmount = 1e6f };
+        var shipKills = _Battle.Game.Heard<AnalyticsKillShipSignal>();
         for (int losses = 1; losses <= 2; losses++)
         {
             _Battle.Get<IMessageSender>().SendMessage(launch, reliable: true);
@@ -87,6 +88,8 @@ public sealed class StatisticsTests : IDisposable
             _Battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
             _Battle.RunUntil(() => Statistics.GetPawnKills(Own) == losses, limitSeconds: 3);
         }
+
+        Assert.Empty(shipKills);
 
         // A launch that the room refuses takes no further one.
         _Battle.Get<PawnSpawnService>().TrySpawnPawn(aircraft, prediction: true);

@@ -1,11 +1,22 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Quill.Hosting;
 using Quill.Net;
 
 namespace Quill.Tests;
 
 public sealed class WebServerTests
 {
+    [Theory]
+    [InlineData("192.0.2.7", "192.0.2.7", true)]
+    [InlineData("192.0.2.7", "192.0.2.8", false)]
+    [InlineData("::ffff:192.0.2.7", "192.0.2.7", true)]
+    [InlineData("2001:db8:1:2::7", "2001:db8:1:2:3:4:5:6", true)]
+    [InlineData("2001:db8:1:2::7", "2001:db8:1:3::7", false)]
+    public void Addresses_of_one_household_share_its_limits(string one, string other, bool expected) =>
+        Assert.Equal(expected, IPAddress.Parse(one).Household().Equals(IPAddress.Parse(other).Household()));
+
     [Fact]
     public void One_address_can_take_neither_all_answers_nor_all_connections()
     {
@@ -14,7 +25,8 @@ public sealed class WebServerTests
 
         var silent = Enumerable.Range(0, 300).Select(_ => new TcpClient(servers.Address.Host, servers.Address.WebPort)).ToList();
         Assert.True(SpinWait.SpinUntil(() => silent.Exists(IsClosed), TimeSpan.FromSeconds(60)));
-        Assert.False(IsClosed(silent[0]));
+        Assert.True(IsClosed(silent[0]));
+        Assert.False(IsClosed(silent[^1]));
         silent.ForEach(connection => connection.Dispose());
 
         static bool IsClosed(TcpClient connection) => connection.Client.Poll(0, SelectMode.SelectRead);

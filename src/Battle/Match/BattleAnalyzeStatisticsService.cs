@@ -81,7 +81,7 @@ public sealed class BattleAnalyzeStatisticsService : ILoadableService, IUnloadab
 
     void OnKillAnalyze(KillAnalyzeSignal kill)
     {
-        if (kill.DealerId.GetShortPlayerId() == LocalPlayer)
+        if (kill.DealerId.GetShortPlayerId() == LocalPlayer && _PawnService.IsShip(kill.VictimId))
             _SignalBus.FireSignal(Describe(enemy: kill.VictimId.GetShortPlayerId()));
         else if (kill.VictimId == LocalShip)
             _SignalBus.FireSignal(AsDeath(Describe(enemy: kill.DealerId.GetShortPlayerId())));

@@ -48,7 +48,7 @@ public sealed partial class BackendServer
         }
         catch (ResponseException refusal)
         {
-            Log.Warning($"A batch of player {account.ShortId} is refused with {refusal.ResponseCode}.");
+            Tell(account, $"A batch of player {account.ShortId} is refused with {refusal.ResponseCode}.", LogLevel.Warning);
             response.ActualUserProfile = _Accounts.ProfileOf(account);
             throw;
         }
@@ -99,7 +99,7 @@ public sealed partial class BackendServer
         if (ModeratorUntil(logic) is var appointed && appointed != moderatorUntil)
             _NewModerators[account.Id] = appointed;
         if (NameIn(logic) is var newName && newName != name)
-            Log.Info($"{name} (player {account.ShortId}) is now called {newName}.");
+            Tell(account, $"{name} (player {account.ShortId}) is now called {newName}.");
     }
 
     /// <summary>

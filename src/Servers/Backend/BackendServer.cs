@@ -22,6 +22,7 @@ namespace Quill.Backend;
 public sealed partial class BackendServer : IDisposable
 {
     const int ShortestDeviceId = 32, LongestDeviceId = 128;
+    const string DatabaseSource = "The backend's database";
 
     readonly ServerSetup _Setup;
     readonly MessageCoder _Coder = new(new BackendConnectionSettings().AuthKey);
@@ -43,9 +44,18 @@ public sealed partial class BackendServer : IDisposable
     /// <summary>Until when those moderate who have been appointed since this server's start, in ticks.</summary>
     readonly ConcurrentDictionary<Guid, long> _NewModerators = new();
 
+    /// <summary>Whom the terminal has named since this server's start.</summary>
+    readonly ConcurrentDictionary<Guid, bool> _Named = new();
+
+    /// <summary>On the terminal: nobody can bury there what it says of the others.</summary>
+    readonly Allowances<Guid> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 5);
+
     /// <summary>A game sends at most one request in two frames.</summary>
     readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
     readonly Allowances<Guid> _PromoGuesses = new(perSecond: 1, atOnce: 20);
+
+    /// <summary>Of a household, whose friends may mistype many at once; nobody can guess with fifty accounts.</summary>
+    readonly Allowances<IPAddress> _WrongCodes = new(perSecond: 2.0 / TimeSpan.SecondsPerMinute, atOnce: 100);
     readonly Allowances<IPAddress> _Newcomers = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 50);
 
     public BackendServer(ServerSetup setup)
@@ -58,7 +68,7 @@ public sealed partial class BackendServer : IDisposable
         _Accounts = new Accounts(_Database, setup.Time);
         _Promotions = new Promotions(_Database, _Orders);
         _Prepayments = new Prepayments(_Database);
-        _PostOffice = new PostOffice(_Database, _Orders, _Promotions, setup.Time);
+        _PostOffice = new PostOffice(_Database, _Orders, _Promotions, _Defs, setup.Time);
         _Profiles = new PublicProfiles(_Database);
         Leaderboards = new Leaderboards(_Database);
         setup.Tickets.ModeratorUntil = id => _NewModerators.GetValueOrDefault(id);
@@ -82,6 +92,12 @@ public sealed partial class BackendServer : IDisposable
         {
             return null;
         }
+        catch (SaveException exception) when (exception.Fault != SaveFault.Damaged)
+        {
+            // A game that is told to wait plays on, and whoever runs the server can make room on the disk.
+            Log.Once(DatabaseSource, exception);
+            return null;
+        }
         catch (ResponseException refusal)
         {
             response.ResponseCode = refusal.ResponseCode;
@@ -93,7 +109,7 @@ public sealed partial class BackendServer : IDisposable
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            Log.Once(exception is SaveException ? "The backend's database" : "The backend", exception);
+            Log.Once(exception is SaveException ? DatabaseSource : "The backend", exception);
             response.ResponseCode = ResponseCode.SERVER_EXCEPTION;
         }
 
@@ -147,7 +163,7 @@ public sealed partial class BackendServer : IDisposable
 
         using var turn = await _Turns.Await(device);
         var account = _Accounts.NoteTimeTold(Identify(header, caller), Now);
-        return header.InitRequest is null ? ServePlayer(header, envelope, account, response) : LogIn(account, caller, response);
+        return header.InitRequest is null ? ServePlayer(header, envelope, account, caller, response) : LogIn(account, caller, response);
     }
 
     void CheckOpenTo(Request header, Response response)
@@ -170,7 +186,7 @@ public sealed partial class BackendServer : IDisposable
         var account = _Accounts.Find(header.DeviceUniqueId!);
         if (account is null && header.InitRequest is not null)
         {
-            Take(_Newcomers, caller);
+            Take(_Newcomers, caller.Household());
             account = _Accounts.Create(header.DeviceUniqueId!);
             Log.Info($"Player {account.ShortId} has joined for the first time.");
         }
@@ -179,7 +195,11 @@ public sealed partial class BackendServer : IDisposable
             throw new ResponseException(ResponseCode.WRONG_SESSION);
         Take(_Requests, account.Id);
         if (FindBan(account.Id, account.ShortId) is { } ban)
+        {
+            Tell(account, $"Player {account.ShortId} ({account.Id}) is banned and has been turned away from {caller}.");
             throw new ResponseException(ResponseCode.BANNED, ban.Reason);
+        }
+
         return header.InitRequest is not null || header.SessionId == account.SessionId
             ? account
             : throw new ResponseException(ResponseCode.WRONG_SESSION);
@@ -197,8 +217,11 @@ public sealed partial class BackendServer : IDisposable
 
     Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Means(id, shortId));
 
-    byte[]? ServePlayer(Request header, DataCollection envelope, Account account, Response response)
+    byte[]? ServePlayer(Request header, DataCollection envelope, Account account, IPAddress caller, Response response)
     {
+        // After a restart of the server games play on without a login.
+        if (_Named.TryAdd(account.Id, true))
+            TellOfArrival(account, new CommandReplay(_Accounts.ProfileOf(account), _Defs).Logic, "plays on", caller);
         switch (header)
         {
             case { ProcessCommandsBatchRequest: { } batch }:
@@ -208,8 +231,7 @@ public sealed partial class BackendServer : IDisposable
                 RenewTicket(account, response);
                 return null;
             case { UsePromo: not null }:
-                Take(_PromoGuesses, account.Id);
-                return Serializer.Serialize(_Promotions.Redeem(account, header));
+                return Serializer.Serialize(Redeem(header, account, caller.Household()));
             case { GetServerMessagesInbox: not null }:
                 return Serializer.Serialize(_PostOffice.Collect(account, header));
             case { PlayerProfile: { } call }:
@@ -217,6 +239,16 @@ public sealed partial class BackendServer : IDisposable
             default:
                 throw new ResponseException(ResponseCode.COMMAND_NOT_FOUND);
         }
+    }
+
+    UsePromoResponse Redeem(Request header, Account account, IPAddress household)
+    {
+        Take(_PromoGuesses, account.Id);
+        Take(_WrongCodes, household);
+        var answer = _Promotions.Redeem(account, header);
+        if (answer.PromoResponseCode != PromoCodeResponseCode.NO_PROMO)
+            _WrongCodes.GiveBack(household);
+        return answer;
     }
 
     byte[] LogIn(Account account, IPAddress caller, Response response)
@@ -227,8 +259,18 @@ public sealed partial class BackendServer : IDisposable
         byte[] profile = _Accounts.ProfileOf(account);
         var logic = new CommandReplay(profile, _Defs).Logic;
         response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, ModeratorUntil(logic)));
-        Log.Info($"{NameIn(logic)} (player {account.ShortId}, {account.Id}) has logged in from {caller}.");
+        _Named[account.Id] = true;
+        TellOfArrival(account, logic, "has logged in", caller);
         return profile;
+    }
+
+    void TellOfArrival(Account account, ISharedLogic logic, string what, IPAddress caller) =>
+        Tell(account, $"{NameIn(logic)} (player {account.ShortId}, {account.Id}) {what} from {caller}.");
+
+    void Tell(Account account, string line, LogLevel level = LogLevel.Info)
+    {
+        if (_Lines.TryTake(account.Id))
+            Log.Write(new LogEntry(level, line));
     }
 
     sealed class NotYetException : Exception;

@@ -66,7 +66,8 @@ public sealed class OrdersFile
             // { "player": "5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8", "reason": "Ramming friends" },
           ],
           "mail": [
-            // One with a "deliveryDate" in its data waits for it.
+            // Newcomers get every letter that stands here, so take old ones out. One with a "deliveryDate" in its data waits for it,
+            // one with holiday tokens for the next holiday.
             // { "id": "welcome", "to": 482913706, "type": "LocalizedMessage",
             //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }],
             //             "customRewards": [{ "id": "currency_hard", "amount": 20 }] } },
@@ -131,6 +132,10 @@ public sealed class OrdersFile
         {
             // Seen only once it is read: what cannot be opened now, since an editor holds it, is tried again.
             string text = File.ReadAllText(_Path);
+
+            // Many editors empty the file before they write it.
+            if (text.Length == 0 && _Seen != default)
+                return;
             _Seen = (file.LastWriteTimeUtc, file.Length);
             _Orders = _GiftCheck.HoldBackFaulty(Read(text));
             _Fault = null;

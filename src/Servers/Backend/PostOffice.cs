@@ -3,6 +3,8 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using TamberLib.Remote.Backend;
+using TamberLib.Tables;
+using TamberLib.Tables.Defs;
 
 namespace Quill.Backend;
 
@@ -10,7 +12,7 @@ namespace Quill.Backend;
 /// Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to its repeats. One with a gift comes
 /// again in the player's next session if that has not been taken.
 /// </summary>
-public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions, TimeProvider time)
+public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions, Definitions defs, TimeProvider time)
 {
     const string IsThisRequests = "select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)";
 
@@ -23,7 +25,7 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
                 var (message, text) = Open(letter);
-                if (text?.DeliveryDate.ToUniversalTime() > time.GetUtcNow().UtcDateTime)
+                if (text is not null && !IsDue(text))
                     continue;
                 var gift = text?.Gift;
                 if (gift is not null && promotions.IsWaiting(account, gift.Code))
@@ -42,6 +44,15 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
     /// <summary>What is attached to a letter; null without anything.</summary>
     /// <exception cref="JsonException">The letter was written wrongly.</exception>
     public static Gift? GiftOf(Letter letter) => Open(letter).Text?.Gift;
+
+    /// <summary>Outside a holiday no game takes its tokens, so such a letter would come again at each start.</summary>
+    bool IsDue(LocalizedMessage text)
+    {
+        var now = time.GetUtcNow().UtcDateTime;
+        bool hasTokens = text.CustomRewards?.Any(reward => reward.Id == CurrencyConstants.HolidayCurrencyItemId) ?? false;
+        return text.DeliveryDate.ToUniversalTime() <= now
+            && (!hasTokens || defs.HolidayEventDefs.Exists(holiday => holiday.IsActiveAt(now)));
+    }
 
     /// <summary>
     /// Reads a letter as the rest of its file, and writes it anew: the game knows no comments and no trailing commas. A gift is named after

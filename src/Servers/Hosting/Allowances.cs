@@ -28,6 +28,16 @@ public sealed class Allowances<TCaller>(double perSecond, double atOnce, TimePro
         }
     }
 
+    /// <summary>For what was taken and turned out to cost nothing.</summary>
+    public void GiveBack(TCaller caller, double cost = 1)
+    {
+        lock (_Debts)
+        {
+            if (_Debts.TryGetValue(caller, out var debt))
+                _Debts[caller] = debt with { Amount = debt.Amount - cost };
+        }
+    }
+
     double Owed(Debt debt, long now) => Math.Max(0, debt.Amount - perSecond * _Time.GetElapsedTime(debt.Since, now).TotalSeconds);
 
     void Sweep(long now)

@@ -254,8 +254,9 @@ public sealed class RoomHost : IDisposable
 
     void Create(Guest guest, string name, Dictionary<string, byte[]> properties)
     {
+        var address = guest.Peer.Address.Household();
         bool mayCreate = HasRoomLeft(each => each.Creator == guest.UserId, MaxRoomsOfACreator)
-            && HasRoomLeft(each => each.CreatorAddress.Equals(guest.Peer.Address), MaxRoomsOfAnAddress);
+            && HasRoomLeft(each => each.CreatorAddress.Equals(address), MaxRoomsOfAnAddress);
         if (_Rooms.Count >= MaxRooms && _Rooms.Values.FirstOrDefault(each => each.KeepsResult) is { } decided)
             Close(decided);
         if (!mayCreate || _Rooms.Count >= MaxRooms)
@@ -264,7 +265,7 @@ public sealed class RoomHost : IDisposable
             return;
         }
 
-        var room = new HostedRoom(name, guest.UserId, guest.Peer.Address, properties);
+        var room = new HostedRoom(name, guest.UserId, address, properties);
         try
         {
             room.Create(guest.Peer, _Settings);

@@ -1,8 +1,9 @@
 using System.Net;
-using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Quill.Hosting;
 
@@ -14,52 +15,86 @@ namespace Quill.Web;
 /// </summary>
 sealed class AddressLimits
 {
-    const int MostConnections = 200;
+    const int MostConnections = 2000, MostOfAnAddress = 200;
 
     readonly Allowances<IPAddress> _Requests = new(perSecond: 200, atOnce: 2000);
-    readonly Dictionary<IPAddress, int> _Connections = [];
+
+    /// <summary>The one that has been silent for longest comes first.</summary>
+    readonly List<Visit> _Visits = [];
 
     public void Guard(ListenOptions port) => port.Use(next => async connection =>
     {
         var caller = (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
-        if (!TryEnter(caller))
+        var visit = new Visit(connection, caller.Household());
+        if (!TryEnter(visit, out var silent))
             return;
+        silent?.Connection.Abort();
+        connection.Items[typeof(Visit)] = visit;
         try
         {
             await next(connection);
         }
         finally
         {
-            Leave(caller);
+            lock (_Visits)
+                _Visits.Remove(visit);
         }
     });
 
-    public void Guard(IApplicationBuilder app) => app.Use((HttpContext context, RequestDelegate next) =>
+    public void Guard(IApplicationBuilder app) => app.Use(async (HttpContext context, RequestDelegate next) =>
     {
-        if (_Requests.TryTake(context.Caller()))
-            return next(context);
-        context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        return Task.CompletedTask;
+        if (!_Requests.TryTake(context.Caller().Household()))
+        {
+            context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
+
+        var visit = (Visit)context.Features.GetRequiredFeature<IConnectionItemsFeature>().Items[typeof(Visit)]!;
+        visit.IsServed = true;
+        try
+        {
+            await next(context);
+        }
+        finally
+        {
+            FallSilent(visit);
+        }
     });
 
-    bool TryEnter(IPAddress caller)
+    /// <summary>Whoever holds connections without asking anything keeps nobody out.</summary>
+    /// <param name="silent">Who has to go for it.</param>
+    bool TryEnter(Visit visit, out Visit? silent)
     {
-        lock (_Connections)
+        silent = null;
+        lock (_Visits)
         {
-            int count = _Connections.GetValueOrDefault(caller);
-            if (count == MostConnections)
-                return false;
-            _Connections[caller] = count + 1;
+            bool isHouseFull = _Visits.Count(each => each.Household.Equals(visit.Household)) >= MostOfAnAddress;
+            if (isHouseFull || _Visits.Count >= MostConnections)
+            {
+                silent = _Visits.Find(each => !each.IsServed && (!isHouseFull || each.Household.Equals(visit.Household)));
+                if (silent is null)
+                    return false;
+                _Visits.Remove(silent);
+            }
+
+            _Visits.Add(visit);
             return true;
         }
     }
 
-    void Leave(IPAddress caller)
+    void FallSilent(Visit visit)
     {
-        lock (_Connections)
+        lock (_Visits)
         {
-            if (--_Connections[caller] == 0)
-                _Connections.Remove(caller);
+            visit.IsServed = false;
+            if (_Visits.Remove(visit))
+                _Visits.Add(visit);
         }
+    }
+
+    /// <summary>A connection.</summary>
+    sealed record Visit(ConnectionContext Connection, IPAddress Household)
+    {
+        public bool IsServed { get; set; }
     }
 }

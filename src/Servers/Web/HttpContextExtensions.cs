@@ -15,7 +15,12 @@ static class HttpContextExtensions
 
     static readonly Crowd _LargeBodies = new(most: 16);
 
-    public static IPAddress Caller(this HttpContext context) => context.Connection.RemoteIpAddress ?? IPAddress.None;
+    public static IPAddress Caller(this HttpContext context) => context.Connection.RemoteIpAddress switch
+    {
+        { IsIPv4MappedToIPv6: true } mapped => mapped.MapToIPv4(),
+        { } address => address,
+        null => IPAddress.None,
+    };
 
     /// <summary>
     /// A body that is too long or too slow ends the request with its own status. Anybody may send one, and half a body takes as much room

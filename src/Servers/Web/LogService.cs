@@ -36,7 +36,7 @@ public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
 
     async Task Receive(HttpContext context, string file)
     {
-        if (!_Uploads.TryTake(context.Caller()))
+        if (!_Uploads.TryTake(context.Caller().Household()))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
@@ -46,7 +46,7 @@ public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
         {
             // Written anew, so that no line break or control character of the sender's reaches the file.
             byte[] body = await context.ReadBody();
-            if (file == ErrorsFile && !_ErrorBytes.TryTake(context.Caller(), body.Length))
+            if (file == ErrorsFile && !_ErrorBytes.TryTake(context.Caller().Household(), body.Length))
             {
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
                 return;

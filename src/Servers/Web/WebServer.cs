@@ -25,8 +25,6 @@ public sealed class WebServer : IDisposable
     /// <summary>Of each connection, whether anybody still reads it or not.</summary>
     const int MostUnreadBytes = 64 * 1024;
 
-    const int MostConnections = 2000;
-
     static readonly TimeSpan _PatienceWithHeaders = TimeSpan.FromSeconds(10), _PatienceWithIdlers = TimeSpan.FromSeconds(70);
     static readonly TimeSpan _PatienceAtTheEnd = TimeSpan.FromSeconds(2);
 
@@ -73,7 +71,6 @@ public sealed class WebServer : IDisposable
         options.AddServerHeader = false;
         options.Limits.MaxRequestBodySize = MostBodyBytes;
         options.Limits.MaxRequestBufferSize = MostUnreadBytes;
-        options.Limits.MaxConcurrentConnections = MostConnections;
         options.Limits.RequestHeadersTimeout = _PatienceWithHeaders;
         options.Limits.KeepAliveTimeout = _PatienceWithIdlers;
         options.Listen(setup.Listen, setup.Address.WebPort, _Limits.Guard);

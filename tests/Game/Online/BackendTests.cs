@@ -228,6 +228,29 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void Changed_definitions_wait_until_the_player_is_back_in_port()
+    {
+        using var content = new ContentCopy().With("Definitions/ShopItems", ShopWhere("zeph.gold_1", "zeph.gold_2"));
+        using var game = Join();
+        game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
+        game.Settle();
+        int updates = 0;
+        game.Get<RequestQueue>().OnDefUpdate += _ => updates++;
+        Serve(content.Files);
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            bool isAnswered = false;
+            game.Get<RequestQueue>().OnComplete += (_, _) => isAnswered = true;
+            game.Get<SharedTime>().RequestSync();
+            game.WaitFor(() => isAnswered);
+        }
+
+        Assert.Equal((1, false), (updates, game.Get<BackendEventProcessor>().CriticalError));
+        game.Get<ToMenuSwitchContextService>().ReturnToPort();
+        game.WaitFor(() => game.Get<BackendEventProcessor>().CriticalError);
+    }
+
+    [Fact]
     public void What_was_bought_before_a_price_rose_has_cost_what_it_said_even_if_the_server_hears_of_it_later()
     {
         const string Pack = "alloy_1", Price = "\"priceItemCount\": 40 }", NewPrice = "\"priceItemCount\": 90 }";

@@ -11,6 +11,7 @@ using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
+using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
 using Zeph.Bench;
@@ -132,15 +133,29 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public void The_log_says_who_plays_on_after_a_restart_and_whom_a_ban_has_met_and_cannot_be_buried()
+    {
+        _Servers.Restart(setup => setup);
+        string player = $"(player {_Caller.ShortId}, {_Caller.PlayerId})";
+        Assert.Contains($"{player} plays on from 127.0.0.1.", Assert.Single(LinesOf(() => _Caller.Call(Inbox()))));
+        Assert.Empty(LinesOf(() => _Caller.Call(Inbox())));
+        _Servers.Order($$"""{ "bans": [{ "player": {{_Caller.ShortId}} }] }""");
+        Assert.Contains("is banned", Assert.Single(LinesOf(() => _Caller.Call(Inbox()))));
+        _Servers.Order("{}");
+        Assert.InRange(LinesOf(() => Enumerable.Range(0, 50).ToList().ForEach(_ => _Caller.LogIn())).Count, 1, 10);
+
+        List<string> LinesOf(Action act) => [.. Logged(act).Where(line => line.Contains($"{_Caller.ShortId}"))];
+    }
+
+    [Fact]
     public void The_log_says_which_player_has_which_name()
     {
-        ConcurrentQueue<string> lines = [];
-        void Keep(LogEntry entry) => lines.Enqueue(entry.Message);
-        Log.Written += Keep;
-        SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
-        Assert.Equal(OK, Sync());
-        _Caller.LogIn();
-        Log.Written -= Keep;
+        var lines = Logged(() =>
+        {
+            SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
+            Assert.Equal(OK, Sync());
+            _Caller.LogIn();
+        });
         Assert.Contains(lines, line => line.EndsWith($" (player {_Caller.ShortId}) is now called Marlinspike."));
         Assert.Contains($"Marlinspike (player {_Caller.ShortId}, {_Caller.PlayerId}) has logged in from 127.0.0.1.", lines);
     }
@@ -311,6 +326,18 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(1, _Caller.RepeatedRequests);
     }
 
+    [Theory]
+    [InlineData(SaveFault.DiskFull, OK)]
+    [InlineData(SaveFault.Damaged, SERVER_EXCEPTION)]
+    public void A_game_is_told_to_wait_while_the_disk_is_full_but_not_for_what_never_heals(SaveFault fault, ResponseCode expected)
+    {
+        bool hasFailed = false;
+        var calendar = new Calendar { Now = () => _Player.Now };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        calendar.Now = () => hasFailed ? _Player.Now : throw new SaveException(fault, $"failed {hasFailed = true}");
+        Assert.Equal(expected, _Caller.Call(Inbox()).Header.ResponseCode);
+    }
+
     [Fact]
     public void A_letters_gift_comes_again_in_the_next_session_until_it_is_taken()
     {
@@ -330,6 +357,18 @@ public sealed class BackendServerTests : IDisposable
         Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
         SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
         Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
+    }
+
+    [Theory, InlineData(-1, 0), InlineData(1, 1)]
+    public void A_letter_with_holiday_tokens_waits_for_a_holiday(int hoursIntoIt, int letters)
+    {
+        long begin = Defs.HolidayEventDefs.Find(def => def.StartTimeTicks > _Player.Now.Ticks)!.StartTimeTicks;
+        var calendar = new Calendar { Now = () => new DateTime(begin, DateTimeKind.Utc).AddHours(hoursIntoIt) };
+        _Servers.Restart(setup => setup with { Time = calendar });
+        _Servers.Order("""
+            { "mail": [{ "id": "gift", "type": "LocalizedMessage", "data": { "customRewards": [{ "id": "currency_holiday", "amount": 9 }] } }] }
+            """);
+        Assert.Equal(letters, Letters(_Caller.Call(Inbox()).Data).Count());
     }
 
     [Fact]
@@ -437,6 +476,24 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
+    public async Task Many_accounts_of_one_address_guess_no_faster_than_its_household_mistypes()
+    {
+        int answered = 0;
+        foreach (var guesser in Enumerable.Range(0, 8).Select(_ => new BackendCaller(_Servers.Address)))
+        {
+            guesser.LogIn();
+            for (int guess = 0; guess < 20; guess++)
+            {
+                var header = guesser.Stamped(new Request { UsePromo = new UsePromo { Promo = $"GUESS{guess}" } });
+                using var answer = await guesser.Post(header);
+                answered += answer.IsSuccessStatusCode ? 1 : 0;
+            }
+        }
+
+        Assert.InRange(answered, 100, 110);
+    }
+
+    [Fact]
     public void A_holidays_points_give_a_place_and_game_and_backend_agree_on_its_claim()
     {
         var holiday = Defs.HolidayEventDefs.First(def => def.EndTimeTicks > DateTime.UtcNow.AddYears(1).Ticks);
@@ -477,6 +534,16 @@ public sealed class BackendServerTests : IDisposable
             }
             return base.GetUtcNow();
         }
+    }
+
+    static IReadOnlyCollection<string> Logged(Action act)
+    {
+        ConcurrentQueue<string> lines = [];
+        void Keep(LogEntry entry) => lines.Enqueue(entry.Message);
+        Log.Written += Keep;
+        act();
+        Log.Written -= Keep;
+        return lines;
     }
 
     static Request Inbox() => new() { GetServerMessagesInbox = new GetServerMessagesInbox() };

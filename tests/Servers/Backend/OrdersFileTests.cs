@@ -19,7 +19,24 @@ public sealed class OrdersFileTests
         Assert.Single(file.Current.Bans);
     }
 
+    [Fact]
+    public void A_file_that_is_about_to_be_written_is_called_no_fault()
+    {
+        using var log = new StrictLog();
+        using var data = DataFolder.Temporary();
+        string path = data.PathOf(OrdersFile.FileName);
+        SafeFile.WriteText(path, """{ "bans": [{ "player": 7 }] }""");
+        var file = new OrdersFile(data, TestPlayer.ShippedDefinitions);
+
+        File.WriteAllText(path, "");
+        Assert.Single(file.Current.Bans);
+        File.WriteAllText(path, "{ }");
+        Assert.Empty(file.Current.Bans);
+        Assert.Empty(log.Warnings);
+    }
+
     [Theory]
+    [InlineData("")]
     [InlineData("""{ "bans": [null] }""")]
     [InlineData("""{ "mail": [null] }""")]
     [InlineData("""{ "promoCodes": null }""")]

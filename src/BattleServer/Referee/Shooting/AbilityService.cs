@@ -30,7 +30,8 @@ sealed class ActivateAbilityMessageHandler : BattleMessageHandler<AbilityActivat
 {
     [Dependency] readonly AbilityService _AbilityService = null!;
 
-    protected override bool IsAllowed(AbilityActivateMessage message) => SenderCommands(message.Data.AbilityGameId);
+    protected override bool IsAllowed(AbilityActivateMessage message) =>
+        SenderCommands(message.Data.AbilityGameId) && SenderKeepsMeasure();
 
     protected override void Handle(AbilityActivateMessage message)
     {

@@ -56,7 +56,8 @@ sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
     [Dependency] readonly AmmoDetonationService _AmmoDetonationService = null!;
 
     protected override bool IsAllowed(HitMessage message) => SenderCommands(message.Data.ProjectileId)
-        && Need(_ProjectileService.HasSource(message.Data.ProjectileId), "the battle has no such weapon");
+        && Need(_ProjectileService.HasSource(message.Data.ProjectileId), "the battle has no such weapon")
+        && SenderKeepsMeasure();
 
     protected override void Handle(HitMessage message)
     {
@@ -77,7 +78,8 @@ sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
 
 sealed class ProjectileSyncMessageHandler : BattleMessageHandler<ProjectileSyncMessage>
 {
-    protected override bool IsAllowed(ProjectileSyncMessage message) => SenderCommands(message.ProjectileSyncData.GameId);
+    protected override bool IsAllowed(ProjectileSyncMessage message) =>
+        SenderCommands(message.ProjectileSyncData.GameId) && SenderKeepsMeasure();
 
     protected override void Handle(ProjectileSyncMessage message) =>
         Relay(new ProjectileSyncResponse { ProjectileSyncData = message.ProjectileSyncData }, reliable: false);
@@ -94,7 +96,8 @@ sealed class KamikazeLaunchMessageHandler : BattleMessageHandler<LaunchKamikazeM
 
 sealed class SuccessfulKamikazeMessageHandler : BattleMessageHandler<SuccessfulKamikazeMessage>
 {
-    protected override bool IsAllowed(SuccessfulKamikazeMessage message) => SenderCommands(message.KamikazeId);
+    protected override bool IsAllowed(SuccessfulKamikazeMessage message) =>
+        SenderCommands(message.KamikazeId) && SenderKeepsMeasure();
 
     protected override void Handle(SuccessfulKamikazeMessage message) =>
         Relay(new SuccessfulKamikazeResponseMessage { KamikazeId = message.KamikazeId }, reliable: false);

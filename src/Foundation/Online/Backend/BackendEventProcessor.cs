@@ -40,7 +40,7 @@ public sealed class BackendEventProcessor : ILoadableService
     DateTime? _MaintenanceBegin, _AskedAbout;
     string? _ConnectionProblemWindowId;
     double _ConnectionProblemTime = double.NegativeInfinity;
-    bool _ConnectionLost, _IsPlayingOn;
+    bool _ConnectionLost, _IsPlayingOn, _IsInBattle, _HasNewDefinitions;
 
     /// <summary>All that is left to the player is to close the game.</summary>
     public event Action? GameStopped;
@@ -65,7 +65,17 @@ public sealed class BackendEventProcessor : ILoadableService
     public void Load()
     {
         _RequestQueue.OnFailed += (response, failure) => Fatal(() => ShowRefusal(response, failure));
-        _RequestQueue.OnDefUpdate += _ => Fatal(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
+        _RequestQueue.OnDefUpdate += _ =>
+        {
+            _HasNewDefinitions = true;
+            TellOfNewDefinitions();
+        };
+        _SignalBus.Subscribe<SetRoomDataSignal>(_ => _IsInBattle = true, this);
+        _SignalBus.Subscribe<SceneLoadEndSignal>(_ =>
+        {
+            _IsInBattle = false;
+            TellOfNewDefinitions();
+        }, this);
         _RequestQueue.OnConnectionProblem += _ => ShowConnectionProblem();
         _RequestQueue.OnConnectionWarning += _ => TellOfPlayingOn(true);
         _RequestQueue.OnComplete += (response, _) => OnConnectionRestored(response);
@@ -81,6 +91,13 @@ public sealed class BackendEventProcessor : ILoadableService
         CloseConnectionProblemMessage();
         show();
         GameStopped?.Invoke();
+    }
+
+    /// <summary>A battle can be fought to its end under those that it began with.</summary>
+    void TellOfNewDefinitions()
+    {
+        if (_HasNewDefinitions && !_IsInBattle)
+            Fatal(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
     }
 
     void ShowRefusal(Response response, Exception failure)

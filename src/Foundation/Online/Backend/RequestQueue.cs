@@ -34,6 +34,9 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
     bool _IsFirstRequest = true;
     int _RequestCount;
 
+    /// <summary>Of the last definitions that came too late. Every answer brings them again.</summary>
+    int? _NextDefinitions;
+
     public event Action<Response, DataCollection>? OnComplete;
 
     public event Action<Response, Exception>? OnFailed;
@@ -179,11 +182,17 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
 
     void TakeDefinitions(Response response)
     {
-        if (response.DefsData is not { } package || package.Version == _DefinitionsUpdater.DefinitionsVersion)
+        if (response.DefsData is not { } package || package.Version == _DefinitionsUpdater.DefinitionsVersion
+            || package.Version == _NextDefinitions)
+        {
             return;
+        }
+
         _DefinitionsUpdater.SaveDefinitions(package);
-        if (!_IsFirstRequest || !_DefinitionsUpdater.TryApply(package))
-            OnDefUpdate.RaiseEach(package);
+        if (_IsFirstRequest && _DefinitionsUpdater.TryApply(package))
+            return;
+        _NextDefinitions = package.Version;
+        OnDefUpdate.RaiseEach(package);
     }
 
     void Complete(RequestQueueItem item, Response response, DataCollection envelope)

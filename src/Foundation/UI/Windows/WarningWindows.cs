@@ -34,6 +34,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
         _HearsFrom = App.Clock.RealTime + setup.DeafSeconds;
         _Frame.Show(setup.Title.ToUpper(LocalizationService.Of(App).Culture), setup.Main, setup.Description, alert: true);
         _Button.Show(setup.ButtonType, setup.ButtonText);
+        Button.Busy = false;
         Button.Select();
     }
 
@@ -41,12 +42,13 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     {
         if (App.Clock.RealTime < _HearsFrom)
             return;
+        Button.Busy = !_SetupData.CloseWindow;
         _SetupData.ButtonAction?.Invoke();
         if (_SetupData.CloseWindow)
             CloseWith(_SetupData.ButtonType == ButtonType.Blue ? WindowResult.Ok : WindowResult.Cancel);
     }
 
-    /// <param name="CloseWindow">Without it the button only acts, as often as it is pressed.</param>
+    /// <param name="CloseWindow">Without it the window stays, and its button shows that the game is about to do what it says.</param>
     public sealed record SetupData(
         string Title, string Main, string Description, ButtonType ButtonType, string ButtonText, bool CloseWindow = true,
         Action? ButtonAction = null)

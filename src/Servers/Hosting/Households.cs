@@ -1,0 +1,21 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Quill.Hosting;
+
+static class Households
+{
+    const int NetworkBytes = 8;
+
+    /// <summary>Whose limits an address counts towards: in IPv6 a household chooses among all addresses of its network.</summary>
+    public static IPAddress Household(this IPAddress address)
+    {
+        if (address.IsIPv4MappedToIPv6)
+            return address.MapToIPv4();
+        if (address.AddressFamily != AddressFamily.InterNetworkV6)
+            return address;
+        byte[] bytes = address.GetAddressBytes();
+        bytes.AsSpan(NetworkBytes).Clear();
+        return new IPAddress(bytes);
+    }
+}
