@@ -59,6 +59,15 @@ public sealed class ApplySelectedShipPanel : HangarPanel
         _BonusValueText.Says("StartShip/Bonus", bonus);
     }
 
+    /// <summary>After a choice of paint the ring moves on to the button, which the key that made it must not press as well.</summary>
+    public void LeadKeysToBattle()
+    {
+        if (!Layer.Focus.IsShown || !ToBattleButton.IsReachable)
+            return;
+        _Deafness.Renew();
+        ToBattleButton.Select();
+    }
+
     protected override void Build(RectTransform body)
     {
         OwnHeader(body).Label("", TextStyle.Row).Says("StartShip/AllShips").Rimmed();

@@ -93,7 +93,11 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
             var card = id is null
                 ? _ItemCardViewService.Pop(EquipmentSlotType.Camouflage, _Panel.CamosHost)
                 : _ItemCardViewService.Pop(id, _Panel.CamosHost);
-            card.Sized(ApplySelectedShipPanel.CamouflageSide).ClickCallback = () => SelectCamouflage(id);
+            card.Sized(ApplySelectedShipPanel.CamouflageSide).ClickCallback = () =>
+            {
+                SelectCamouflage(id);
+                _Panel.LeadKeysToBattle();
+            };
             _CamouflageViews.Add(card);
         }
 

@@ -153,6 +153,23 @@ public sealed class FirstShipTests : IDisposable
     }
 
     [Fact]
+    public void Who_chooses_the_paint_with_the_keys_takes_the_ship_with_them_but_not_in_the_same_breath()
+    {
+        _Game.Wait();
+        _Game.LookAtShip(Orsundar);
+        var paint = CardOf(Camouflage).Object.Find<Button>(Scope.Descendants)!;
+        for (int presses = 0; presses < 20 && !paint.IsSelected; presses++)
+            _Game.Press(Key.Tab, thenWait: 0);
+        _Game.Press(Key.Enter, thenWait: 0.2f);
+        _Game.Press(Key.Enter, thenWait: 0.7f);
+        Assert.Equal((true, 0), (Details.ToBattleButton.IsSelected, _Game.Get<ShipService>().ShipsCount));
+
+        _Game.Press(Key.Enter);
+        _Game.Settle();
+        Assert.True(_Game.Get<EquipmentService>().IsItemEquipped(Assert.Single(_Game.Get<InventoryService>().GetItemIds(Camouflage))));
+    }
+
+    [Fact]
     public void Who_presses_on_and_on_takes_no_ship_for_good()
     {
         _Game.Wait();
