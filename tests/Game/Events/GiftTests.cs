@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quill.Composition;
 using Quill.Devices;
 using Quill.UI.Windows;
 using TamberLib.Progress.Battles;
@@ -71,6 +72,21 @@ public class GiftTests
         game.InFront<RewardWindow>().CloseWindow();
         game.Wait();
         game.InFront<DialogWindow>();
+    }
+
+    [Fact]
+    public void A_press_too_many_after_a_reward_starts_no_battle()
+    {
+        using var game = new BootedGame().WithoutWindows();
+        game.Get<RewardWindowService>().ShowRewardItemTemplates([(Shopping.Silver, 5)]);
+        game.Wait(3);
+        game.Press(Key.Space, thenWait: 0.3f);
+        Assert.Null(game.Get<IWindowsService>().GetActiveWindow());
+        game.Press(Key.Space, thenWait: 1);
+        Assert.False(game.Get<CompositionRoot>().SwitchInProgress);
+        game.Press(Key.Space, thenWait: 0);
+        Assert.True(game.App.RunUntil(() => game.Get<CompositionRoot>().SwitchInProgress, limitSeconds: 10));
+        game.Settle();
     }
 
     [Fact]

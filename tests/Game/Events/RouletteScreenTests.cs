@@ -74,7 +74,7 @@ public sealed class RouletteScreenTests : IDisposable
     [InlineData(Key.Enter, false)]
     [InlineData(Key.Enter, true)]
     [InlineData(Key.Space, false)]
-    public void One_key_alone_spins_skips_takes_and_spins_again(Key key, bool onButton)
+    public void One_key_alone_spins_skips_takes_and_spins_again_but_not_in_haste(Key key, bool onButton)
     {
         Enter(keys: 2);
         if (onButton)
@@ -82,7 +82,8 @@ public sealed class RouletteScreenTests : IDisposable
         _Game.Press(key);
         _Game.Press(key, thenWait: 3);
         _Game.InFront<RewardWindow>();
-        _Game.Press(key);
+        _Game.Press(key, thenWait: 0.3f);
+        _Game.Press(key, thenWait: 1);
         Assert.Equal(1, _Game.Owned(NormalKey));
         _Game.Press(key);
         Assert.Equal(0, _Game.Owned(NormalKey));
@@ -227,7 +228,7 @@ public sealed class RouletteScreenTests : IDisposable
     {
         _Game.Present(NormalKey, keys);
         Menu.OpenNormalTab();
-        _Game.Wait();
+        _Game.Wait(1);
     }
 
     void TabToSpinButton()

@@ -4,9 +4,11 @@ using Quill.UI.Windows;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Tables;
 using VantorDI;
+using Zeph.Devices;
 using Zeph.Events.Holidays;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
+using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events;
@@ -18,15 +20,24 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     /// <summary>Ships that were paid out, since the player had them already, and that no window has named yet.</summary>
     readonly List<AddItemResponse> _PaidOut = [];
 
+    readonly Deafness _Deafness = new(0.8f);
+
     // At once, since the window may open before the command's events are delivered.
     public void Load() => _InventoryModule.OnItemsAdded += RememberPaidOut;
 
     public void Unload() => _InventoryModule.OnItemsAdded -= RememberPaidOut;
+
+    /// <summary>
+    /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. The mouse has a
+    /// way to go first, so a click is always meant.
+    /// </summary>
+    public bool IsPressedInHaste() => _Input.Interface.PressesAnything && !_Deafness.Hears();
 
     /// <summary>For the window that shows these items: what among them stands for a ship. Each is told once.</summary>
     public List<AddItemResponse> TakePaidOut(IEnumerable<(string ItemId, int Count)> shown)
@@ -69,7 +80,11 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
 
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
         _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(
-            WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ => callback?.Invoke());
+            WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ =>
+            {
+                _Deafness.Renew();
+                callback?.Invoke();
+            });
     }
 
     void RememberPaidOut(List<AddItemResponse> added) => _PaidOut.AddRange(added.Where(item => item.InsteadOf is not null));

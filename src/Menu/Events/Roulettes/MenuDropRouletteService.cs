@@ -85,7 +85,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     /// <summary>The keys are spent and the prizes are the player's before the wheel has moved.</summary>
     public void TryDrop(RouletteType type, int count)
     {
-        if (AnimationActive)
+        if (AnimationActive || _RewardWindowService.IsPressedInHaste())
             return;
         if (_Roulettes.CountKeys(type) < count)
         {

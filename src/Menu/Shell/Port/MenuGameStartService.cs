@@ -7,6 +7,7 @@ using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Online;
 using Zeph.Online.Matchmaking;
@@ -24,6 +25,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly GameStartService _GameStartService = null!;
+    [Dependency] readonly RewardWindowService _Rewards = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -81,6 +83,9 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     /// <summary>Online the developers' battle options would bring real rewards for harmless bots.</summary>
     void PlayGame()
     {
+        if (_Rewards.IsPressedInHaste())
+            return;
+
         _SignalBus.FireSignal(new AnalyticsBattleButtonClicked());
         var options = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
         bool starts = options.DebugMode && _Session.Server is null
