@@ -86,6 +86,16 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
+    public void What_can_be_upgraded_is_not_listed_a_second_time()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        pane.SetupByItemId(_Game.Give("pawn_ship_cruiser_drakmoor"), _ => { });
+        Assert.NotNull(pane.GetStatUpgradeView("Health"));
+        Assert.NotEmpty(pane.StatRows);
+        Assert.DoesNotContain(pane.StatRows, row => pane.GetStatUpgradeView(row.StatId) is not null);
+    }
+
+    [Fact]
     public void The_value_that_an_upgrade_promises_is_the_one_it_gives()
     {
         string gun = _Game.Give(Rail);
@@ -100,7 +110,8 @@ public sealed class ItemInfoTests : IDisposable
         pane.SetupByItemId(gun, pressed.Add);
 
         Assert.Equal([WeaponStatId.ProjectileDamage], pressed);
-        Assert.Equal("<icon=arrow_right> " + Markup.Strip(pane.StatRows.First().CurrentDisplayValue).Split(" ×")[0], promised);
+        string reached = Markup.Strip(row.Object.FindAll<Text>(Scope.Descendants)[1].Value).Split(" ×")[0];
+        Assert.Equal("<icon=arrow_right> " + reached, promised);
         Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
         Assert.True(_Game.App.RunUntil(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f));
         Assert.Single(row.Segments, cell => cell.GraphicColorInterpolator.GetFraction() > 0);

@@ -119,6 +119,8 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         slots.Setup(_InventoryService.GetTemplateId(_ShipId), tryShowItem: true, slot => SelectSlot(slot.SlotId));
         slots.RefreshSelect(SelectedSlotId);
 
+        // Her name, class and rank stand beside her card.
+        _Panel.ItemInfoWidget.ShowConfig.ShowHeader = !IsShipSelected;
         if (CurrentItemId is { } itemId)
             _Panel.ItemInfoWidget.SetupByItemId(itemId, Upgrade);
         else

@@ -39,6 +39,9 @@ public sealed record UpgradeStatRow(string StatId, string StatName, int UpgradeC
     public string CurrentDisplayValue { get; init; } = "";
     public string NewDisplayValue { get; init; } = "";
     public string StatMultDisplayValue { get; init; } = "";
+
+    /// <summary>Whether it shows the value of a stat, which then needs no bar of its own.</summary>
+    public bool Tells(string statId) => StatId == statId && CurrentDisplayValue.Length > 0;
 }
 
 public sealed record ItemSlotInfo(string SlotTypeName, string Icon, int Count);

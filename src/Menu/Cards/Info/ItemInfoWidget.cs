@@ -160,8 +160,11 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         RefreshItemBonus(show.ShowItemBonus ? _InventoryService.GetFirstOrDefaultItemId(ModelId) : null);
         RefreshTierUpgradeBlock(show.ShowTierUpgrade ? _Shown.MainItemId : null);
         RefreshMergeBlock(show.ShowMerge ? _Shown.MainItemId : null);
-        _UpgradeViews.Show(show.ShowUpgradeStatsView ? _StatBlocks.UpgradeRows(_Shown) : [], FillUpgrade);
-        _StatViews.Show(show.ShowStatsView ? _StatBlocks.StatRows(_Shown, show.ShowExternalStat) : [], (view, row) => view.Setup(row));
+        var upgrades = show.ShowUpgradeStatsView ? _StatBlocks.UpgradeRows(_Shown) : [];
+        _UpgradeViews.Show(upgrades, FillUpgrade);
+        var stats = show.ShowStatsView ? _StatBlocks.StatRows(_Shown, show.ShowExternalStat) : [];
+        stats.RemoveAll(row => row.ExternalValue == 0 && upgrades.Exists(upgrade => upgrade.Tells(row.StatId)));
+        _StatViews.Show(stats, (view, row) => view.Setup(row));
         _SlotViews.Show(show.ShowSlots ? WeaponSlots(ModelId!) : [], (view, row) => view.Setup(row));
         _AbilityViews.Show(show.ShowAbilities ? _AbilityBlock.Rows(_Shown, byChangeSlot) : [], (view, row) => view.Setup(row));
         RefreshItemDescription(show.ShowDescription);
