@@ -90,7 +90,12 @@ public sealed class ItemShopPanel : MenuPanel
         });
     }
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown()
+    {
+        foreach (var (place, (slotType, _)) in _Shop.GroupsForShip.Index())
+            _Groups.Find(group => group.Object.Name == slotType.ToString())!.Object.SiblingIndex = place;
+        Refresh();
+    }
 
     protected override void OnShownFrame()
     {

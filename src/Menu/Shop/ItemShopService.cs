@@ -17,6 +17,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
 
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly ShipService _Ships = null!;
     [Dependency] readonly ItemShopPanel _Panel = null!;
 
     Action<string>? _ItemBoughtCallback;
@@ -33,10 +34,20 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
            select (kind.Key, sold),
     ];
 
+    /// <summary>The same, beginning with what fits the ship that sails.</summary>
+    public IEnumerable<(EquipmentSlotType SlotType, List<string> Models)> GroupsForShip
+    {
+        get
+        {
+            var slots = _Ships.CurrentShipId is { } ship ? _Equipment.GetPawnStateByItemId(ship) : [];
+            return Groups.OrderByDescending(group => slots.Exists(place => place.Slot.SlotType == group.SlotType && !place.Slot.Lock));
+        }
+    }
+
     /// <summary>Empty when nothing is sold at all.</summary>
     public string SelectedItemModel
     {
-        get => field ??= Groups is [var first, ..] ? first.Models[0] : "";
+        get => field ??= GroupsForShip.FirstOrDefault().Models?[0] ?? "";
         private set;
     }
 

@@ -8,6 +8,7 @@ using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.Events;
+using Zeph.Profile.Inventory;
 using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
@@ -227,6 +228,19 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(owned + 1, _Game.Owned(guns[0]));
         Assert.Equal([new ItemBoughtInShopSignal(guns[0])], counted);
         Assert.Equal(Enumerable.Repeat(guns[0], calls), handed);
+    }
+
+    [Theory]
+    [InlineData("pawn_ship_submarine_undrelle")]
+    [InlineData("pawn_ship_cruiser_drakmoor")]
+    public void The_armoury_begins_with_what_fits_the_ship_that_sails(string ship)
+    {
+        _Game.Get<ShipService>().EquipShip(_Game.Give(ship));
+        _Game.Open<ItemShopUIState>();
+        bool[] fits = [.. Armoury.CardViews.Values.OrderByDescending(card => card.RectTransform.WorldRect.Center.Y)
+            .Select(card => _Game.Get<ShipSlotsEquipmentService>().OwnCarriersOf(card.TemplateId!).Contains(ship))];
+        Assert.Contains(false, fits);
+        Assert.Equal(fits.OrderDescending(), fits);
     }
 
     [Fact]
