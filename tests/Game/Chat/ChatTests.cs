@@ -3,6 +3,7 @@ using Quill.Settings;
 using Quill.Signals;
 using Quill.Tests;
 using TamberLib;
+using TamberLib.Fleet.Inventory;
 using TamberLib.Online.Chat;
 using TamberLib.Remote.Chat;
 using TamberLib.Trade.Roulettes;
@@ -13,6 +14,7 @@ using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
 using Zeph.Pass;
+using Zeph.Profile.Inventory;
 using Zeph.Settings;
 using Zeph.Shell.Port;
 using Zeph.Shell.Settings;
@@ -324,17 +326,22 @@ public sealed class ChatTests : IDisposable
         Assert.Null(widget.Message);
     }
 
-    [Fact]
-    public void The_ship_at_the_end_of_the_pass_is_announced()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_ship_at_the_end_of_the_pass_is_announced_unless_she_was_paid_out(bool hasHer)
     {
         var bob = Join("Bob");
         var last = _Game.Pass.AllCurrentSeasonRewardsByLevel.MaxBy(level => level.Key)!;
+        string ship = last.Select(reward => reward.ItemId).Single(_Game.Get<ShipService>().CheckCompatability);
+        for (int copy = 0; hasHer && copy < 2; copy++)
+            _Game.Get<InventoryModule>().AddItem(new AddItemRequest(ship, 1));
         foreach (var reward in _Game.Pass.AllCurrentSeasonRewards)
             _Game.Get<SignalBus>().FireSignal(new BattlePassRewardClaimedSignal(reward.Id, reward.ItemId, reward.Count, reward.Type));
         Chat.SendChatMessage(ChannelNames.MainChannel, "that was all");
         _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChannelNames.MainChannel));
-        var announced = JsonSerializer.Deserialize<RewardChatMessage>(Assert.Single(bob.Heard[..^1]).Message!)!;
-        Assert.Contains(announced.ItemId, last.Select(reward => reward.ItemId));
+        var announced = bob.Heard[..^1].Select(message => JsonSerializer.Deserialize<RewardChatMessage>(message.Message!)!.ItemId);
+        Assert.Equal(hasHer ? [] : [ship], announced);
     }
 
     Correspondent Join(string name, bool isModerator = false) => new(_Game, _Servers, name, isModerator);

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
+using TamberLib.Fleet.Inventory;
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
 using TamberLib.Trade.Roulettes;
@@ -29,12 +30,16 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly ShipService _Ships = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly VantorEventProvider _Events = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
+
+    /// <summary>Ships that the player had already and got the worth of.</summary>
+    readonly HashSet<string> _PaidOut = [];
 
     /// <summary>Made for the first announcement.</summary>
     RewardChatMessageScheduler? _Scheduler;
@@ -50,6 +55,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         _SignalBus.Subscribe<ClaimEventRewardSignal>(OnEventRewards, this);
         _SignalBus.Subscribe<RouletteFeaturedWinSignal>(OnRouletteWin, this);
         _SignalBus.Subscribe<BattlePassRewardClaimedSignal>(OnPassReward, this);
+        _InventoryModule.OnItemsAdded += RememberPaidOut;
         _Events.OnUpdate += OnUpdate;
         _Chat.JoinChannel(PlayerRewardChannel);
     }
@@ -57,6 +63,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     public void Unload()
     {
         _Events.OnUpdate -= OnUpdate;
+        _InventoryModule.OnItemsAdded -= RememberPaidOut;
         _SignalBus.UnSubscribeFromAll(this);
         _Chat.LeaveChannel(PlayerRewardChannel);
     }
@@ -103,10 +110,13 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
             SendRewardMessage(RewardMessageSourceType.Event, mainReward!, count);
     }
 
+    void RememberPaidOut(List<AddItemResponse> added) => _PaidOut.UnionWith(added.Select(item => item.InsteadOf).OfType<string>());
+
     void OnPassReward(BattlePassRewardClaimedSignal claim)
     {
         var lastLevel = _Pass.AllCurrentSeasonRewardsByLevel.MaxBy(level => level.Key);
-        if (lastLevel?.FirstOrDefault(reward => _Ships.CheckCompatability(reward.ItemId)) is { } ship && ship.Id == claim.RewardId)
+        if (lastLevel?.FirstOrDefault(reward => _Ships.CheckCompatability(reward.ItemId)) is { } ship && ship.Id == claim.RewardId
+            && !_PaidOut.Contains(ship.ItemId))
             SendRewardMessage(RewardMessageSourceType.BattlePass, ship.ItemId, ship.Count);
     }
 
