@@ -77,6 +77,15 @@ public sealed class TextTests : ScreenTest
     }
 
     [Fact]
+    public void A_shrunk_text_still_asks_for_its_full_width()
+    {
+        var text = Screen.Label("Donaudampfschifffahrt", new TextStyle(20)).With(text => text.Overflow = TextOverflow.Shrink);
+        float full = text.PreferredWidth;
+        Assert.InRange(text.Sized(110, 22).Broken().Lines[0].Width, 1, 110);
+        Assert.Equal(full, text.PreferredWidth);
+    }
+
+    [Fact]
     public void Only_what_players_write_is_parted_where_smaller_letters_would_fit()
     {
         var text = Screen.Paragraph("Himmelwärts", new TextStyle(16)).Sized(80, 0);

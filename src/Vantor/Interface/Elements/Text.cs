@@ -13,6 +13,7 @@ public class Text : Graphic, ILayoutContent
     readonly TextLines _Lines = new();
     Source _ShapedFrom;
     Vector2 _BrokenFor = new(float.NaN);
+    float _FullWidth;
 
     /// <summary>The text with the tags of <see cref="Markup"/>. What others wrote goes into <see cref="Literal"/>.</summary>
     public string Value
@@ -44,8 +45,15 @@ public class Text : Graphic, ILayoutContent
     /// <summary>Letters beyond this many keep their room and are not drawn.</summary>
     public int VisibleLetters { get; set => Change(ref field, value); } = int.MaxValue;
 
-    /// <summary>Width of the longest paragraph on one line.</summary>
-    public float PreferredWidth => Shaped().Width;
+    /// <summary>Width of the longest paragraph on one line, at its full size even while it is shrunk.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            Shaped();
+            return _FullWidth;
+        }
+    }
 
     /// <summary>Height of the lines at the rectangle's present width.</summary>
     public float PreferredHeight => Broken().Height;
@@ -149,6 +157,7 @@ public class Text : Graphic, ILayoutContent
 
         (_ShapedFrom, _BrokenFor) = (source, new Vector2(float.NaN));
         Shape(source.Style);
+        _FullWidth = _Shaped.Width;
         return _Shaped;
     }
 
