@@ -46,7 +46,12 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
             _UIService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
     }
 
-    // A screen without a tab selects an id that no tab has.
-    void OnEnterPanel(UIState state) => _Panel.TabSwitcher.SetSelectedTab(
-        Tabs.FirstOrDefault(tab => tab.State == state.GetType()).Id ?? state.GetType().Name, immediate: false);
+    // A screen without a tab selects an id that no tab has. The fleet's tab is lit on the screens around a ship, and still leads back.
+    void OnEnterPanel(UIState state)
+    {
+        string? tabId = Tabs.FirstOrDefault(tab => tab.State == state.GetType()).Id;
+        _Panel.TabSwitcher.SetSelectedTab(tabId ?? state.GetType().Name, immediate: false);
+        if (state is ShipsUIState or ShipManageUIState or ChangeSlotUIState or MergeUIState)
+            _Panel.TabSwitcher[Constants.Panels.ShipChoosePanelId].SetSelected(true, immediate: false);
+    }
 }

@@ -38,6 +38,18 @@ public sealed class ShellTests : IDisposable
     }
 
     [Fact]
+    public void The_fleets_tab_is_lit_around_a_ship_and_leads_back_to_the_fleet()
+    {
+        var fleet = _Game.Get<MenuSwitcherPanel>().TabSwitcher["ShipChoose"];
+        _Game.Open<ShipManageUIState>();
+        Assert.True(fleet.Selected);
+        _Game.Click(fleet);
+        Assert.Equal((true, typeof(ShipChooseUIState)), (fleet.Selected, _Game.Screen!.GetType()));
+        _Game.Open<ItemShopUIState>();
+        Assert.False(fleet.Selected);
+    }
+
+    [Fact]
     public void A_window_has_the_header_until_it_closes_whatever_screen_comes_below_it()
     {
         Assert.Equal("currency_soft currency_hard currency_upgrade", Counters);

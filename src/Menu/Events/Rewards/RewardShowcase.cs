@@ -46,8 +46,8 @@ public sealed class RewardShowcase : ScreenWidget
         self._Mount = stage.Box("mount").Stretch(new Insets(SideMargin, 0));
 
         self._Caption = self.Row(16, along: Align.Center).Sized(0, 60).Add(new CanvasGroup());
-        self._Count = self._Caption.Label("", TextStyle.Figure(44)).Rimmed();
         self._Name = self._Caption.Label("", new TextStyle(44, FontWeight.Bold)).Rimmed();
+        self._Count = self._Caption.Label("", TextStyle.Figure(44)).Rimmed();
         self._RarityChip = self._Caption.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner))
             .Sized(0, 36).AsRow(padding: new Insets(18, 0));
         self._Rarity = self._RarityChip.Label("", TextStyle.Row, Palette.Ink900);
@@ -87,6 +87,6 @@ public sealed class RewardShowcase : ScreenWidget
         _Wave.Shown(arrived < 1).Sized(LightDiameter * arrived).Color = _Wave.Color.WithAlpha(1 - arrived);
 
         _Caption.Alpha = arrived;
-        _Count.Value = ((int)Math.Round((double)_Amount * Motion.EaseOut(seconds / CountSeconds))).ToSpacedString();
+        _Count.Value = "×" + ((int)Math.Round((double)_Amount * Motion.EaseOut(seconds / CountSeconds))).ToSpacedString();
     }
 }

@@ -6,6 +6,7 @@ using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Windows;
 using Zeph.Profile.Challenges;
+using Zeph.Shop;
 using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Dailies;
@@ -15,7 +16,10 @@ public sealed class BattlePassQuestWidget : ChallengeRow
 {
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly ShopService _Shop = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
+
+    RectTransform _SkipPrice = null!;
 
     public Button SkipButton { get; private set; } = null!;
     public Button UnlockButton { get; private set; } = null!;
@@ -29,7 +33,7 @@ public sealed class BattlePassQuestWidget : ChallengeRow
 
         bool isLocked = _Pass.NeedsPass(state.Id) && phase != ChallengePhase.Claimed;
         UnlockButton.Shown(isLocked);
-        SkipButton.Shown(!isLocked && phase == ChallengePhase.Running);
+        _SkipPrice.Shown(SkipButton.Shown(!isLocked && phase == ChallengePhase.Running).Object.Active);
         ClaimButton.Shown(!isLocked && phase == ChallengePhase.Completed);
     }
 
@@ -38,6 +42,8 @@ public sealed class BattlePassQuestWidget : ChallengeRow
         base.Build();
         OnClaimReward = Claim;
         SkipButton = Actions.Button("", AskToSkip).Says("Pass/Skip").WithHint("Pass/SkipHint");
+        _SkipPrice = Actions.Row(along: Align.Center).Sized(0, 28);
+        _SkipPrice.PriceLabel(16).Setup(_Shop.GetDescriptor(BattlePassModule.SkipChallengeItemId).PriceDescriptor);
         UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/GetPass");
     }
 
