@@ -38,14 +38,11 @@ public sealed partial class BackendServer : IDisposable
     readonly PublicProfiles _Profiles;
     readonly Turns _Turns = new();
 
-    /// <summary>When the games that are open have got their last new ticket from this server.</summary>
+    /// <summary>When the players have got their last tickets since this server's start.</summary>
     readonly ConcurrentDictionary<Guid, DateTime> _LastTickets = new();
 
     /// <summary>Until when those moderate who have been appointed since this server's start, in ticks.</summary>
     readonly ConcurrentDictionary<Guid, long> _NewModerators = new();
-
-    /// <summary>Whom the terminal has named since this server's start.</summary>
-    readonly ConcurrentDictionary<Guid, bool> _Named = new();
 
     /// <summary>On the terminal: nobody can bury there what it says of the others.</summary>
     readonly Allowances<Guid> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 5);
@@ -163,7 +160,11 @@ public sealed partial class BackendServer : IDisposable
 
         using var turn = await _Turns.Await(device);
         var account = _Accounts.NoteTimeTold(Identify(header, caller), Now);
-        return header.InitRequest is null ? ServePlayer(header, envelope, account, caller, response) : LogIn(account, caller, response);
+        if (header.InitRequest is not null)
+            return LogIn(account, caller, response);
+        byte[]? data = ServePlayer(header, envelope, account, caller, response);
+        RenewTicket(account, caller, response);
+        return data;
     }
 
     void CheckOpenTo(Request header, Response response)
@@ -205,30 +206,39 @@ public sealed partial class BackendServer : IDisposable
             : throw new ResponseException(ResponseCode.WRONG_SESSION);
     }
 
-    /// <summary>Brings a new ticket each day, since one runs out in a game that is never closed.</summary>
-    void RenewTicket(Account account, Response response)
+    /// <summary>
+    /// Brings a new ticket each day, since one runs out in a game that is never closed. Any answer does: in port a game asks for letters
+    /// so often that it has no need to ask for the time.
+    /// </summary>
+    void RenewTicket(Account account, IPAddress caller, Response response)
     {
-        if (Now - _LastTickets.GetValueOrDefault(account.Id) < TimeSpan.FromDays(1))
+        bool isKnown = _LastTickets.TryGetValue(account.Id, out var last);
+        if (isKnown && Now - last < TimeSpan.FromDays(1))
             return;
+        var logic = new CommandReplay(_Accounts.ProfileOf(account), _Defs).Logic;
+        GiveTicket(account, logic, response);
+
+        // After a restart of the server games play on without a login.
+        if (!isKnown)
+            TellOfArrival(account, logic, "plays on", caller);
+    }
+
+    void GiveTicket(Account account, ISharedLogic logic, Response response)
+    {
         _LastTickets[account.Id] = Now;
-        long moderatorUntil = ModeratorUntil(new CommandReplay(_Accounts.ProfileOf(account), _Defs).Logic);
-        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, moderatorUntil));
+        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, ModeratorUntil(logic)));
     }
 
     Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Means(id, shortId));
 
     byte[]? ServePlayer(Request header, DataCollection envelope, Account account, IPAddress caller, Response response)
     {
-        // After a restart of the server games play on without a login.
-        if (_Named.TryAdd(account.Id, true))
-            TellOfArrival(account, new CommandReplay(_Accounts.ProfileOf(account), _Defs).Logic, "plays on", caller);
         switch (header)
         {
             case { ProcessCommandsBatchRequest: { } batch }:
                 ProcessBatch(account, batch, envelope, response);
                 return null;
             case { SyncTime: not null }:
-                RenewTicket(account, response);
                 return null;
             case { UsePromo: not null }:
                 return Serializer.Serialize(Redeem(header, account, caller.Household()));
@@ -258,8 +268,7 @@ public sealed partial class BackendServer : IDisposable
         response.ShortId = account.ShortId;
         byte[] profile = _Accounts.ProfileOf(account);
         var logic = new CommandReplay(profile, _Defs).Logic;
-        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, ModeratorUntil(logic)));
-        _Named[account.Id] = true;
+        GiveTicket(account, logic, response);
         TellOfArrival(account, logic, "has logged in", caller);
         return profile;
     }

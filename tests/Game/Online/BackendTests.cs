@@ -58,6 +58,17 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_stays_in_port_gets_a_new_ticket_each_day()
+    {
+        var later = TimeSpan.Zero;
+        _Servers.Restart(setup => setup with { Time = new Calendar { Now = () => DateTime.UtcNow + later } });
+        using var game = Join().WithoutWindows();
+        string first = game.Get<OnlineSession>().Ticket;
+        later = TimeSpan.FromDays(1);
+        game.WaitFor(() => game.Get<OnlineSession>().Ticket != first);
+    }
+
+    [Fact]
     public void Joining_a_server_leaves_the_offline_profile_as_it_is()
     {
         using (var offline = BootedGame.At(Shopping.Noon, _Folder))

@@ -305,9 +305,9 @@ public sealed class BackendServerTests : IDisposable
         _Caller.LogIn();
         for (int day = 0; day < 2; day++)
         {
-            Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(TicketAtSync()));
             Assert.Null(TicketAtSync());
             _Player.Now += TimeSpan.FromDays(1);
+            Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(TicketAtSync()));
         }
 
         string? TicketAtSync() =>

@@ -44,7 +44,7 @@ public sealed partial class LoginService : ILoginService, IDependent
             onComplete(_UserProfile);
         });
 
-    /// <summary>The login brings one, and a time sync another each day, since a ticket runs out in a game that is never closed.</summary>
+    /// <summary>The login brings one. It runs out in a game that is never closed, so each day some answer brings another.</summary>
     void KeepTicket(Response response)
     {
         if (response.Token is { Length: > 0 } ticket)
