@@ -1,9 +1,13 @@
+using Quill.Composition;
+using Quill.Net;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Tables;
 using TamberLib.Trade.Offers;
 using Vantor.Interface;
 using Zeph.Events;
+using Zeph.Online;
+using Zeph.Online.Matchmaking;
 using Zeph.Pass.Windows;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;
@@ -74,11 +78,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_featured_offer_waits_for_the_rookie_path_and_then_opens_at_every_fourth_return()
     {
-        var offers = _Game.Get<ZephOffersModule>().State;
-        offers.CurrentOffers[0].OfferId = Featured;
-        offers.OffersStates[Featured].LastOfferStartTimeTicks = Noon.Ticks;
-        var feature = _Game.Get<OfferFeatureService>();
-        feature.RefreshFeatureOffer();
+        var feature = FeatureOffer();
         Assert.Null(feature.Preview.OfferId);
         Assert.Equal("----", Returns(4));
 
@@ -93,9 +93,24 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void No_offer_opens_over_the_way_back_to_a_battle()
+    {
+        var feature = FeatureOffer();
+        _Game.Get<RookiePathAvailableFeatureSettings>().Features.Clear();
+        var server = ServerAddress.Parse("localhost");
+        CompositionRoot.Container.RegisterInstance(new OnlineSession(server)).Inject(feature);
+        var battle = new KeptMatch(server);
+        battle.Keep("room", new MatchmakerMatchInfo());
+        Assert.Equal("----", Returns(4));
+
+        battle.Forget();
+        Assert.Equal("---O", Returns(4));
+    }
+
+    [Fact]
     public void An_offer_of_the_pass_has_its_own_window_which_sells_the_pack_of_the_offer()
     {
-        StartPassOffer();
+        Start(PassOffer);
         var purchases = _Game.Heard<IapPurchasedSignal>();
         _Game.Open<ShopUIState>();
 
@@ -113,18 +128,26 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Whoever_holds_the_elite_pass_is_offered_none()
     {
-        StartPassOffer();
+        Start(PassOffer);
         _Game.Present(ItemConstants.TokenBattlePassId, 1);
         Assert.True(Offers.GetOfferActive(PassOffer));
         _Game.Present(ItemConstants.TokenBattlePassEliteId, 1);
         Assert.False(Offers.GetOfferActive(PassOffer));
     }
 
-    void StartPassOffer()
+    void Start(string offer)
     {
         var offers = _Game.Get<ZephOffersModule>().State;
-        offers.CurrentOffers[0].OfferId = PassOffer;
-        offers.OffersStates[PassOffer].LastOfferStartTimeTicks = Noon.Ticks;
+        offers.CurrentOffers[0].OfferId = offer;
+        offers.OffersStates[offer].LastOfferStartTimeTicks = Noon.Ticks;
+    }
+
+    OfferFeatureService FeatureOffer()
+    {
+        Start(Featured);
+        var feature = _Game.Get<OfferFeatureService>();
+        feature.RefreshFeatureOffer();
+        return feature;
     }
 
     /// <summary>A letter for each return to the port: O where the offer's window has opened.</summary>
