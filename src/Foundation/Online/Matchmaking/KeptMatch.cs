@@ -5,8 +5,8 @@ using TamberLib.Extensions;
 namespace Zeph.Online.Matchmaking;
 
 /// <summary>
-/// What the device remembers of a match while its battle runs, so that a game that was closed can find its way back or say what became of
-/// the battle. The player has one on each server, and one inside the game.
+/// What the device remembers of a match while its battle runs, so that a player who was cut off can go back or learn what became of the
+/// battle. There is one for each server, and one for battles inside the game.
 /// </summary>
 /// <param name="server">Null for battles inside the game, which end with it.</param>
 public sealed class KeptMatch(ServerAddress? server)
@@ -38,7 +38,7 @@ public sealed class KeptMatch(ServerAddress? server)
         }
     }
 
-    /// <summary>The game was closed in a battle, whether or not that still goes on.</summary>
+    /// <summary>The player was cut off from a battle, whether or not that still goes on.</summary>
     public bool WasCutOff => _Preferences.GetString(RoomNameKey) is not null;
 
     public bool MustBeOver =>

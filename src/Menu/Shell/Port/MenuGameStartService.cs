@@ -18,8 +18,8 @@ using Zeph.UI.Windows;
 namespace Zeph.Shell.Port;
 
 /// <summary>
-/// Ties the port's play button to the start of a battle, with the battle options that the player has set. It leads back into a battle in
-/// which the game was closed, and a battle that nobody can go back to is told of.
+/// Ties the port's play button to the start of a battle, with the battle options that the player has set. It leads back into a battle from
+/// which the player was cut off, and a battle that nobody can go back to is told of.
 /// </summary>
 public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 {
