@@ -78,6 +78,19 @@ public sealed class FleetServicesTests : IDisposable
     }
 
     [Fact]
+    public void A_unit_above_a_lowered_highest_level_fights_and_is_described_at_that()
+    {
+        string helicopter = _Game.Give("pawn_helicopter_dranet_1");
+        int highest = _Game.Get<ItemMergeModule>().GetMaxLevelByItemId(helicopter);
+        _Game.Get<UpgradeItemModule>().GetState(helicopter)!.FindOrAdd(ItemMergeModule.LevelStatId).Upgrades =
+            [.. Enumerable.Repeat(UpgradeType.Normal, highest + 3)];
+
+        Assert.All(Loadouts.GetBuffs(helicopter, mergeTier: 1), buff => Assert.Equal(highest, buff.BuffPoints));
+        var described = _Game.Get<StatControllerService>().GetInventoryItemStatsController(helicopter, addLevel: true)!;
+        Assert.Equal(highest, described.GetStatValue<int>(PawnStatId.Level));
+    }
+
+    [Fact]
     public void A_refused_change_leaves_the_slot_as_it_was_and_an_empty_one_sails_filled()
     {
         string ship = _Game.Give(Frigate), old = Slots.GetEquippedItemId(GunSlot)!;

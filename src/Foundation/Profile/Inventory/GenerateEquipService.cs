@@ -102,7 +102,7 @@ public sealed class GenerateEquipService : ILoadableService
         if (mergeTier < 1)
             return upgrades.Stats.ConvertAll(stat => new BuffData { StatId = stat.StatId, BuffPoints = stat.AllUpgradeCount });
 
-        int level = upgrades.Find(ItemMergeModule.LevelStatId)?.AllUpgradeCount ?? 0;
+        int level = _UpgradeItemsService.GetUnitLevel(itemId);
         var family = _InventoryService.GetItemSubtype(_InventoryService.GetTemplateId(itemId));
         return _BuffStatService.GetMergeableBuffsByLevel(family, mergeTier, level)
             .ConvertAll(buff => new BuffData { StatId = buff.StatId, BuffPoints = level });

@@ -49,7 +49,7 @@ public sealed class StatControllerService : ILoadableService
         if (tier < 1)
             return GetInventoryItemStatsController(itemId, replacements: []);
 
-        int level = _UpgradeItemsService.GetUpgradeCount(itemId, ItemMergeModule.LevelStatId);
+        int level = _UpgradeItemsService.GetUnitLevel(itemId);
         if (addLevel)
             level = Math.Min(level + 1, _UpgradeItemsService.MaxUpgradeCount(itemId));
         var family = _InventoryService.GetItemSubtype(item.TemplateId);

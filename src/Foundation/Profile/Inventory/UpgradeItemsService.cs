@@ -100,6 +100,9 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
 
     public static int GetUpgradePoints(UpgradeStatState? stat) => stat?.AllUpgradeCount ?? 0;
 
+    /// <summary>What a unit that merges fights with, which is below what it has reached if definitions have lowered the highest.</summary>
+    public int GetUnitLevel(string itemId) => Math.Min(GetUpgradeCount(itemId, ItemMergeModule.LevelStatId), MaxUpgradeCount(itemId));
+
     /// <summary>The points of all stats of the item.</summary>
     public int GetItemAllUpgrade(string itemId) => _UpgradeItemModule.GetState(itemId)?.AllUpgradesCount ?? 0;
 
