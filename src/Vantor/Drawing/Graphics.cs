@@ -1,5 +1,7 @@
 using Vantor.Drawing.Effects;
+using Vantor.Drawing.Outdoors;
 using Vantor.Drawing.Passes;
+using Vantor.Drawing.Rigs;
 
 namespace Vantor.Drawing;
 
@@ -64,6 +66,13 @@ public sealed class Graphics
     internal Roster<EffectRenderer> Effects { get; } = new();
     internal List<Light> Lights { get; } = [];
     internal List<PostVolume> Volumes { get; } = [];
+    internal List<RigCamera> RigCameras { get; } = [];
+    internal List<Seascape> Seascapes { get; } = [];
+    internal List<Sea> Seas { get; } = [];
+    internal List<SeaFeature> SeaFeatures { get; } = [];
+
+    /// <summary>The skies shown last, the newest at the end.</summary>
+    internal List<SkyPicture> SkyPictures { get; } = [];
 
     /// <summary>Draws one frame. Without a window all passes run, and their commands are only counted.</summary>
     public void Draw()

@@ -6,10 +6,7 @@ namespace Vantor.Drawing.Effects;
 [ExecutionOrder(EffectOrder.AfterEverythingMoved)]
 public sealed class ParticleSystem : BillboardRenderer
 {
-    [ThreadStatic] static int _Seeds;
-
     readonly List<Particle> _Particles = [];
-    SeededRandom _Random = new(++_Seeds);
     Vector3 _LastPosition;
     float _Time, _Owed;
 
@@ -240,23 +237,24 @@ public sealed class ParticleSystem : BillboardRenderer
     {
         if (Count >= MaxCount)
             return false;
-        var (position, direction) = Shape.Pick(ref _Random);
+        ref var random = ref SeededRandom.Looks;
+        var (position, direction) = Shape.Pick(ref random);
         if (!MovesWithObject)
             (position, direction) = (Vector3.Transform(position, Transform.Matrix) + offset, Transform.Rotation.Rotate(direction));
 
-        float lifetime = Lifetime.Pick(ref _Random);
-        var velocity = direction * StartSpeed.Pick(ref _Random);
+        float lifetime = Lifetime.Pick(ref random);
+        var velocity = direction * StartSpeed.Pick(ref random);
         _Particles.Add(new Particle
         {
             Position = position + velocity * age,
             Velocity = velocity,
-            Rotation = _Random.Range(0f, 360f),
-            Spin = Spin.Pick(ref _Random),
-            StartColor = StartColor.Evaluate(_Random.NextFloat()) * Tint,
-            StartSize = StartSize.Pick(ref _Random),
+            Rotation = random.Range(0f, 360f),
+            Spin = Spin.Pick(ref random),
+            StartColor = StartColor.Evaluate(random.NextFloat()) * Tint,
+            StartSize = StartSize.Pick(ref random),
             Lifetime = lifetime,
             RemainingLifetime = lifetime - age,
-            Picture = _Random.Range(0, 4),
+            Picture = random.Range(0, 4),
         });
         return true;
     }

@@ -5,8 +5,6 @@ namespace Vantor.Drawing.Outdoors;
 /// <summary>The endless water around y = 0. What it draws and what <see cref="HeightAt"/> answers come from the same waves.</summary>
 public sealed class Sea : Component
 {
-    [ThreadStatic] static List<Sea>? _Enabled;
-
     readonly SeaPasses _Passes;
     readonly List<WaveMoment> _Moments = [];
     double _MomentsTime;
@@ -14,8 +12,8 @@ public sealed class Sea : Component
 
     public Sea() => _Passes = new SeaPasses(this);
 
-    /// <summary>The one enabled last on this thread.</summary>
-    public static Sea? Current => _Enabled?.LastOrDefault();
+    /// <summary>The one enabled last.</summary>
+    public static Sea? Current => Graphics.Current.Seas.LastOrDefault();
 
     /// <summary>Setting takes a copy of the first six that have length and height.</summary>
     public IReadOnlyList<Wave> Waves
@@ -61,13 +59,13 @@ public sealed class Sea : Component
 
     protected override void OnEnabled()
     {
-        (_Enabled ??= []).Add(this);
+        App.Graphics.Seas.Add(this);
         App.Graphics.Passes.AddRange(_Passes.All);
     }
 
     protected override void OnDisabled()
     {
-        _Enabled!.Remove(this);
+        App.Graphics.Seas.Remove(this);
         App.Graphics.Passes.RemoveAll(_Passes.All.Contains);
     }
 

@@ -45,7 +45,7 @@ sealed class SeaFeatures
 
         var frustum = new Frustum(projector);
         _Wakes.Clear();
-        foreach (var feature in SeaFeature.All)
+        foreach (var feature in Graphics.Current.SeaFeatures)
         {
             if (!view.Shows(feature.Object) || !frustum.Touches(feature.Reach))
                 continue;

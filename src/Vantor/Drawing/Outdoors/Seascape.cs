@@ -12,8 +12,6 @@ public sealed class Seascape : Component
     static readonly string[] _Globals =
         ["_SkyDisc", "_FogDensity", "_WaterLight", "_WallLight", "_WaterFog", "_FogBlur", "_NightLightsIntensity", "_SnowCover"];
 
-    [ThreadStatic] static List<Seascape>? _Enabled;
-
     readonly PostVolume _Grade = new() { Priority = -100 };
     readonly DrawPass[] _Passes;
     readonly Specks _Specks = new();
@@ -28,8 +26,8 @@ public sealed class Seascape : Component
         new DrawPass("Glare", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Glare.Draw(commands, view, HasHalo, HasLensFlares))),
     ];
 
-    /// <summary>The one enabled last on this thread.</summary>
-    public static Seascape? Current => _Enabled?.LastOrDefault();
+    /// <summary>The one enabled last.</summary>
+    public static Seascape? Current => Graphics.Current.Seascapes.LastOrDefault();
 
     /// <summary>Setting it changes everything at once, the sea's waves included.</summary>
     public required Mood Mood
@@ -67,7 +65,7 @@ public sealed class Seascape : Component
 
     protected override void OnEnabled()
     {
-        (_Enabled ??= []).Add(this);
+        App.Graphics.Seascapes.Add(this);
         App.Graphics.Passes.AddRange(_Passes);
         Sun.Enabled = Sea.Enabled = _Grade.Enabled = true;
         Apply();
@@ -75,7 +73,7 @@ public sealed class Seascape : Component
 
     protected override void OnDisabled()
     {
-        _Enabled!.Remove(this);
+        App.Graphics.Seascapes.Remove(this);
         App.Graphics.Passes.RemoveAll(_Passes.Contains);
         Sun.Enabled = Sea.Enabled = _Grade.Enabled = false;
         foreach (string name in _Globals)

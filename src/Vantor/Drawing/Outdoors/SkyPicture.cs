@@ -17,8 +17,6 @@ sealed class SkyPicture
     /// <summary>From a tile's middle to its corner, in degrees.</summary>
     const float TileRadius = 11;
 
-    [ThreadStatic] static List<SkyPicture>? _Kept;
-
     readonly SkyLook _Look;
     readonly Material _Baker = new("Outdoors/SkyBake");
     readonly List<(int Column, int Row)> _MissingTiles = [];
@@ -47,12 +45,12 @@ sealed class SkyPicture
 
     public static SkyPicture Of(SkyLook look)
     {
-        _Kept ??= [];
-        var picture = _Kept.Find(kept => kept._Look == look) ?? new SkyPicture(look);
-        _Kept.Remove(picture);
-        _Kept.Add(picture);
-        if (_Kept.Count > MostKept)
-            _Kept.RemoveAt(0);
+        var kept = Graphics.Current.SkyPictures;
+        var picture = kept.Find(earlier => earlier._Look == look) ?? new SkyPicture(look);
+        kept.Remove(picture);
+        kept.Add(picture);
+        if (kept.Count > MostKept)
+            kept.RemoveAt(0);
         return picture;
     }
 

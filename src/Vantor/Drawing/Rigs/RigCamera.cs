@@ -5,8 +5,6 @@ public sealed class RigCamera : Component, IRigCamera
 {
     const float ShakesPerSecond = 9;
 
-    [ThreadStatic] static List<RigCamera>? _Enabled;
-
     PostVolume? _Volume;
     CameraState _LastState;
 
@@ -55,7 +53,7 @@ public sealed class RigCamera : Component, IRigCamera
         }
     }
 
-    internal static List<RigCamera> All => _Enabled ??= [];
+    internal static List<RigCamera> All => Graphics.Current.RigCameras;
     internal int Rank => PriorityCounts ? Priority : 0;
 
     internal void SetShown(bool isLive, float share)
