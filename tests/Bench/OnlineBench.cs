@@ -39,8 +39,8 @@ public sealed class OnlineBench : Benchmark
     {
         int players = Math.Clamp(Switches.Number<int>("--players") ?? _Ships.Length, 2, _Ships.Length);
         double? seconds = Switches.Number<double>("--fight");
-        using var clean = new Battle("clean", players, port => new PoorLine(port));
-        using var poor = new Battle("poor", players, port => new PoorLine(port) { DelayMs = 150, JitterMs = 30, Loss = 0.2 });
+        using var clean = new Battle("clean", players, (port, seed) => new PoorLine(port, seed));
+        using var poor = new Battle("poor", players, (port, seed) => new PoorLine(port, seed) { DelayMs = 150, JitterMs = 30, Loss = 0.2 });
         var watch = Stopwatch.StartNew();
         while (!(clean.IsOver & poor.IsOver) && !(watch.Elapsed.TotalSeconds > seconds))
         {
@@ -77,12 +77,16 @@ public sealed class OnlineBench : Benchmark
         double _Began, _LastFought;
         int? _Dissenters;
 
-        public Battle(string name, int players, Func<int, PoorLine> line)
+        public Battle(string name, int players, Func<int, int, PoorLine> line)
         {
             _Name = name;
             _Party = new Barrier(players);
             int port = _Servers.Address.RoomsPort;
-            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(port), Shorten))];
+            _Players =
+            [
+                .. _Ships.Take(players)
+                    .Select((ship, seed) => new OnlinePlayer(_Servers, Start(ship), _Party, line(port, seed), Shorten)),
+            ];
             foreach (var player in _Players)
             {
                 player.AwaitBattle();

@@ -12,13 +12,16 @@ public sealed class PoorLine : IDisposable
     readonly Socket _Socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     readonly PriorityQueue<(byte[] Bytes, EndPoint To), double> _UnderWay = new();
     readonly Stopwatch _Watch = Stopwatch.StartNew();
+    readonly Random _Random;
     readonly IPEndPoint _Server;
     readonly Thread _Thread;
     EndPoint? _Client;
     volatile bool _IsStopping;
 
-    public PoorLine(int serverPort)
+    /// <param name="seed">Decides which datagrams are lost or late, so that players with the same one would lose theirs together.</param>
+    public PoorLine(int serverPort, int seed = 1)
     {
+        _Random = new Random(seed);
         _Server = new IPEndPoint(IPAddress.Loopback, serverPort);
         _Socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         _Thread = new Thread(Run) { IsBackground = true };
@@ -75,8 +78,8 @@ public sealed class PoorLine : IDisposable
             _Client = from;
         }
 
-        double due = _Watch.Elapsed.TotalMilliseconds + DelayMs + JitterMs * (2 * Random.Shared.NextDouble() - 1);
-        if (Random.Shared.NextDouble() >= Loss)
+        double due = _Watch.Elapsed.TotalMilliseconds + DelayMs + JitterMs * (2 * _Random.NextDouble() - 1);
+        if (_Random.NextDouble() >= Loss)
             _UnderWay.Enqueue((buffer[..length], isDown ? _Client! : _Server), due);
     }
 }

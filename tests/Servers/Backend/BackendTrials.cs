@@ -62,6 +62,7 @@ static class BackendTrials
             Path.Combine(AppContext.BaseDirectory, "../../Servers", new DirectoryInfo(AppContext.BaseDirectory).Name, "Zeph.Servers");
         var start = new ProcessStartInfo(Path.GetFullPath(program), words) { RedirectStandardOutput = true };
 
+        var random = new Random(4);
         var server = Process.Start(start)!;
         using var answered = new ManualResetEventSlim();
         using var failed = new CancellationTokenSource();
@@ -69,7 +70,7 @@ static class BackendTrials
         {
             for (int kill = 0; kill < times && WaitHandle.WaitAny([failed.Token.WaitHandle, answered.WaitHandle]) > 0; kill++)
             {
-                Thread.Sleep(Random.Shared.Next(LongestLifeMs));
+                Thread.Sleep(random.Next(LongestLifeMs));
                 End(server);
                 answered.Reset();
                 server = Process.Start(start)!;
