@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Zeph.Tests;
 
-/// <param name="Operand">A member that the instruction names, the number of a local variable or of an argument, or a constant.</param>
+/// <param name="Operand">A member or a text that the instruction names.</param>
 readonly record struct Instruction(OpCode Code, object? Operand);
 
 /// <summary>Reads the instructions of a compiled method.</summary>
@@ -37,12 +37,7 @@ static class MethodCode
             {
                 OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineTok or OperandType.InlineType =>
                     method.Module.ResolveMember(BitConverter.ToInt32(bytes, at), typeArguments, methodArguments),
-                OperandType.ShortInlineVar => (int)bytes[at],
-                OperandType.InlineVar => (int)BitConverter.ToInt16(bytes, at),
                 OperandType.InlineString => method.Module.ResolveString(BitConverter.ToInt32(bytes, at)),
-                OperandType.ShortInlineR => BitConverter.ToSingle(bytes, at),
-                // The first four variables have instructions of their own, such as "ldloc.2".
-                OperandType.InlineNone when code.Name is [.., '.', >= '0' and <= '9' and var number] => number - '0',
                 _ => null,
             });
             at += code.OperandType switch

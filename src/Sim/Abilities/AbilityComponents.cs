@@ -61,6 +61,7 @@ public struct AbilityStatusData : IComponent
 }
 
 /// <summary>Now is a good moment to use this ability.</summary>
+[LocalOnly]
 public struct UseRecommendationTag : IComponent, IEnableable;
 
 /// <summary>The sound and the voice lines of an ability.</summary>

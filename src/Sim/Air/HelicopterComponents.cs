@@ -66,6 +66,7 @@ public struct BlockSpawnData : IComponent, IEnableable
 public struct LockDynamicAltitudeTag : IComponent;
 
 /// <summary>The helicopter is over its landing point.</summary>
+[LocalOnly]
 public struct ReadyToLandTag : IComponent;
 
 /// <summary>The helicopter has set its load down and is on its way home.</summary>

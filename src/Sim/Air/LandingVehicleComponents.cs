@@ -93,4 +93,5 @@ public struct LandingBegin : IComponent;
 public struct LandingReady : IComponent;
 
 /// <summary>The pawn is busy with a landing, so the player does not aim it.</summary>
+[LocalOnly]
 public struct OnLandingTask : IComponent;

@@ -60,6 +60,7 @@ public struct LandedVehicleElement : IBufferElement
 }
 
 /// <summary>A helicopter's order to land a group.</summary>
+[LocalOnly]
 public struct LandingTaskData : IComponent
 {
     public byte LandingZoneId;

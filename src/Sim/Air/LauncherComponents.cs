@@ -16,6 +16,7 @@ public struct LandingMotherShipPawnLauncherGroup : IComponent;
 public struct LaunchedPawnTag : IComponent, IEnableable;
 
 /// <summary>All troops of this ramp, hoist or air lift are out. It is loaded again, but no others go before those have fallen.</summary>
+[LocalOnly]
 public struct TroopsOutTag : IComponent;
 
 /// <summary>A vehicle that this launcher has launched.</summary>

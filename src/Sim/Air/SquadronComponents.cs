@@ -19,6 +19,7 @@ public struct ControlSquadronTag : IComponent;
 public struct ControlSquadronParticipantTag : IComponent;
 
 /// <summary>A helicopter that the formation leaves alone.</summary>
+[LocalOnly]
 public struct IndependentMove : IComponent;
 
 /// <summary>One place of the formation, in order.</summary>

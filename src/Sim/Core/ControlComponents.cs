@@ -16,6 +16,7 @@ public struct AutopilotTag : IComponent;
 public struct MainPawnTag : IComponent;
 
 /// <summary>The movement command: two axes from -1 to 1 whose meaning depends on the kind of pawn.</summary>
+[LocalOnly]
 public struct MoveData : IComponent
 {
     public Vector2 Value;

@@ -33,6 +33,7 @@ public struct NetworkMovementInput : IComponent
 }
 
 /// <summary>The movement state that this client publishes for its own pawn.</summary>
+[LocalOnly]
 public struct NetworkMovementOutput : IComponent
 {
     public NetworkMovement Data;
@@ -57,6 +58,7 @@ public struct NetworkRotationInput : IComponent
 }
 
 /// <summary>Turret angles that this client publishes.</summary>
+[LocalOnly]
 public struct NetworkRotationOutput : IComponent
 {
     public Vector3 Rotation;
@@ -83,6 +85,7 @@ public struct NetworkHelicopterLandingInput : IComponent
 }
 
 /// <summary>The helicopter-landing state that this client publishes.</summary>
+[LocalOnly]
 public struct NetworkHelicopterLandingOutput : IComponent
 {
     public bool PlayAnimation;

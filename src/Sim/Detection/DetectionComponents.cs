@@ -118,6 +118,7 @@ public struct LocalVisibleTag : IComponent;
 public struct OutlineTag : IComponent, IEnableable;
 
 /// <summary>How many missiles are heading for the pawn, and when it was last hurt.</summary>
+[LocalOnly]
 public struct ProjectileDangerAlertData : IComponent
 {
     public int MissileDangers;

@@ -32,6 +32,7 @@ public struct SatelliteRelativePositionElement : IBufferElement
 }
 
 /// <summary>A speed modification that a bot gave its pawn, kept so that it can be taken off again.</summary>
+[LocalOnly]
 public struct AIBuffElementData : IBufferElement
 {
     public StatModificationId Id;

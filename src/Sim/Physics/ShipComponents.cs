@@ -12,8 +12,8 @@ public struct Engine : IComponent
     public float MaxEnginePower;
     public float CurrentEnginePower;
     public float SelectedGear;
-    public float MoveThrottle;
-    public float TurnThrottle;
+    [LocalOnly] public float MoveThrottle;
+    [LocalOnly] public float TurnThrottle;
 
     public readonly float Throttle => MoveThrottle + TurnThrottle;
 }
@@ -30,13 +30,13 @@ public struct Rudder : IComponent
     public float CurrentApplyEngineRotation;
 
     /// <summary>Where the blade stands now.</summary>
-    public float CurrentRudderAngle;
+    [LocalOnly] public float CurrentRudderAngle;
 
     /// <summary>The helm, from -1 to 1.</summary>
-    public float InputRudder;
+    [LocalOnly] public float InputRudder;
 
     /// <summary>The heading that the ship keeps while its blade stands amidships, and the seconds until it takes one.</summary>
-    public float Course, SettlingTime;
+    [LocalOnly] public float Course, SettlingTime;
 }
 
 /// <summary>The engine and rudder entities of a ship.</summary>

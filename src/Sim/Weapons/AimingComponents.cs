@@ -3,7 +3,7 @@ namespace Zeph.Weapons;
 /// <summary>What a weapon, group or pawn aims at.</summary>
 public struct TargetData : IComponent
 {
-    public Entity Target;
+    [LocalOnly] public Entity Target;
     public Vector3 TargetPosition;
 
     /// <summary>The very origin of the world stands for no point at all.</summary>
@@ -17,6 +17,7 @@ public struct TargetWeaponDirectionData : IComponent
 }
 
 /// <summary>Rotation and elevation have reached that direction.</summary>
+[LocalOnly]
 public struct AimData : IComponent
 {
     public bool Aimed;
@@ -41,7 +42,7 @@ public struct RotationData : IComponent
 
     public float RotationSpeed;
     public float CurrentRotationAngle;
-    public float AimRotationAngle;
+    [LocalOnly] public float AimRotationAngle;
 
     /// <summary>The weapon holds its fire until this axis is on target.</summary>
     public bool CheckAimed;
@@ -80,9 +81,11 @@ public struct WeaponPositionSlotData : IComponent
 }
 
 /// <summary>The weapon has its target locked.</summary>
+[LocalOnly]
 public struct WeaponTargetLockTag : IComponent, IEnableable;
 
 /// <summary>The target that a rocket launcher holds on to while its lock decays.</summary>
+[LocalOnly]
 public struct WeaponTargetSlowUnlockData : IComponent
 {
     public Entity LastTarget;
@@ -108,6 +111,7 @@ public struct CrosshairTypeData : IComponent
 }
 
 /// <summary>The crosshair to go back to after a landing.</summary>
+[LocalOnly]
 public struct ChangedCrosshairData : IComponent
 {
     public CrosshairType SavedCrosshairType;

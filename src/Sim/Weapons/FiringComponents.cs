@@ -7,6 +7,7 @@ public struct SelectedWeaponTag : IComponent, IEnableable;
 public struct WeaponAvailableTag : IComponent, IEnableable;
 
 /// <summary>The weapon fires in this frame.</summary>
+[LocalOnly]
 public struct IsShootingTag : IComponent, IEnableable;
 
 /// <summary>The weapon's muzzles still need their game ids.</summary>
@@ -19,6 +20,7 @@ public struct FireData : IComponent
 }
 
 /// <summary>An ability pulls the trigger of this hidden weapon.</summary>
+[LocalOnly]
 public struct AbilityWeaponData : IComponent
 {
     public bool Fire;
@@ -28,12 +30,12 @@ public struct AbilityWeaponData : IComponent
 public struct ShootingStatusData : IComponent
 {
     public bool Fire;
-    public bool IsShooting;
-    public bool IsFakeShot;
+    [LocalOnly] public bool IsShooting;
+    [LocalOnly] public bool IsFakeShot;
     public bool IsActivated;
 
     /// <summary>The random delay before the shot is running.</summary>
-    public bool ShootPreparation;
+    [LocalOnly] public bool ShootPreparation;
 
     /// <summary>The muzzle that fires next.</summary>
     public int NextPivotIndex;
@@ -92,7 +94,7 @@ public struct FakeShotRechargingData : IComponent
 public struct ShootDelayData : IComponent, IEnableable
 {
     public float MaxDelay;
-    public float Delay;
+    [LocalOnly] public float Delay;
 }
 
 /// <summary>What a weapon fires.</summary>

@@ -140,6 +140,7 @@ public enum WeaponStatus
 }
 
 /// <summary>A group's status and the quantity behind it, such as the reload time left.</summary>
+[LocalOnly]
 public struct WeaponGroupStatusData : IComponent
 {
     public WeaponStatus Status;
@@ -148,6 +149,7 @@ public struct WeaponGroupStatusData : IComponent
 }
 
 /// <summary>The status that a group had when it was last seen selected.</summary>
+[LocalOnly]
 public struct NotifiedWeaponStatusData : IComponent
 {
     public WeaponStatus Status;
