@@ -34,6 +34,7 @@ public sealed class MapBoundsRoot : Component, ISceneSetting
     public bool CheckPositionInBounds(Vector3 position) => RoomAt(position) >= 0;
 
     /// <summary>A letter from west to east and a number from south to north, such as "C7".</summary>
+    [UnusedByGame]
     public string GetSectorName(Vector3 position)
     {
         var cell = Vector2.Max(((position - Transform.Position).XZ() + new Vector2(Offsets)) / SectorSize, Vector2.Zero);

@@ -7,6 +7,7 @@ public sealed class AudioListenerController : Component
 
     public void Attach(Transform target) => Target = target;
 
+    [UnusedByGame]
     public void Detach() => Target = null;
 
     protected override void OnCreated() => App.Current.Sound.Listener = Transform;

@@ -31,6 +31,7 @@ public abstract class ResourceCacheProvider<TKey>(IResourceLoaderService loader,
 
     public bool TryGet(TKey key, [NotNullWhen(true)] out Template? template) => Cache.TryGetValue(key, out template);
 
+    [UnusedByGame]
     public IReadOnlyCollection<TKey> GetLoadedKeys() => Cache.Keys;
 
     protected abstract TKey RestoreKey(Template template);

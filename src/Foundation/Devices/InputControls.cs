@@ -16,6 +16,7 @@ public sealed class InputControls : IDisposable
 
     public void Enable() => Map.Enabled = true;
 
+    [UnusedByGame]
     public void Disable() => Map.Enabled = false;
 
     public void Dispose() => Map.Dispose();
@@ -53,6 +54,7 @@ public sealed class InputControls : IDisposable
         public InputAction StickMovement { get; } = map[nameof(StickMovement)];
 
         /// <summary>Does nothing for a receiver that is there already.</summary>
+        [UnusedByGame]
         public void AddCallbacks(IPlayerActions? receiver)
         {
             if (receiver is null || _Receivers.Contains(receiver))
@@ -67,6 +69,7 @@ public sealed class InputControls : IDisposable
             }
         }
 
+        [UnusedByGame]
         public void RemoveCallbacks(IPlayerActions receiver)
         {
             if (!_Receivers.Remove(receiver))
@@ -81,6 +84,7 @@ public sealed class InputControls : IDisposable
         }
 
         /// <summary>Leaves this receiver as the only one.</summary>
+        [UnusedByGame]
         public void SetCallbacks(IPlayerActions? receiver)
         {
             while (_Receivers is [.., var last])

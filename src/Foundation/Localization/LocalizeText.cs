@@ -20,6 +20,7 @@ public sealed class LocalizeText(Action<string> write) : Component
     public int InjectSpaces { get; init; }
 
     /// <summary>For a text of several lines, each on a plate of its own; plates that are left over are hidden.</summary>
+    [UnusedByGame]
     public static LocalizeText OnPlates(IReadOnlyList<TextPlate> plates) => new(text =>
     {
         string[] lines = text.Split('\n');

@@ -28,5 +28,6 @@ public sealed partial class TextIconRegister : DataAsset
     public string ParseText(string text) =>
         string.IsNullOrEmpty(text) ? text : TagRegex.Replace(text, tag => GetGlyphIcon(tag.Groups[1].Value));
 
+    [UnusedByGame]
     public bool ContainsTags(string? text) => !string.IsNullOrEmpty(text) && TagRegex.IsMatch(text);
 }

@@ -21,6 +21,7 @@ public sealed class ThemeControllerGroup : Component
     }
 
     /// <summary>Takes on the groups below it, and the drivers below it that none of those stands over.</summary>
+    [UnusedByGame]
     public void GatherInterpolatorDrivers()
     {
         var drivers = Object.FindAll<UIInterpolatorDriver>(Scope.Descendants, inactiveToo: true)

@@ -85,6 +85,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         ?? Palette.OfRarity($"{_InventoryService.ZephInventoryDefsDict.GetValueOrDefault(templateId)?.Rarity}");
 
     /// <summary>A card for an item that the player owns, by the id of the instance.</summary>
+    [UnusedByGame]
     public ItemCardView Pop(
         string id, bool showOwned, IElement root, bool selected = false, ItemCardType? type = null, bool immediateSetup = true,
         ShowStrategyType strategyType = ShowStrategyType.Default)

@@ -31,6 +31,7 @@ public sealed class BuoyancyController : Component
     /// <summary>Drag to the right, up and forward.</summary>
     public Vector3 DragFactors { get; init; } = new(0.75f, 0.19f, 0.125f);
 
+    [UnusedByGame]
     public float GetAverageDragMultiplier() => _Sensors.Average(sensor => sensor.GetDragMultiplier());
 
     /// <summary>Lays the body flat on the water's plane, where it is only braked, or lets it float again.</summary>

@@ -84,6 +84,7 @@ public sealed class Path
             AutoSetAllAffectedControlPoints(_Points.Count - 1);
     }
 
+    [UnusedByGame]
     public void SplitSegment(Vector2 anchor, int segment)
     {
         int index = segment * SegmentPoints + SegmentPoints;
@@ -114,9 +115,11 @@ public sealed class Path
         return [_Points[first], _Points[first + 1], _Points[first + 2], _Points[LoopIndex(first + SegmentPoints)]];
     }
 
+    [UnusedByGame]
     public void MoveSegment(int segment, Vector2 position) => MovePoint(segment * SegmentPoints, position);
 
     /// <summary>An anchor takes its control points along; a control point turns the one on the far side of its anchor.</summary>
+    [UnusedByGame]
     public void MovePoint(int index, Vector2 position)
     {
         var way = position - _Points[index];
@@ -146,6 +149,7 @@ public sealed class Path
     }
 
     /// <summary>Turns every segment straight.</summary>
+    [UnusedByGame]
     public void ZeroTangents()
     {
         for (int i = 0; i < _Points.Count; i++)

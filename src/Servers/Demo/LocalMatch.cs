@@ -39,8 +39,10 @@ public class LocalMatch : IGlobalContext, IDisposable
     public Func<int[]> Delays { get; set; } = () => [1];
 
     /// <summary>Lets a newly started client of the player join.</summary>
+    [UnusedByGame]
     public HeadlessClient Join(int player) => Join(NewClient(player));
 
+    [UnusedByGame]
     public HeadlessClient Join(HeadlessClient client)
     {
         _Present[client.ActorNr] = client;
@@ -48,6 +50,7 @@ public class LocalMatch : IGlobalContext, IDisposable
         return client;
     }
 
+    [UnusedByGame]
     public void Leave(HeadlessClient client)
     {
         _Present.Remove(client.ActorNr);

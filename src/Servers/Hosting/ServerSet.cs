@@ -64,6 +64,7 @@ public sealed class ServerSet : IDisposable
             .DefaultIfEmpty(Setup.Address)
         : [Setup.Address];
 
+    [UnusedByGame]
     public T Get<T>() => _Running.OfType<T>().Single();
 
     public void Dispose()

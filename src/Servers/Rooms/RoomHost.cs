@@ -72,6 +72,7 @@ public sealed class RoomHost : IDisposable
     }
 
     /// <summary>Looks at the rooms from another thread, between two turns.</summary>
+    [UnusedByGame]
     public Task<T> Ask<T>(Func<IReadOnlyCollection<HostedRoom>, T> question)
     {
         var answer = new Task<T>(() => question(_Rooms.Values), TaskCreationOptions.RunContinuationsAsynchronously);

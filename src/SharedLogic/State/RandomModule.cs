@@ -43,6 +43,7 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     public decimal RandomDecimal(decimal min, decimal max) => min + Random() * Math.Abs(max - min);
 
     /// <summary>One draw for each byte; 255 never comes.</summary>
+    [UnusedByGame]
     public void RandomBytes(byte[] buffer)
     {
         for (int index = 0; index < buffer.Length; index++)

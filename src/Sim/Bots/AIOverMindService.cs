@@ -71,6 +71,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     public float GetPlayerHealthThreshold() => _Values.PlayerHealthThreshold;
 
+    [UnusedByGame]
     public float GetHelpEnemyHealthThreshold() => _Values.HelpEnemyHealthThreshold;
 
     public float GetMaxBotAbilityUsageCount() => _Values.AbilityUsageCount;

@@ -119,6 +119,7 @@ public class AIService : ILoadableService, IUnloadableService
             UnregisterAgent(agent);
     }
 
+    [UnusedByGame]
     public IAIController GetBotAIByShortPlayerId(byte botShortPlayerId) => _PlayerAIAgents[botShortPlayerId];
 
     public void EnableSimpleAI(byte shortPlayerId)

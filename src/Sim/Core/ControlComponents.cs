@@ -51,5 +51,6 @@ public struct LocalInputData : IComponent
     public Vector2 TouchDelta;
     public bool Shoot;
 
+    [UnusedByGame]
     public void Clear() => this = default;
 }

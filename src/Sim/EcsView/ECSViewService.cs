@@ -26,10 +26,12 @@ public sealed class ECSViewService : ILoadableService
     /// <summary>
     /// Serves an id with another template than the game's; for the gallery and tests, before the first such view is made.
     /// </summary>
+    [UnusedByGame]
     public void Use(ECSEntityViewConfig config) => _ConfigMap[config.ID] = config;
 
     public EntityView? GetEntityView(Entity entity) => _EntityViews.GetValueOrDefault(entity).IfAlive();
 
+    [UnusedByGame]
     public bool TryGetEntityViewConfig(int viewId, [NotNullWhen(true)] out ECSEntityViewConfig? config) =>
         _ConfigMap.TryGetValue(viewId, out config);
 

@@ -7,5 +7,6 @@ public sealed class MainPawnService
 
     public void RegisterMainPawn(Entity pawn) => _MainPawns.Add(pawn);
 
+    [UnusedByGame]
     public bool IsMainPawn(Entity entity) => _MainPawns.Contains(entity);
 }

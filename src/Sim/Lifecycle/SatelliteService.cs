@@ -33,6 +33,7 @@ public sealed class SatelliteService : ILoadableService, IUnloadableService
         _IdToSatellitePawn[gameId] = satellite;
     }
 
+    [UnusedByGame]
     public bool IsSatellitePawn(Entity entity) => _SatellitePawns.Contains(entity);
 
     /// <summary>Dead ones count too.</summary>

@@ -29,6 +29,7 @@ public sealed class OceanController : Component
     }
 
     /// <summary>Gives the water another look than its weather's, until the weather changes.</summary>
+    [UnusedByGame]
     public void SetMaterial(WaterLook material)
     {
         Seascape.Sea.Look = material;

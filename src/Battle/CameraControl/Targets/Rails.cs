@@ -17,9 +17,11 @@ public abstract class BaseRail : Component
     /// <summary>The middle for a view across the rail, the nearer end for one along it.</summary>
     public Vector3 Project(Vector3 direction) => MidPoint - Transform.Forward * Length * Vector3.Dot(direction, Transform.Forward) / 2;
 
+    [UnusedByGame]
     public Vector3 GetLerpPoint(float share) => Vector3.Lerp(StartPoint, EndPoint, Maths.Clamp01(share));
 
     /// <summary>The point of the rail that is closest to a line of sight; the middle when the rail is seen end on.</summary>
+    [UnusedByGame]
     public Vector3 Raycast(Vector3 position, Vector3 direction)
     {
         Vector3 along = Transform.Forward, toMiddle = MidPoint - position;
@@ -48,5 +50,6 @@ public sealed class ViewRail : BaseRail
         return rail.Add(new ViewRail());
     }
 
+    [UnusedByGame]
     public float GetMidPointOffset() => (Object.Children[0].Transform.LocalPosition.Z + Object.Children[1].Transform.LocalPosition.Z) / 2;
 }

@@ -23,6 +23,7 @@ public sealed class WeaponView : ViewPart
     }
 
     /// <summary>Hangs the view into its slot on the view of its owner.</summary>
+    [UnusedByGame]
     public void Init(World world, Entity entity)
     {
         var owner = _ECSViewService.GetEntityView(world.Get<OwnerData>(entity).Entity);

@@ -22,6 +22,7 @@ public sealed class FireEffect : VisualEffect
     SceneObject? _ActiveLod;
     float _Timer;
 
+    [UnusedByGame]
     public void PlayForTest() => Play();
 
     protected override void OnCreated()

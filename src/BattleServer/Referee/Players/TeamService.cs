@@ -22,6 +22,7 @@ public sealed class TeamService : IService
 
     public byte GetPlayerTeam(byte shortPlayerId) => _PlayerTeamDistribution[shortPlayerId];
 
+    [UnusedByGame]
     public byte GetPlayerTeam(string playerId) => GetPlayerTeam(_PlayerIdsService.GetShortPlayerId(playerId));
 
     public bool IsAlly(byte dealer, byte victim) => GetPlayerTeam(dealer) == GetPlayerTeam(victim);

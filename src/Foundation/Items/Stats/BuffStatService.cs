@@ -12,6 +12,7 @@ public sealed class BuffStatService : ILoadableService
 
     public void Load() { }
 
+    [UnusedByGame]
     public bool HasBuff(string statId, InventoryItemSubtype subtype) => _StatsService.TryGetBuffStats(subtype, statId, out _);
 
     /// <summary>What upgrade points do to a stat; null if they do nothing.</summary>

@@ -26,6 +26,7 @@ public sealed class Config : DataAsset
     public string? AssetBundleUrl, EditorAssetBundleUrl, SupportEmail;
 
     /// <summary>Overwrites the fields that the text names. A text that cannot be read is logged and changes nothing.</summary>
+    [UnusedByGame]
     public void MergeWith(string json)
     {
         try

@@ -76,6 +76,7 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
     }
 
     /// <summary>Keeps and announces the profile of another player.</summary>
+    [UnusedByGame]
     public void Receive(PlayerProfileData profile)
     {
         _LoadedProfiles[profile.PlayerId] = profile;
@@ -88,6 +89,7 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
             _UpdatedPlayers.Add(playerId);
     }
 
+    [UnusedByGame]
     public void UnRegisterUpdatedPlayer(Guid playerId) => _UpdatedPlayers.Remove(playerId);
 
     public void EnableUpdatePlayerProfiles() => _NextRefresh ??= Clock.Current.After(SecondsBetweenRefreshes, Refresh);

@@ -25,6 +25,7 @@ public sealed class PlayerProfileClient
     }
 
     /// <summary>For the profiles of this game's bots.</summary>
+    [UnusedByGame]
     public void Put(ProfileDTO[] profiles, Action callback) =>
         SendMessage("PlayerProfile_Put", ProfileCalls.Put, Serializer.Serialize(profiles), async: true, _ => callback());
 

@@ -60,6 +60,7 @@ public abstract class SocialLoginProvider
             () => callback(_LoginResult == true)));
     }
 
+    [UnusedByGame]
     public void SignOut(Action<bool>? callback = null)
     {
         SignOutPlatform();

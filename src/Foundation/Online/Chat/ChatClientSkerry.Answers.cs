@@ -36,6 +36,7 @@ public sealed partial class ChatClientSkerry
 
     public bool IsBanned => Now < _BanExpiry;
 
+    [UnusedByGame]
     public ClientInfo[]? GetChannelUsers(string channel) => _ChannelUsers.GetValueOrDefault(channel);
 
     static IEnumerable<ChatProtocol> Messages(ChatProtocol[] history) => history.Where(entry => entry?.ClientInfo is not null);

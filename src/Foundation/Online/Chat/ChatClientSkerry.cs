@@ -103,9 +103,11 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
         SendRequest(new ChatProtocol { CommandType = CommandType.MessageFilterReport, ChannelName = channel, BanReason = reason });
 
     /// <summary>The server takes this from moderators only.</summary>
+    [UnusedByGame]
     public void BanUser(ClientInfo user, int seconds) => SendRequest(
         new ChatProtocol { CommandType = CommandType.BanUser, Clients = [user], Body = seconds.ToString(CultureInfo.InvariantCulture) });
 
+    [UnusedByGame]
     public void ListChannels(Action<string[]> callback) => SendRequest(
         new ChatProtocol { CommandType = CommandType.ListChannels },
         answerCallback: answer => callback(JsonSerializer.Deserialize<string[]>(answer.Body ?? "") ?? []));

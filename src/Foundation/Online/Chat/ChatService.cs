@@ -94,6 +94,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
         Disconnect();
     }
 
+    [UnusedByGame]
     public void SetConnect(bool canConnect)
     {
         CanConnected = canConnect;
@@ -122,6 +123,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
 
     public void RequestChannelHistory(string channel) => Chat.RequestChannelMessageHistory(channel);
 
+    [UnusedByGame]
     public void RequestPrivateChatHistory() => Chat.RequestPrivateMessageHistory();
 
     /// <param name="channel">None for a private message.</param>

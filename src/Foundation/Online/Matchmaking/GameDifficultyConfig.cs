@@ -6,5 +6,6 @@ public sealed class GameDifficultyConfig : DataAsset
 {
     public required Curve GameDifficultyCurve { get; init; }
 
+    [UnusedByGame]
     public float GetGameDifficulty(int matchCount) => GameDifficultyCurve.Evaluate(matchCount);
 }

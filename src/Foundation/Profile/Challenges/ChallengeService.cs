@@ -41,6 +41,7 @@ public sealed class ChallengeService : ChallengesServiceBase, ILoadableService, 
     public override ChallengeDef? GetChallengeDef(string id) => _ChallengesDefs.GetValueOrDefault(id);
 
     /// <exception cref="InvalidOperationException">The player has no such challenge.</exception>
+    [UnusedByGame]
     public ChallengeState GetChallengeState(string id) => ChallengesCopy.First(state => state.Id == id);
 
     public bool GetChallengeCompleted(string id) => _ChallengeModule.GetChallengeCompleted(id);

@@ -44,6 +44,7 @@ public sealed class GenerateEquipService : ILoadableService
     public (string ShipItemId, Equipment Equipment) GenerateBotShip(int matchRank) => GenerateBotShip(BuildsFor(matchRank), matchRank);
 
     /// <summary>A ship of this class if the rank has one, else any.</summary>
+    [UnusedByGame]
     public (string ShipItemId, Equipment Equipment) GenerateBotShip(int matchRank, PawnSubtype subtype)
     {
         var builds = BuildsFor(matchRank);

@@ -54,9 +54,11 @@ public sealed class InventoryService : ILoadableService, IUnloadableService
 
     public TDef? GetItemDef<TDef>(string itemId) where TDef : class => _InventoryModule.GetItemDef<TDef>(itemId);
 
+    [UnusedByGame]
     public TDef? GetTemplateItemDef<TDef>(string templateId) where TDef : class => _InventoryModule.GetTemplateItemDef<TDef>(templateId);
 
     /// <summary>A copy of what some module keeps for the instance.</summary>
+    [UnusedByGame]
     public T? ExportItemState<T>(string itemId) where T : class => _InventoryModule.ExportItemState<T>(itemId);
 
     /// <summary>The owned instances of a template. A stack that is used up is still among them.</summary>

@@ -63,6 +63,7 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
     public (string ItemId, int Count) GetAddUpgradeBoostCost(string itemId, string statId) =>
         _UpgradeItemModule.GetUpgradeBoostPrice(itemId, statId);
 
+    [UnusedByGame]
     public int GetUpgradeBoostCount(string itemId, string statId) => _UpgradeItemModule.GetUpgradeBoostCount(itemId, statId);
 
     public List<(UpgradeResult Result, decimal Probability)> CalculateResultProbabilities(string itemId, string statId) =>

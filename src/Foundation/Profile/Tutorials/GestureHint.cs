@@ -46,6 +46,7 @@ public sealed class MovingHandHint : GestureHint
 
     public required CanvasGroup Hand { get; init; }
 
+    [UnusedByGame]
     public void Initialize(Transform anchor)
     {
         _Anchor = anchor;
@@ -55,6 +56,7 @@ public sealed class MovingHandHint : GestureHint
     /// <param name="offset">A length of 1 is the whole slide.</param>
     public void UpdateTarget(Vector2 offset) => _NextTarget = offset * MaxHandOffset;
 
+    [UnusedByGame]
     public void SetActive(bool active) => Object.Active = active;
 
     protected override void OnEnabled() => _StartTime = App.Clock.GameTime;

@@ -43,6 +43,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
         _Update = App.Current.Routines.Start(HintTask(TextHintConfig.Named(name), position, onShow, onHide));
     }
 
+    [UnusedByGame]
     public void ShowHintWithDelay(string name, float delay, RectPositionData? position = null)
     {
         CancelDelayHint();

@@ -46,6 +46,7 @@ public abstract class TutorialStepBase
     }
 
     /// <summary>When its routine has ended, the tutorial goes back by one step.</summary>
+    [UnusedByGame]
     protected void Fail() => Failed?.Invoke();
 
     protected Routine Start(IEnumerator steps)

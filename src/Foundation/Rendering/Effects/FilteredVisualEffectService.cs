@@ -19,6 +19,7 @@ public sealed class FilteredVisualEffectService
         return TryFilters(filters, effectPosition) ? _VisualEffectService.GetEffect(name) : null;
     }
 
+    [UnusedByGame]
     public T? GetEffect<T>(string name, Vector3 effectPosition) where T : VisualEffect => (T?)GetEffect(name, effectPosition);
 
     public static bool TryFilters(List<IVFXFilter> filters, Vector3 effectPosition)

@@ -15,6 +15,7 @@ public class UICurveInterpolatorDriver : UIInterpolatorDriver
     public float TransitionTime { get; set; } = 0.5f;
     public Curve Curve { get; set; } = Curve.Linear();
 
+    [UnusedByGame]
     public void SetTransitionTime(float seconds) => TransitionTime = seconds;
 
     protected override float GetNextFraction()

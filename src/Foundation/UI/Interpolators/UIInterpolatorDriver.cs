@@ -71,6 +71,7 @@ public abstract class UIInterpolatorDriver : Component
     }
 
     /// <summary>Holds until the next target that resets it.</summary>
+    [UnusedByGame]
     public void SetAnimationSpeed(float speed) => AnimationTimeScale = speed;
 
     public void Initialize()

@@ -21,6 +21,7 @@ public sealed class CanvasGroupFader : Widget
             Group.Shown(true).Alpha = 0;
     }
 
+    [UnusedByGame]
     public void SetActiveNow(bool active)
     {
         SetActive(active);

@@ -38,6 +38,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     }
 
     /// <summary>A box that stays, whatever is pressed.</summary>
+    [UnusedByGame]
     public static GenericMessageBoxScreen? ShowError(GenericMessageBoxDef message) =>
         Show(message with { AutoHide = false, ShowIdentity = false });
 
@@ -48,8 +49,10 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
         View.UpdateView(message, message.ShowIdentity ? IdentityOfPlayer() : null);
     }
 
+    [UnusedByGame]
     public void SetComplexCaption(string format, params object?[] arguments) => View.Caption = string.Format(format, arguments);
 
+    [UnusedByGame]
     public void SetComplexDescription(string format, params object?[] arguments) => View.Description = string.Format(format, arguments);
 
     /// <param name="delayToInvert">If above 0, the real seconds after which the opposite holds.</param>
@@ -62,6 +65,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     }
 
     /// <summary>Destroys the box, unless it is one that stays.</summary>
+    [UnusedByGame]
     public void Close()
     {
         if (!IsAutoHide)

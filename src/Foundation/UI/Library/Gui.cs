@@ -54,8 +54,10 @@ public sealed class Gui : Component
 
     public T? Get<T>(string? name = null) where T : Component => Find(name ?? typeof(T).Name)?.Screen as T;
 
+    [UnusedByGame]
     public bool IsScreenActive<T>() where T : Component => Get<T>()?.Object.Active == true;
 
+    [UnusedByGame]
     public void Hide<T>(bool preload = false) where T : Component => Hide(Get<T>()?.Object, preload);
 
     public void Hide(SceneObject? screen, bool preload = false)
@@ -80,6 +82,7 @@ public sealed class Gui : Component
     }
 
     /// <summary>Draws a screen over all others of its canvas, and shows it if it has never been shown.</summary>
+    [UnusedByGame]
     public void FocusScreen<T>() where T : Component
     {
         var screen = Get<T>() ?? Show<T>();
@@ -87,12 +90,14 @@ public sealed class Gui : Component
         SortScreens();
     }
 
+    [UnusedByGame]
     public void ResetFocusScreen()
     {
         _FocusedScreen = null;
         SortScreens();
     }
 
+    [UnusedByGame]
     public void GoBack()
     {
         if (_Stack is not [.., var previous, var current])
@@ -107,10 +112,13 @@ public sealed class Gui : Component
         Show(previous.Name, previous.Screen.GetType(), previous.Type, preload: false);
     }
 
+    [UnusedByGame]
     public string GetPreviousScreen() => _Stack is [.., var previous, _] ? previous.Name : "";
 
+    [UnusedByGame]
     public void ClearStack() => _Stack.Clear();
 
+    [UnusedByGame]
     public void ClearSemiBattleScreenIfExists()
     {
         _Stack.RemoveAll(screen => SemiBattleScreens.Contains(screen.Name));
@@ -118,6 +126,7 @@ public sealed class Gui : Component
     }
 
     /// <summary>Keeps the screens of a class out of the way back.</summary>
+    [UnusedByGame]
     public void Ignore(Type screenClass) => _DontStack.Add(screenClass);
 
     internal static Component? Create(string name, Type screenClass, IElement canvas)

@@ -14,5 +14,6 @@ public sealed class PaletteColor(string? key = null)
 
     public static implicit operator Color(PaletteColor? color) => color?.Color ?? PaletteColorConfig.Missing;
 
+    [UnusedByGame]
     public void MarkDirty() => _Color = null;
 }

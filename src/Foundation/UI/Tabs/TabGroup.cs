@@ -22,6 +22,7 @@ public class TabGroup : Widget
 
     public TabSwitch? Find(string? id) => _Switches.Find(tab => tab.Id == id);
 
+    [UnusedByGame]
     public TabSwitch GetSelectedTab() => this[SelectedTabId];
 
     /// <summary>Makes an element the switch of a new tab.</summary>

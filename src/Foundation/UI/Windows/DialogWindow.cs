@@ -87,6 +87,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         public string CancelText { get; } = Or(CancelText, SharedStringKeys.CancelText);
         public string OkText { get; } = Or(OkText, SharedStringKeys.OkText);
 
+        [UnusedByGame]
         public static SetupData GetWarningPopUpWithOkButton(
             ILocalization localization, string main, string description, string buttonText = "") => new(
             localization.Get(SharedStringKeys.WarningText), main, description, IconType.Alert, ShowCancel: false,

@@ -10,6 +10,7 @@ public sealed class TestWindowService
 {
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
+    [UnusedByGame]
     public void Open(string text) => _UIWindowsService
         .ScheduleWindowOpening<TestWindow, TestWindow.WindowResult, TestWindow.WindowSetupData>(
             WindowParameters.Default, new(text), result => Log.Info("message from window: " + result.TestText));

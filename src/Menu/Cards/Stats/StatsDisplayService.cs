@@ -77,6 +77,7 @@ public sealed class StatsDisplayService
         _ => GetStatDisplay(modelId, stats, statId),
     };
 
+    [UnusedByGame]
     public string GetStatDisplay(string? modelId, float value, string statId) =>
         (Configured(statId) ?? _DefaultStatFormatters[typeof(DefaultStat<float>)]).GetFormattedValue(modelId, value);
 

@@ -19,6 +19,7 @@ public sealed class ShopRouletteView : ScreenWidget
 
     readonly Dictionary<RouletteType, (Icon Key, RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
 
+    [UnusedByGame]
     public IReadOnlyList<CurrencyShopItemWidget> CardsOf(RouletteType type) => _Shelves[type].Cards;
 
     public static ShopRouletteView Build(IElement body)

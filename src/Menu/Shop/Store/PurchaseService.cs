@@ -14,6 +14,7 @@ public sealed class PurchaseService
 
     public event Action<string, CartType, StoreDelivery>? IapValidationComplete;
 
+    [UnusedByGame]
     public void PurchaseProduct(string productId, CartType cartType) => _IAPService.BuyProduct(
         productId, delivery => TransferProduct(delivery, cartType), code => Log.Error($"purchase error, code {code}"));
 

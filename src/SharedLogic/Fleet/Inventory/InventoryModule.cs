@@ -152,11 +152,13 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     /// <summary>What another module keeps for the instance.</summary>
     public T? GetItemState<T>(string instanceId) where T : class => _ItemProcessor.GetItemState<T>(instanceId);
 
+    [UnusedByGame]
     public T? ExportItemState<T>(string instanceId) where T : class => GetItemState<T>(instanceId)?.SafeClone();
 
     public T? GetTemplateItemState<T>(string templateId) where T : class =>
         GetInstanceId(templateId) is { } instanceId ? GetItemState<T>(instanceId) : null;
 
+    [UnusedByGame]
     public T? ExportTemplateItemState<T>(string templateId) where T : class => GetTemplateItemState<T>(templateId)?.SafeClone();
 
     public T? GetItemDef<T>(string instanceId) where T : class => GetTemplateItemDef<T>(GetTemplateId(instanceId));

@@ -93,6 +93,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public bool IsMergableItemByItemTypeId(string templateId) => _ZephInventoryDefsDict.GetValueOrDefault(templateId) is { Mergable: true };
 
+    [UnusedByGame]
     public bool CheckCompatability(InventoryItemDef def) => IsMergableItemByItemTypeId(def.Id);
 
     /// <summary>0 for what does not merge.</summary>

@@ -55,6 +55,7 @@ public sealed partial class BattlePassModule
     public int GetCurrentLvl() => _LevelDefs.TakeWhile(level => level.RequiredXP <= AccumulatedExperience).LastOrDefault()?.Level ?? 0;
 
     /// <summary>0 at the end of the track.</summary>
+    [UnusedByGame]
     public int GetXpToNextLevel() =>
         _LevelDefs.Select(level => level.RequiredXP - AccumulatedExperience).Where(missing => missing > 0).DefaultIfEmpty().Min();
 

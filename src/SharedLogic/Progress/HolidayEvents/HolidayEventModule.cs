@@ -75,8 +75,10 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
     public bool EventIsActive(string eventId, DateTime now) => TryGetEventDef(eventId, out var def) && def.IsActiveAt(now);
 
     /// <summary>In ticks.</summary>
+    [UnusedByGame]
     public long GetEventTimeLeft(DateTime now) => GetEventTimeLeft(CurrentEvent, now);
 
+    [UnusedByGame]
     public long GetEventTimeLeft(HolidayEventDef? def, DateTime now) => def is null ? 0 : Math.Max(0, def.EndTimeTicks - now.Ticks);
 
     public bool FreePointsReady(DateTime now) => State.FreePointsTimeOfEnd < now.Ticks;

@@ -67,6 +67,7 @@ public sealed class MatchmakerMatchImplementation
     [JsonIgnore] public bool IsFull => MatchWithBots || Party.Count == _PlayersCount;
 
     /// <summary>False for an account that has a place already.</summary>
+    [UnusedByGame]
     public bool FillAvailable(MatchmakerRequestImplementation request) =>
         !Party.Exists(player => player.MatchmakerPlayerData.UserId == request.MatchmakerPlayerData.UserId);
 
@@ -87,6 +88,7 @@ public sealed class MatchmakerMatchImplementation
     }
 
     /// <summary>A master who leaves is followed by the next human; what the first has decided stays.</summary>
+    [UnusedByGame]
     public void Leave(Guid playerId)
     {
         lock (_Sync)

@@ -34,6 +34,7 @@ public sealed class BufferManager<T>(int maxSize = int.MaxValue)
     }
 
     /// <summary>Trades an array for a new one; nothing is copied.</summary>
+    [UnusedByGame]
     public void AllocExchange(ref T[]? buffer, int size)
     {
         var old = buffer;
@@ -42,6 +43,7 @@ public sealed class BufferManager<T>(int maxSize = int.MaxValue)
             FreeBuffer(old);
     }
 
+    [UnusedByGame]
     public T[] Resize(T[] old, int newSize)
     {
         if (newSize < old.Length)
@@ -55,6 +57,7 @@ public sealed class BufferManager<T>(int maxSize = int.MaxValue)
 
     public ObjectScopeGuard<T[]> AllocBufferGuard(int size) => new(AllocBuffer(size), FreeBuffer);
 
+    [UnusedByGame]
     public void Clear()
     {
         lock (_Lock)

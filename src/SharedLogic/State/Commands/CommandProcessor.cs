@@ -95,6 +95,7 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
     }
 
     /// <summary>Brings a state from the backend up to date with the commands that it has not accepted yet.</summary>
+    [UnusedByGame]
     public void ApplyCommandsFromLogToState(ISharedLogic tmpSharedLogic) =>
         tmpSharedLogic.ApplyCommands(_Storage.GetAllCommands().ConvertAll(stored => stored.ToCommand()));
 

@@ -46,6 +46,7 @@ public sealed class ScheduledAction(IScheduledActionCaller manager) : ScheduledA
     Action? _Callbacks;
 
     public void Subscribe(Action method) => _Callbacks += method;
+    [UnusedByGame]
     public void Unsubscribe(Action method) => _Callbacks -= method;
     public void Schedule() => Add(default);
 

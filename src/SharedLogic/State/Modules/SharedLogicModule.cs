@@ -66,5 +66,6 @@ public abstract class SharedLogicModule<T>(ISharedLogic logic) : ISharedLogicMod
     public TValue CloneMessagePackObject<TValue>(TValue value) => Serializer.Deserialize<TValue>(Serializer.Serialize(value));
 
     /// <summary>Reports something that should not be, such as an owned item without a definition.</summary>
+    [UnusedByGame]
     public void Log(string message) => logic.Log(message);
 }

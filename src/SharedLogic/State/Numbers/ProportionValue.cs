@@ -6,6 +6,7 @@ public sealed class ProportionValue<T>(float proportion, T value)
     public float Proportion { get; set; } = proportion;
     public T Value { get; set; } = value;
 
+    [UnusedByGame]
     public ProportionValue<T> Clone() => new(Proportion, Value);
 }
 

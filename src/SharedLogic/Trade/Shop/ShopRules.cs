@@ -34,6 +34,7 @@ sealed class ShopRules : DefinitionRules
     public static bool IsFree(ShopItemDef item) => item is { IAPId: "", PriceItemId: "" };
 
     /// <summary>The shop items that some screen sells. A promo code can give others as well, so it is no rule that each is among them.</summary>
+    [UnusedByGame]
     public static HashSet<string> FindSold(Definitions defs) =>
     [
         .. _Named,

@@ -70,6 +70,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
 
     public bool CheckFreeRotationAvailable(long timestamp) => timestamp >= NextCurrencyShopRotation;
 
+    [UnusedByGame]
     public int PurchaseCount(string shopId) => FindItem(shopId)?.PurchaseCount ?? 0;
 
     /// <summary>A pack without a price can be taken once between two resets.</summary>

@@ -29,6 +29,7 @@ public sealed class EntitiesRequest<T>(World world) where T : IComponent
         return this;
     }
 
+    [UnusedByGame]
     public Query CreateEntityQuery() => _Query;
 
     public List<Entity> GetEntities() => world.Each(_Query).ToList().FindAll(Passes);
@@ -47,8 +48,10 @@ public sealed class EntitiesRequest<T>(World world) where T : IComponent
         return Entity.Null;
     }
 
+    [UnusedByGame]
     public bool TryGetEntity(out Entity entity) => !(entity = GetEntity()).IsNull;
 
+    [UnusedByGame]
     public T? GetEntityData() => TryGetEntityData(out var data) ? data : default;
 
     public bool TryGetEntityData([MaybeNullWhen(false)] out T data) => world.TryGet(GetEntity(), out data);

@@ -21,6 +21,7 @@ public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<Spawn
     /// <summary>Null before the first snapshot.</summary>
     public LandingSpawnState? GetLandingSpawnState(uint squadronGameId) => _LandingSpawnStates.GetValueOrDefault(squadronGameId);
 
+    [UnusedByGame]
     public bool IsLanding(uint squadronGameId) =>
         _SquadronConfig.Squadrons.Exists(squadron => squadron.GameId == squadronGameId && squadron.Landing);
 

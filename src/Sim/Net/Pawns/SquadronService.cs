@@ -56,6 +56,7 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
     }
 
     /// <exception cref="ArgumentException">It is no squadron, or none of its members is in the battle.</exception>
+    [UnusedByGame]
     public uint GetAliveSquadronParticipant(uint squadronGameId)
     {
         var members = _SquadronInfoService.IsSquadron(squadronGameId) ? _SquadronInfoService.GetSquadronParticipants(squadronGameId) : [];

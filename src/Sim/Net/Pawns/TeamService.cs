@@ -10,11 +10,13 @@ public sealed class TeamService
 
     public byte GetPlayerTeam(byte shortPlayerId) => _PlayerConfig.Players[shortPlayerId].Team;
 
+    [UnusedByGame]
     public byte GetPlayerTeam(string playerId) => _PlayerConfig.Players.First(player => player.Id == playerId).Team;
 
     public bool IsAlly(byte dealerShortId, byte victimShortId) => GetPlayerTeam(dealerShortId) == GetPlayerTeam(victimShortId);
 
     public bool InFirstTeam(byte shortPlayerId) => GetPlayerTeam(shortPlayerId) == 0;
 
+    [UnusedByGame]
     public bool InFirstTeam(string playerId) => GetPlayerTeam(playerId) == 0;
 }

@@ -76,6 +76,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     public bool SetHitHandled(uint projectileId) => Mark(_HandledHits, projectileId);
 
     /// <summary>Whether the room has been told how the projectile ended, or needs no telling.</summary>
+    [UnusedByGame]
     public bool IsHitSent(uint projectileId) => _SentProjectileHits.Contains(projectileId);
 
     /// <returns>Whether that is news.</returns>
