@@ -62,6 +62,7 @@ public sealed partial class MenuContext : Context
         Service<EscapeUIService>(),
         Service<UIWindowGatesService>(),
         Service<ZephWindowGatesService>(),
+        Service<MenuUnseenRewardsService>(),
         Service<MenuTestDriveService>(),
         Service<MenuRotatableShopService>(),
         Service<ShopService>(),

@@ -123,6 +123,7 @@ public static partial class AppInitializationTasks
         Service<RotatableShopService>(),
         Service<IAPShopDataService>(),
         Config<HolidayEventConfigs>("Config/HolidayEventSettings"),
+        Service<UnseenRewards>(),
         Service<HolidayEventService>(),
         Service<HolidayEventResourcesService>(),
         Service<RewardWindowService>(),

@@ -19,6 +19,7 @@ public sealed partial class BattlePassService
     [Dependency] readonly TutorialModule _TutorialModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
+    [Dependency] readonly UnseenRewards _Unseen = null!;
 
     public bool BattlePassAvailable => _TutorialModule.IsTutorialComplete(TutorialModule.StartShipTutorialId);
     public bool HasSeason => CurrentSeasonId != "";
@@ -85,8 +86,15 @@ public sealed partial class BattlePassService
     {
         if (!SeasonEnd || !BattlePassAvailable)
             return false;
-        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
-        if (ShouldShowBPSeasonEndWindow && IsOpenToPlayer)
+        var due = CompletedDailies;
+        if (SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch())
+            ReportPaidDailies(due);
+
+        bool saysFarewell = ShouldShowBPSeasonEndWindow && IsOpenToPlayer;
+        if (!saysFarewell)
+            _Unseen.Add(CurrentSeasonNameKey, ClaimUnclaimedRewards().AsItems());
+        _RewardWindowService.ShowUnseen();
+        if (saysFarewell)
             _SignalBus.FireSignal(new ShowEndSeasonSignal());
         else
             StartNextSeason();
@@ -119,6 +127,6 @@ public sealed partial class BattlePassService
         if (paid.Count == 0)
             StartNextSeason();
         else
-            _RewardWindowService.ShowRewardItemTemplates(paid.AsItems(), StartNextSeason);
+            _RewardWindowService.ShowRewardItemTemplates(paid.AsItems(), StartNextSeason, source: CurrentSeasonName);
     }
 }

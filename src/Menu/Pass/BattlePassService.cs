@@ -6,6 +6,7 @@ using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Challenges;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
+using TamberLib.Tables;
 using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
@@ -67,6 +68,9 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     /// <summary>The completed ones whose reward the player can take now.</summary>
     public List<BattlePassChallengeState> ClaimableChallenges =>
         CurrentDailyChallenges.FindAll(daily => _Module.ChallengeRewardNotClaimed(daily) && !NeedsPass(daily.Id));
+
+    /// <summary>Those that the end of the day pays, also without the pass.</summary>
+    List<BattlePassChallengeState> CompletedDailies => CurrentDailyChallenges.FindAll(_Module.ChallengeRewardNotClaimed);
 
     public DateTime NextDailyChallengesRefreshDateTime => new(_Module.NextDailyChallengesRefreshTicks, DateTimeKind.Utc);
     public bool DailyChallengesUpdateAvailable => _SharedTime.Now > NextDailyChallengesRefreshDateTime;
@@ -137,7 +141,17 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
             _SignalBus.FireSignal(new AnalyticsBattlePassRewardSignal(level.Key, AnalyticsQuestService.RewardString(level.AsItems())));
     }
 
-    public bool RefreshDailys(bool force) => SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force);
+    /// <summary>What was completed is paid, and shown since nobody has claimed it.</summary>
+    public bool RefreshDailys(bool force)
+    {
+        var due = CompletedDailies;
+        if (!SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force))
+            return false;
+
+        ReportPaidDailies(due);
+        _RewardWindowService.ShowUnseen();
+        return true;
+    }
 
     /// <summary>A second claim is not sent, since the module would report it like the first.</summary>
     public bool ClaimChallengeReward(string challengeId)
@@ -158,6 +172,14 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _SignalBus.FireSignal(new BattlePassChallengeSkippedSignal(challengeId));
         SharedLogicCommand.BattlePassModule.SkipChallenge(challengeId);
         _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));
+    }
+
+    /// <summary>Points are no news to a player who has not been shown the pass.</summary>
+    void ReportPaidDailies(List<BattlePassChallengeState> dailies)
+    {
+        var rewards = dailies.SelectMany(daily => GetChallengeRewards(GetDailyChallengeDef(daily.Id)!.RewardId))
+            .Where(reward => IsOpenToPlayer || reward.RewardItemId != CurrencyConstants.BattlePassExperienceItemId);
+        _Unseen.Add("Pass/Tab/Challenges", [.. rewards.Select(reward => (reward.RewardItemId, reward.RewardCount))]);
     }
 
     void ReadSeason()

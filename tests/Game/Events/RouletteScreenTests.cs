@@ -211,6 +211,9 @@ public sealed class RouletteScreenTests : IDisposable
         _Game.Wait();
         Assert.Equal(1, Roulettes.SeasonId);
 
+        // The month has ended as well, and has paid a daily challenge.
+        _Game.InFront<RewardWindow>().CloseWindow();
+        _Game.Wait();
         _Game.InFront<RewardWindow>().CloseWindow();
         _Game.Wait();
         Assert.IsType<PortUIState>(_Game.Screen);

@@ -313,6 +313,7 @@ public sealed class PassScreenTests
         game.Click(tab.RefreshButton);
         game.Click("Refresh now");
         Assert.Equal((gold - 30, ChallengePhase.Running), (game.Owned(Shopping.Gold), quest.Phase));
+        game.WithoutWindows();
 
         // The free ones come while the question stands.
         game.Click(tab.RefreshButton);

@@ -8,6 +8,8 @@ using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
 using VantorDI;
+using Zeph.Analytics;
+using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
@@ -28,6 +30,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly UnseenRewards _Unseen = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -35,8 +38,10 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     readonly Alarm _Calendar = new();
     readonly HolidayReminders _Reminders = new();
-    readonly List<(string ItemId, int Count)> _UnseenRewards = [];
     string _AnnouncedEventId = "";
+
+    /// <summary>The event of the last claim. When its rewards are told of, it may be over.</summary>
+    HolidayEventDef? _Payer;
 
     /// <summary>Whether the rookie path has opened events to this player.</summary>
     public bool CanShowEvent { get; private set; }
@@ -137,16 +142,10 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>Puts all held tokens into the event.</summary>
     public void AddProgress() => SharedLogicCommand.HolidayEventModule.AddProgress(_AccountInfoService.PlayerIdGuid);
 
-    public bool ClaimHolidayReward(IEnumerable<int> costs) => SharedLogicCommand.HolidayEventModule.ClaimHolidayReward([.. costs]);
-
-    /// <summary>
-    /// What has been paid since the last call, as owned instances. An event also pays when it ends while the player is at sea or away.
-    /// </summary>
-    public List<(string ItemId, int Count)> TakeUnseenRewards()
+    public bool ClaimHolidayReward(IEnumerable<int> costs)
     {
-        List<(string ItemId, int Count)> rewards = [.. _UnseenRewards];
-        _UnseenRewards.Clear();
-        return rewards;
+        _Payer = _HolidayEventModule.CurrentEvent;
+        return SharedLogicCommand.HolidayEventModule.ClaimHolidayReward([.. costs]);
     }
 
     /// <summary>Moves to the event that the calendar names, tells of a change, and waits for the next one.</summary>
@@ -210,9 +209,13 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     void OnProgress(int points) => _SignalBus.FireSignal(new ChangeEventProgressSignal(points));
 
+    /// <summary>With owned instances. An event also pays when it ends while the player is at sea or away.</summary>
     void OnRewards(List<(string ItemId, int Count)> rewards)
     {
-        _UnseenRewards.AddRange(rewards);
+        var templates = rewards.ConvertAll(reward => (_InventoryService.GetTemplateId(reward.ItemId), reward.Count));
+        foreach (var (templateId, count) in templates)
+            _SignalBus.ReportMoney(CurrencyCategory.HolidayEvent, _Payer!.Id, templateId, count);
+        _Unseen.Add(Constants.MenuStringKeys.GetPreviewEventName(_Payer!.Type), templates);
         _SignalBus.FireSignal(new ClaimEventRewardSignal(rewards));
     }
 

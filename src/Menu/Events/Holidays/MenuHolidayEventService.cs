@@ -45,8 +45,8 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
 
         _SignalBus.Subscribe<HolidayEventStartSignal>(_ => OnStart(), this);
         _SignalBus.Subscribe<HolidayEventFinishSignal>(_ => OnFinish(), this);
-        _SignalBus.Subscribe<ClaimEventRewardSignal>(_ => ShowRewards(), this);
-        _SignalBus.Subscribe<GameReadySignal>(_ => ShowRewards(), this);
+        _SignalBus.Subscribe<ClaimEventRewardSignal>(_ => OnRewards(), this);
+        _SignalBus.Subscribe<GameReadySignal>(_ => Refresh(), this);
         _SignalBus.Subscribe<ChangeEventProgressSignal>(_ => Refresh(), this);
         _SignalBus.Subscribe<ChangeShipItemSignal>(_ => Refresh(), this);
         _SignalBus.Subscribe<ChangeCanShowEventSignal>(_ => Refresh(), this);
@@ -134,11 +134,10 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         _EnvironmentSettingsInitializer?.LoadResource();
     }
 
-    void ShowRewards()
+    void OnRewards()
     {
         Refresh();
-        var rewards = _Gifts.Book(_Holiday.TakeUnseenRewards(), CurrencyCategory.HolidayEvent, _Holiday.CurrentEventId);
-        _RewardWindowService.ShowRewardItemTemplates(rewards);
+        _RewardWindowService.ShowUnseen();
     }
 
     void OnInventoryItemChanged(InventoryItemChangeSignal change)

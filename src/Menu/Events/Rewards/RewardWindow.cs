@@ -17,7 +17,7 @@ namespace Zeph.Events;
 
 /// <summary>The moment of receiving: the grandest reward in the light, and a card for each. One click skips the entrance.</summary>
 [Window("RewardWindow")]
-public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
+public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
 {
     public const float ItemHeight = 182;
     public const int ItemLimitInLine = 5;
@@ -34,6 +34,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RewardWindowService _Rewards = null!;
+    [Dependency] readonly UnseenRewards _Unseen = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -41,7 +42,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     readonly List<ItemCardView> _CardViews = [];
     IReadOnlyList<(string ItemId, int Count)> _Items = [];
     RectTransform _Stage = null!;
-    Text _Headline = null!;
+    Text _Headline = null!, _Source = null!;
     RewardShowcase _Showcase = null!;
     ScrollView _Lines = null!;
     RectTransform _PaidOut = null!;
@@ -70,6 +71,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         _Stage = this.Column(12, new Insets(0, 150, 0, 44)).Stretch();
         _Showcase = RewardShowcase.Build(_Stage).Grow();
         _Headline = _Stage.Label("", TextStyle.Showpiece).Rimmed().At(Anchor.Top, 0, 56);
+        _Source = _Stage.Label("", TextStyle.PanelTitle, Palette.TextMid).Rimmed().At(Anchor.Top, 0, 24);
         _Lines = _Stage.Row(along: Align.Center).Scroll();
         _Lines.Content.AsColumn(Gap, padding: Gap);
         _PaidOut = _Stage.Column(4, across: Align.Center).Shown(false);
@@ -83,8 +85,10 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         _Skip.Clicked += SkipEntrance;
     }
 
-    protected override void InitializeWindow(SetupData setup)
+    /// <param name="setup">Without one it shows what came unseen until now.</param>
+    protected override void InitializeWindow(SetupData? setup)
     {
+        setup ??= _Rewards.TakeUnseen();
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
         _Items = setup.Items;
         LayOutCards();
@@ -92,6 +96,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         _Showcase.Connect();
         _Showcase.Shown(_Items.Count > 0);
         _Headline.Says(HeadlineKey());
+        _Source.Value = setup.Source;
         if (_Items.Count > 0)
             PutInTheLight(0);
         Play();
@@ -155,7 +160,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 
     void TellPaidOut()
     {
-        foreach (var payment in _Rewards.TakePaidOut(_Items))
+        foreach (var payment in _Unseen.TakePaidOut(_Items))
         {
             var name = new LocalizedString(Constants.SharedStringKeys.GetItemNameKey(payment.InsteadOf!));
             string worth = _TextIcons.Price(payment.Request.TemplateId, payment.Count);
@@ -222,5 +227,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     }
 
     /// <param name="Items">Templates and their counts, the grandest first.</param>
-    public sealed record SetupData(IReadOnlyList<(string ItemId, int Count)> Items, bool IgnoreChangeUIPanel = false);
+    /// <param name="Source">Names what has paid them; may be empty.</param>
+    public sealed record SetupData(
+        IReadOnlyList<(string ItemId, int Count)> Items, bool IgnoreChangeUIPanel = false, string Source = "");
 }

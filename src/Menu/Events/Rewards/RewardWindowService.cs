@@ -1,6 +1,7 @@
-using Quill.Services;
+using Quill.Composition;
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Tables;
 using VantorDI;
@@ -14,24 +15,18 @@ using Zeph.UI.Windows;
 namespace Zeph.Events;
 
 /// <summary>Shows what the player has received, from wherever it came. Each list gets a window of its own, one after the other.</summary>
-public sealed class RewardWindowService : ILoadableService, IUnloadableService
+public sealed class RewardWindowService
 {
-    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
+    [Dependency] readonly UnseenRewards _Unseen = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    /// <summary>Ships that were paid out, since the player had them already, and that no window has named yet.</summary>
-    readonly List<AddItemResponse> _PaidOut = [];
-
     readonly Deafness _Deafness = new(0.8f);
-
-    // At once, since the window may open before the command's events are delivered.
-    public void Load() => _InventoryModule.OnItemsAdded += RememberPaidOut;
-
-    public void Unload() => _InventoryModule.OnItemsAdded -= RememberPaidOut;
 
     /// <summary>
     /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. The mouse has a
@@ -39,12 +34,22 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
     /// </summary>
     public bool IsPressedInHaste() => _Input.Interface.PressesAnything && !_Deafness.Hears();
 
-    /// <summary>For the window that shows these items: what among them stands for a ship. Each is told once.</summary>
-    public List<AddItemResponse> TakePaidOut(IEnumerable<(string ItemId, int Count)> shown)
+    /// <summary>For whoever opens a reward window past this service: it has closed.</summary>
+    public void OnClosed() => _Deafness.Renew();
+
+    /// <summary>In port. While it still loads, the window waits for its turn among the others.</summary>
+    public void ShowUnseen()
     {
-        var told = _PaidOut.FindAll(payment => shown.Any(item => item.ItemId == payment.Request.TemplateId));
-        _PaidOut.RemoveAll(told.Contains);
-        return told;
+        if (_Unseen.Any && !_CompositionRoot.SwitchInProgress)
+            _Windows.ScheduleWindowOpening(typeof(RewardWindow), WindowsParameters.Default, TakeUnseen(), _ => OnClosed());
+    }
+
+    public RewardWindow.SetupData TakeUnseen()
+    {
+        var (sourceKeys, items) = _Unseen.Take();
+        _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
+        string source = string.Join(" · ", sourceKeys.Select(_Localization.Get));
+        return new(RewardItemUtils.PrepareItems(items, _InventoryService, sort: true, stack: true), Source: source);
     }
 
     /// <summary>For owned instances, as the modules' events name them. What the player no longer has is left out.</summary>
@@ -63,9 +68,10 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
     /// Runs once, as the window closes, and at once if the player may not see any of it yet. An empty list never calls back.
     /// </param>
     /// <param name="ignoreChangeUIPanel">The window stays when the screen below it changes.</param>
+    /// <param name="source">The name of what has paid it, where the player has pressed nothing that says so.</param>
     public void ShowRewardItemTemplates(
         IReadOnlyList<(string ItemId, int Count)>? itemTemplates, Action? callback = null, bool sort = true, bool stack = true,
-        bool modalWindow = false, bool ignoreChangeUIPanel = false)
+        bool modalWindow = false, bool ignoreChangeUIPanel = false, string source = "")
     {
         if (itemTemplates is null or [])
             return;
@@ -79,15 +85,13 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
         }
 
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
-        _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(
-            WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ =>
+        _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData?>(
+            WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel, source), _ =>
             {
-                _Deafness.Renew();
+                OnClosed();
                 callback?.Invoke();
             });
     }
-
-    void RememberPaidOut(List<AddItemResponse> added) => _PaidOut.AddRange(added.Where(item => item.InsteadOf is not null));
 
     /// <summary>Experience and what the season counts turn into levels at once, so that the player never has any.</summary>
     bool BecomesLevels(string itemId) => _InventoryService.ItemStates.TryGetValue(itemId, out var item)

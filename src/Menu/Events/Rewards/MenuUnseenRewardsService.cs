@@ -1,0 +1,21 @@
+using Quill.Services;
+using VantorDI;
+using Zeph.Shell;
+using Zeph.UI.Windows;
+
+namespace Zeph.Events;
+
+/// <summary>When the port opens, what was paid without a window is shown first, before a season's farewell pays more.</summary>
+public sealed class MenuUnseenRewardsService : ILoadableService
+{
+    [Dependency] readonly UnseenRewards _Unseen = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
+    [Dependency] readonly UIWindowGatesService _Gates = null!;
+
+    public void Load()
+    {
+        var first = WindowsParameters.Default with { Priority = WindowsParameters.BattlePassWindowParameters.Priority - 1 };
+        _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
+            typeof(RewardWindow), _ => _Unseen.Any, first, SetupDataContainer: null, _ => _RewardWindowService.OnClosed()));
+    }
+}
