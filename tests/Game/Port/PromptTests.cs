@@ -7,6 +7,7 @@ using Vantor.Devices;
 using Zeph.Contexts;
 using Zeph.Hangar;
 using Zeph.Localization;
+using Zeph.Online.Backend;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;
 using Zeph.Shell.ChangeLog;
@@ -20,20 +21,31 @@ namespace Zeph.Tests.Port;
 public sealed class PromptTests
 {
     [Fact]
-    public void The_news_open_by_themselves_once_for_a_version()
+    public void The_news_opens_by_itself_once_for_a_version_and_never_for_a_new_player()
     {
-        using var game = new BootedGame(beforeTask: task =>
-        {
-            if (task is RegisterAndLoadService<ChangeLogService>)
-                CompositionRoot.Container.RegisterInstance(new ChangeLogWindowConfig { Show = true });
-        });
-        for (int presses = 0; presses < 10 && game.Window<ChangeLogWindow>() is null; presses++)
-            game.Press(Key.Escape);
-        Assert.NotNull(game.Window<ChangeLogWindow>());
-        game.CloseWindows();
+        using var folder = DataFolder.Temporary();
+        string path = folder.PathOf("profile");
+        Assert.False(SeesNews());
+        Assert.False(SeesNews());
+        Assert.True(SeesNews(lastVersion: "0.1.0"));
+        Assert.False(SeesNews());
 
-        Assert.Equal(Device.AppVersion, game.App.Preferences.GetString(ChangeLogService.LastAppVersionKey));
-        Assert.False(game.Get<ChangeLogService>().CheckNewVersion());
+        bool SeesNews(string? lastVersion = null)
+        {
+            using var game = new BootedGame(options: new AppOptions { DataPath = path }, beforeTask: task =>
+            {
+                if (lastVersion is not null && task is RegisterAndLoadService<ChangeLogService>)
+                    App.Current.Preferences.SetString(GameVersionService.LastAppVersionKey, lastVersion);
+            });
+            bool isSeen = false;
+            for (int presses = 0; presses < 10; presses++)
+            {
+                isSeen |= game.Window<ChangeLogWindow>() is not null;
+                game.Press(Key.Escape);
+            }
+
+            return isSeen;
+        }
     }
 
     [Theory]

@@ -6,12 +6,28 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Notes in the player's state which version of the game is running.</summary>
+/// <summary>Notes in the player's state which version of the game is running, and on the device whose news was last shown.</summary>
 public sealed class GameVersionService : ILoadableService
 {
+    public const string LastAppVersionKey = "LastAppVersion";
+
     [Dependency] readonly GameVersionModule _GameVersionModule = null!;
 
-    public string Version => _GameVersionModule.LastApplicationVersion;
+    public bool HasNews => Preferences.GetString(LastAppVersionKey) != Build.Version;
 
-    public void Load() => SharedLogicCommand.GameVersionModule.ApplicationVersionLoaded(Device.AppVersion);
+    static Preferences Preferences => App.Current.Preferences;
+
+    public void Load()
+    {
+        // Nothing is new to a player who knows no older version.
+        if (_GameVersionModule.LastApplicationVersion == GameVersionModule.DefaultApplicationVersion)
+            RememberNews();
+        SharedLogicCommand.GameVersionModule.ApplicationVersionLoaded(Device.AppVersion);
+    }
+
+    public void RememberNews()
+    {
+        Preferences.SetString(LastAppVersionKey, Build.Version);
+        Preferences.Flush();
+    }
 }

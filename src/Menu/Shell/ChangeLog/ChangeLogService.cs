@@ -11,8 +11,6 @@ namespace Zeph.Shell.ChangeLog;
 /// <summary>Shows the news of a version once on each device, when the port has loaded.</summary>
 public sealed class ChangeLogService : ILoadableService, IUnloadableService
 {
-    public const string LastAppVersionKey = "LastAppVersion";
-
     [Dependency] readonly GameVersionService _GameVersionService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
@@ -20,17 +18,16 @@ public sealed class ChangeLogService : ILoadableService, IUnloadableService
     [Dependency] readonly ChangeLogWindowConfig _Config = null!;
 
     static WindowParameters Parameters => WindowsParameters.DefaultCritical with { BackButtonSupported = true };
-    static Preferences Preferences => App.Current.Preferences;
 
     public void Load() => _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => ShowChangeLogWindow(useGate: true), this);
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
-    public bool CheckNewVersion() => _Config.Show && Preferences.GetString(LastAppVersionKey) != _GameVersionService.Version;
+    public bool CheckNewVersion() => _Config.Show && _GameVersionService.HasNews;
 
     public void ShowChangeLogWindow(bool useGate)
     {
-        var request = new UIWindowGateRequest(typeof(ChangeLogWindow), _ => CheckNewVersion(), Parameters, null, _ => RememberVersion());
+        var request = new UIWindowGateRequest(typeof(ChangeLogWindow), _ => CheckNewVersion(), Parameters, null, _ => _GameVersionService.RememberNews());
         if (useGate)
             _UIWindowGatesService.RegisterWindowRequest(Gates.MenuLoadedGate, request);
         else if (CheckNewVersion())
@@ -39,10 +36,4 @@ public sealed class ChangeLogService : ILoadableService, IUnloadableService
 
     /// <summary>For a player who asks: it is not counted as the one showing.</summary>
     public void ForceShowChangeLog() => _UIWindowsService.ScheduleWindowOpening(typeof(ChangeLogWindow), Parameters, setupData: null);
-
-    void RememberVersion()
-    {
-        Preferences.SetString(LastAppVersionKey, _GameVersionService.Version);
-        Preferences.Flush();
-    }
 }
