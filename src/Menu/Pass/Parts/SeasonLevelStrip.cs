@@ -8,7 +8,7 @@ namespace Zeph.Pass.Parts;
 /// <summary>The level that the player has reached, and the way to the next.</summary>
 public sealed class SeasonLevelStrip : PassWidget
 {
-    const float MeterWidth = 428;
+    const float MeterWidth = 396;
 
     [Dependency] readonly BattlePassService _Pass = null!;
 
