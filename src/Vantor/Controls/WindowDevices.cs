@@ -115,12 +115,7 @@ sealed unsafe partial class WindowDevices(Input input)
 
     void ListenToMouse(float notches)
     {
-        // A locked cursor points at no pixel: it only tells how far the hand has moved, which a finer screen does not change.
-        var position = Raylib.GetMousePosition();
-        var pixelsPerPoint = input.CursorLocked ? Vector2.One
-            : new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
-                / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
-        input.Queue.Move(position with { Y = Raylib.GetScreenHeight() - position.Y } * pixelsPerPoint);
+        input.Queue.Move(MousePosition());
         if (notches != 0)
             input.Queue.Turn(notches);
 
@@ -131,6 +126,20 @@ sealed unsafe partial class WindowDevices(Input input)
             else if (_Held.Add(input[button]))
                 input.Queue.Press(input[button]);
         }
+    }
+
+    /// <summary>
+    /// In pixels. A locked cursor points at none: it only tells how far the hand has moved, which neither a finer screen nor another size of
+    /// the window changes.
+    /// </summary>
+    Vector2 MousePosition()
+    {
+        var position = Raylib.GetMousePosition();
+        if (input.CursorLocked)
+            return position with { Y = -position.Y };
+        var points = Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
+        var pixels = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        return position with { Y = points.Y - position.Y } * pixels / points;
     }
 
     /// <summary>A key that goes down again has been up in between.</summary>
