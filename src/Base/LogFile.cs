@@ -23,10 +23,12 @@ public sealed class LogFile : IDisposable
         }
 
         Log.Written += Append;
+        AppDomain.CurrentDomain.UnhandledException += NoteCrash;
     }
 
     public void Dispose()
     {
+        AppDomain.CurrentDomain.UnhandledException -= NoteCrash;
         Log.Written -= Append;
         lock (_Writer)
         {
@@ -35,6 +37,10 @@ public sealed class LogFile : IDisposable
             _IsOpen = false;
         }
     }
+
+    /// <summary>The runtime tells only the terminal, which most players do not have.</summary>
+    void NoteCrash(object sender, UnhandledExceptionEventArgs crash) =>
+        Append(new LogEntry(LogLevel.Error, "The program has crashed.", crash.ExceptionObject as Exception));
 
     void Append(LogEntry entry)
     {

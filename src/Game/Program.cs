@@ -47,7 +47,7 @@ try
             if (start.Context is not (FirstContext.TestDrive or FirstContext.TeamBattle))
                 HeadStart.BeginPort(app);
             WindowIcon.Set("anchor");
-            damage.Initializer = ProjectAppInitializationPoint.InitializeApplication(start, terminal: Console.Out);
+            damage.Initializer = ProjectAppInitializationPoint.InitializeApplication(start, terminal: line => Terminal.Write(line));
             app.Run();
         }
 

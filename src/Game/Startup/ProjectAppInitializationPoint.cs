@@ -10,7 +10,7 @@ public static class ProjectAppInitializationPoint
     /// <param name="beforeTask">Hears of every task of this run just before it starts.</param>
     /// <param name="terminal">Is told when the game is ready, since it shows no other notes.</param>
     public static RootAppInitializer InitializeApplication(
-        StartOptions options, Action<Task>? beforeTask = null, TextWriter? terminal = null)
+        StartOptions options, Action<Task>? beforeTask = null, Action<string>? terminal = null)
     {
         var app = App.Current;
         var timeline = new TaskTimeline();
@@ -32,7 +32,7 @@ public static class ProjectAppInitializationPoint
         return initializer;
     }
 
-    static IEnumerator NoteFirstPicture(RootAppInitializer initializer, TaskTimeline timeline, TextWriter? terminal)
+    static IEnumerator NoteFirstPicture(RootAppInitializer initializer, TaskTimeline timeline, Action<string>? terminal)
     {
         yield return Wait.Until(() => initializer.IsSettled);
         if (timeline.Entries.Any(entry => entry.Outcome == TaskOutcome.Failed))
@@ -46,6 +46,6 @@ public static class ProjectAppInitializationPoint
         timeline.FirstReady = TimeProvider.System.GetLocalNow().DateTime - process.StartTime;
         string ready = $"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.";
         Log.Info(ready);
-        terminal?.WriteLine(ready);
+        terminal?.Invoke(ready);
     }
 }
