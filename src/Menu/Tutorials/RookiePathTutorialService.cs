@@ -34,7 +34,7 @@ public sealed class RookiePathTutorialService : MenuTutorialService<RookiePathTu
 
     protected override void OnTutorialComplete(string tutorialId)
     {
-        // The rookie season is for whoever has fought two battles at most, and this is the port visit between the second and the third.
+        // Whoever comes to port for a lesson would else get the first season only after the next battle.
         _Pass.OnLoad();
         _RookiePathSoftTutorialService.OnLoad();
         base.OnTutorialComplete(tutorialId);

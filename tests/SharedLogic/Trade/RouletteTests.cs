@@ -145,6 +145,20 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
+    public void Spins_of_a_roulette_that_returns_each_season_do_not_count_for_the_last_one()
+    {
+        using var player = new TestPlayer(defs => defs.DropRouletteDefs.RemoveAll(def => def.SeasonId > 1));
+        Roulette.RefreshDropRoulette();
+        player.Now = player.Now.AddDays(22);
+        Roulette.RefreshDropRoulette();
+        player.Give(Key);
+        Assert.NotEmpty(Roulette.RotateNormalRoulette(1));
+
+        var seasons = player.Get<DropRouletteModule>().State;
+        Assert.Equal((1, 0), (seasons.NormalDropRoulette!.AlreadyRotatedCount, seasons.Past!.NormalDropRoulette!.AlreadyRotatedCount));
+    }
+
+    [Fact]
     public void A_newcomers_keys_do_not_lapse_before_the_rookie_path_has_opened_the_roulettes()
     {
         SharedLogicCommand.RookiePathModule.TryStartChallenges();

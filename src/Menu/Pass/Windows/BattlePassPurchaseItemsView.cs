@@ -19,7 +19,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     const int PlacesInLine = 8;
 
     const int LevelsAhead = 10;
-    const float CardHeight = 130, SeasonCardHeight = 100;
+    const float CardHeight = 130;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -94,7 +94,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         foreach (var reward in famous)
         {
             var place = _Season.Row(12).Grow();
-            RewardCards.Build(place, SeasonCardHeight).Show([(reward.ItemId, reward.Count)]);
+            RewardCards.Build(place, CardHeight).Show([(reward.ItemId, reward.Count)]);
             place.Paragraph("", TextStyle.Row, PassKit.ColorOf(reward.Type)).Grow()
                 .Says("Pass/RewardOfLevel/" + reward.Type, reward.Level);
         }

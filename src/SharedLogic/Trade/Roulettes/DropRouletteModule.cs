@@ -73,12 +73,13 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
             return;
         }
 
-        var past = State;
+        // A copy, since the new season may go on with the same roulettes.
+        var past = State.SafeClone();
         past.Past = null;
         State = new DropRouletteModuleState
         {
-            NormalDropRoulette = past.NormalDropRoulette,
-            PremiumDropRoulette = past.PremiumDropRoulette,
+            NormalDropRoulette = State.NormalDropRoulette,
+            PremiumDropRoulette = State.PremiumDropRoulette,
             SeasonId = _DropRouletteDefs.Exists(def => def.SeasonId > past.SeasonId) ? past.SeasonId + 1 : 1,
             Past = past,
         };
