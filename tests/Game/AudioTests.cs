@@ -77,10 +77,12 @@ public class AudioTests
         Listen(game.App, 6, said);
         Assert.Equal(["dive_sub_voice", "detect_enemy_missile_voice"], said);
 
+        // The ship is lost, and her aircraft fight on until they are lost too.
         said.Clear();
+        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Defeat, ShipId: ""));
         Ask("detect_enemy_missile", "resurface_sub", "fire_ship");
         Listen(game.App, 0.5f, said);
-        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Defeat, ShipId: ""));
+        game.Get<SignalBus>().FireSignal(new CantPlaySignal());
         Ask("kill_enemy_ship", "ship_death");
         Listen(game.App, 8, said);
         Assert.Equal(["resurface_sub_voice", "ship_death_voice"], said);

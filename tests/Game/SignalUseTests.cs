@@ -31,7 +31,6 @@ public sealed class SignalUseTests
         ("the helm answers the keys by itself", [typeof(ClickMoveButtonSignal)]),
         ("the lesson waits until the ability is at work", [typeof(LocalAbilityClicked)]),
         ("the room's timers and the port's screens end with it", [typeof(ForceRoomCloseSignal), typeof(MenuUnloadSignal)]),
-        ("who hands over control follows the player's standing", [typeof(CantPlaySignal)]),
         ("a ship among the rewards is announced as each is claimed", [typeof(ClaimAllRewardsSignal)]),
     ];
 

@@ -60,12 +60,11 @@ public sealed record ArmSettings(
 
 public enum ArmProcessorKind { DistanceZoom, FovZoom, Focus, Impact, Detachable }
 
-/// <param name="DivedDrop">The share of its height above a dived boat that the camera gives up.</param>
 /// <param name="HullSlope">How far from another ship the camera begins to climb over it.</param>
 /// <param name="NearestShare">The share of its distance from an airplane that it keeps however near the tower is.</param>
 /// <param name="ApproachSeconds">For the whole way to its centre, when land comes between; <c>RetreatSeconds</c> for the way back.</param>
 public sealed record ClearanceSettings(
-    float AboveWater, float BelowWater, float AboveGround, float AboveHull, float HullSlope, float DivedDrop, float PassageSeconds,
+    float AboveWater, float BelowWater, float AboveGround, float AboveHull, float HullSlope, float PassageSeconds,
     float NearestShare, float ApproachSeconds, float RetreatSeconds);
 
 public sealed record FadeSettings(float Distance, float Seconds);

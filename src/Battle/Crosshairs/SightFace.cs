@@ -25,7 +25,7 @@ public sealed class SightFace
 
     public bool IsRecharging { get; set; }
 
-    /// <summary>Metres; 0 for launchers of aircraft and landings, which have no range.</summary>
+    /// <summary>Metres; 0 for launchers of aircraft and landings, and for bombs, which fall as far as height and speed take them.</summary>
     public float MaxRange { get; set; }
 
     /// <summary>Metres to the point aimed at, and those by which the range is judged: to the target, or without one to the point.</summary>
@@ -81,7 +81,7 @@ public sealed class SightFace
         world.TryGet(aim.Target, out AimRailData rail);
         Target = aim.Target;
         TargetPosition = world.TryGet(aim.Target, out WorldMatrix place) ? place.TransformPoint(rail.LocalMidPoint) : null;
-        MaxRange = range.MaxRange;
+        MaxRange = world.Has<AirbombTag>(world.FirstWeaponOf(group)) ? 0 : range.MaxRange;
 
         // A fan's group knows its target but no point; the pawn's sight always has one.
         var point = aim.HasPosition ? aim.TargetPosition : world.Get<TargetData>(pawn).TargetPosition;

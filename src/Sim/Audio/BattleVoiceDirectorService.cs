@@ -1,6 +1,7 @@
 using System.Collections;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
 using VantorDI;
@@ -38,6 +39,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     protected override void SubscribeOnSignals()
     {
         On<LocalPlayerControlChangedSignal>(signal => (_ControlledEntityId, _ControlledEntity) = signal);
+        On<CantPlaySignal>(_ => _VoiceSoundService.StopVoices());
         On<FinishBattleSignal>(_ => OnSettled());
         On<DamageSignal>(OnDamage);
         Say<StartMatchSignal>(start => start.IsNow ? "start_battle_voice" : "");
@@ -58,16 +60,24 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     /// <param name="line">The empty name says nothing.</param>
     void Say<TSignal>(Func<TSignal, string> line) => On<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
 
-    /// <summary>For whoever has lost their ship the match goes on: only its end tells whether the team has won.</summary>
+    /// <summary>Whoever has lost their ship may still have aircraft and troops out, and only the match's end tells who has won.</summary>
     void OnSettled()
     {
+        if (_GameStateService.CurrentGameState is GameState.Finished)
+            _VoiceSoundService.StopVoices();
+        On<GameEndSignal>(_ => OnEnd());
+    }
+
+    void OnEnd()
+    {
         _VoiceSoundService.StopVoices();
-        Say<GameEndSignal>(_ => _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId)) switch
-        {
-            MatchResult.Win => "victory_voice",
-            MatchResult.Defeat => "lose_voice",
-            _ => "",
-        });
+        _VoiceSoundService.AddVoiceToQueue(
+            _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId)) switch
+            {
+                MatchResult.Win => "victory_voice",
+                MatchResult.Defeat => "lose_voice",
+                _ => "",
+            });
     }
 
     /// <param name="id">Of a unit, or of one of its weapons or shots.</param>
@@ -135,9 +145,9 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         if (victimClass is UnitClass.None or UnitClass.Landing or UnitClass.Escort)
             return "";
         if (isOurs && victimClass == UnitClass.Ship)
-            return "ship_death_voice";
+            return SayAtOnce("ship_death_voice");
         if (isOurs && IsLossOf(victim))
-            return OfLostAircraft();
+            return SayAtOnce("lost_aircraft_voice");
 
         return victimClass switch
         {
@@ -157,15 +167,15 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         bool isLoss = _World.TryGet(crash.Entity, out HealthData health) && health.RawHealth > 0 && !_World.Has<KamikazeTag>(crash.Entity)
             && _World.TryGet(crash.Entity, out GameEntityId pawn)
             && IsOwn(pawn.Id) && IsLossOf(pawn.Id);
-        return isLoss ? OfLostAircraft() : "";
+        return isLoss ? SayAtOnce("lost_aircraft_voice") : "";
     }
 
     /// <summary>Drones are sent to be lost.</summary>
     bool IsLossOf(uint aircraft) => SubtypeOf(aircraft) != PawnSubtype.PlaneDrone && _SquadronInfoService.IsSquadronMember(aircraft);
 
-    string OfLostAircraft()
+    string SayAtOnce(string line)
     {
-        _VoiceSoundService.AddVoiceToQueue("lost_aircraft_voice", isUrgent: true);
+        _VoiceSoundService.AddVoiceToQueue(line, isUrgent: true);
         return "";
     }
 
@@ -224,7 +234,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         {
             PawnSubtype.Helicopter or PawnSubtype.TransportHelicopter => "launch_helicopter_voice",
             PawnSubtype.Fighter => "launch_fighter_voice",
-            PawnSubtype.StealthFighter or PawnSubtype.StealthBomber => "launch_aircraft_voice",
+            PawnSubtype.Bomber or PawnSubtype.StealthFighter or PawnSubtype.StealthBomber => "launch_aircraft_voice",
             PawnSubtype.PlaneDrone => "launch_drone_voice",
             _ => "",
         });

@@ -62,10 +62,7 @@ public sealed class DetectionSystem : EntitySystem
         var aimPoint = World.TryGet(target, out AimRailData rail) ? pose.TransformPoint(rail.LocalMidPoint) : pose.Position;
         float distance = Vector3.Distance(position, aimPoint);
         ref var eyes = ref World.Get<DetectionData>(observer);
-        float reach = World.IsInLayers(target, FocusLayerType.Underwater)
-            ? conspicuity.UnderwaterDistanceMult * eyes.UnderwaterDetectionMult
-            : eyes.DetectionMult;
-        if (distance > conspicuity.CurrentDetectionDistance * reach)
+        if (distance > conspicuity.CurrentDetectionDistance * ReachFor(target, conspicuity, eyes))
             return false;
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
@@ -76,5 +73,14 @@ public sealed class DetectionSystem : EntitySystem
 
         // Any one of a salvo gives the others away, so a missile in front of what hides the target will do.
         return !meetsBody || World.Bodies.Ray(eye, hit.Point, _Missiles, out _);
+    }
+
+    /// <summary>Torpedoes and mines lie so shallow that a lookout finds them too, where the sonar is poor.</summary>
+    float ReachFor(Entity target, in DetectionData conspicuity, in DetectionData eyes)
+    {
+        if (!World.IsInLayers(target, FocusLayerType.Underwater))
+            return eyes.DetectionMult;
+        float ears = conspicuity.UnderwaterDistanceMult * eyes.UnderwaterDetectionMult;
+        return World.Has<ProjectileTag>(target) ? MathF.Max(ears, eyes.DetectionMult) : ears;
     }
 }

@@ -5,14 +5,14 @@ using Zeph.Signals;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Announces each enemy unit that the team spots and each straight-running torpedo that the player does, and again only after it has been
-/// lost. A torpedo that only a comrade sees is not shown, and no danger either.
+/// Announces each enemy unit that the team spots and each torpedo that the player does, and again only after it has been lost. A torpedo
+/// that only a comrade sees is not shown, and no danger either.
 /// </summary>
 public sealed class VoiceDetectionSystem : EntitySystem
 {
     static readonly Query _Pawns = Query.All<GameEntityId, TeamData, Detected>().None<ProjectileTag, DeadTag>();
-    static readonly Query _Torpedoes =
-        Query.All<GameEntityId, TeamData, Detected, ProjectileTag, UnguidedTorpedoProjectileTag>().None<DeadTag>();
+    static readonly Query _Torpedoes = Query.All<GameEntityId, TeamData, Detected, ProjectileTag>()
+        .Any<TorpedoProjectileTag, UnguidedTorpedoProjectileTag>().None<DeadTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
 

@@ -44,6 +44,9 @@ public struct ShipControlsData : IComponent
 {
     public Entity Engine;
     public Entity Rudder;
+
+    /// <summary>The border swings her back to open water, whatever her rudder says.</summary>
+    public bool IsTurnedByBorder;
 }
 
 /// <summary>The engine's power is to be worked out again from mass and drag.</summary>

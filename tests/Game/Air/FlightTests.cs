@@ -122,8 +122,11 @@ public sealed class FlightTests
         Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
     }
 
-    [Theory, InlineData("pawn_bomber_gorrand_1"), InlineData("pawn_bomber_nyxaro_1")]
-    public void A_bomber_that_drops_when_it_is_told_to_hits(string bomber)
+    [Theory]
+    [InlineData("pawn_bomber_gorrand_1", 8)]
+    [InlineData("pawn_bomber_gorrand_1", 25)]
+    [InlineData("pawn_bomber_nyxaro_1", 14)]
+    public void A_bomber_that_drops_when_it_is_told_to_hits_from_any_height(string bomber, float height)
     {
         using var sortie = new Sortie(bomber, distance: 240);
         var (battle, world) = (sortie.Battle, sortie.World);
@@ -133,16 +136,19 @@ public sealed class FlightTests
         WeaponFace Face() => WeaponFace.Of(world, sortie.Controlled, world.SelectedGroupOf(sortie.Controlled), icon: "");
         void FlyUntil(Func<bool> done) => battle.RunUntil(() =>
         {
-            sortie.Look((battle.PoseOf(sortie.Enemy).Position - battle.PoseOf(sortie.Controlled).Position).Heading(), elevation: -5);
+            var own = battle.PoseOf(sortie.Controlled).Position;
+            float climb = Maths.Clamp(3 * (height - own.Y), -25, 25);
+            sortie.Look((battle.PoseOf(sortie.Enemy).Position - own).Heading(), climb);
             return done();
         }, limitSeconds: 40);
 
         FlyUntil(() => Vector3.Distance(world.PositionOf(sortie.Controlled), world.PositionOf(sortie.Enemy)) < 50);
         Assert.Equal(("Game/WeaponStatus/OutOfRangeBlock", null), (Face().StatusKey, Face().TriggerKey));
         FlyUntil(() => Face().TriggerKey is not null);
+        battle.Run(0.25);
         sortie.Press(Key.Space, 1);
         battle.Run(3);
-        Assert.True(battle.HealthOf(1) < health);
+        Assert.InRange(battle.HealthOf(1), 0, 0.7f * health);
     }
 
     [Fact]

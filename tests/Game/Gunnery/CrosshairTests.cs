@@ -1,9 +1,14 @@
 using Quill.Signals;
+using Vantor.Bodies;
+using Vantor.Entities;
 using Vantor.Interface;
+using Zeph.Core;
 using Zeph.Crosshairs;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
+using Zeph.Markers.Status;
+using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Signals;
 
@@ -28,6 +33,40 @@ public sealed class CrosshairTests
 
         battle.Hurt(battle.OwnPlayer);
         battle.RunUntil(() => TextsIn(sight).Count == 0, limitSeconds: 3);
+    }
+
+    [Fact]
+    public void A_rocket_that_would_burst_on_an_island_is_not_called_for()
+    {
+        using var ground = Range("weapon_missile_m_harpoon");
+        var (battle, world) = (ground.Battle, ground.World);
+        var sight = battle.Get<CrosshairPanelSettings>().Object;
+        battle.RunUntil(() => TextsIn(sight).Contains("Ready"), limitSeconds: 5);
+
+        var island = world.Create(new TransformData((world.PositionOf(battle.OwnShip) + world.PositionOf(ground.Enemy)) / 2));
+        world.Add(island, new BodyCollider(ColliderShape.Sphere(10), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        battle.Run(0.2);
+        Assert.Contains("Land ahead", TextsIn(sight));
+    }
+
+    [Fact]
+    public void Guns_are_not_told_to_fire_at_a_dived_boat_whose_plate_shows_that_she_is_down()
+    {
+        using var battle = TestBattle.Range(
+            new PlacedShip("tarrick", 0, -260, Heading: 90), new PlacedShip("khelmarrow", 50, -260, Team: 1));
+        var (world, boat) = (battle.World, battle.Ship(1));
+        var sight = battle.Get<CrosshairPanelSettings>().Object;
+        battle.RunUntil(() => TextsIn(sight).Contains("Ready"), limitSeconds: 10);
+        Assert.False(IsPlateWithDiveIcon());
+
+        world.Get<ShipDiveData>(boat).Dive = true;
+        battle.RunUntil(() => world.IsUnderWater(boat), limitSeconds: 20);
+        battle.Run(0.5);
+        Assert.Contains("Under water", TextsIn(sight));
+        Assert.True(IsPlateWithDiveIcon());
+
+        bool IsPlateWithDiveIcon() => battle.App.Stage.FindAll<ShipStatusMarkerWidget>()
+            .Any(plate => plate.Object.FindAll<Icon>(Scope.Descendants).Any(icon => icon.IconName == "dive"));
     }
 
     [Fact]
@@ -63,8 +102,8 @@ public sealed class CrosshairTests
         var (battle, world) = (ground.Battle, ground.World);
         battle.Run(0.2);
         var ship = battle.OwnShip;
-        world.Get<Vantor.Entities.TransformData>(ship).Position += Vectors.Up * 40;
-        world.Add(ship, new Vantor.Bodies.BodyVelocity(new Vector3(10, 0, 0)));
+        world.Get<TransformData>(ship).Position += Vectors.Up * 40;
+        world.Add(ship, new BodyVelocity(new Vector3(10, 0, 0)));
         ground.FireKey.Press();
         battle.RunUntil(world.Any<AirbombProjectileTag>, limitSeconds: 1);
         var promised = Assert.Single(Marks(battle, "target")).Transform.Position;

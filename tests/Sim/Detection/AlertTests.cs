@@ -13,11 +13,13 @@ public sealed class AlertTests
         sea.Ship(player: 2, x: -200);
         var enemy = sea.Ship(player: 1, x: 100);
         sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: -180);
-        var torpedo = sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: 50);
+        var straight = sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: 50);
+        var homing = sea.Projectile<TorpedoProjectileTag>(player: 1, x: 50, z: 40);
         sea.Projectile<RocketProjectileTag>(player: 1, x: 50, z: 20);
         sea.Run(3);
         Assert.Equal([new DetectPawnSignal(sea.Battle.IdOf(enemy))], ships);
-        Assert.Equal([new DetectTorpedoProjectileSignal(sea.Battle.IdOf(torpedo))], torpedoes);
+        uint[] expected = [sea.Battle.IdOf(straight), sea.Battle.IdOf(homing)];
+        Assert.Equal(expected, torpedoes.Select(signal => signal.GameId).Order());
 
         foreach (var (secondsAway, announcements) in ((float, int)[])[(1, 1), (Lookout.Memory + 1, 2)])
         {

@@ -48,6 +48,20 @@ public sealed class SightTests : IDisposable
         Assert.Equal(isSeen, _Sea.Shows(enemy));
     }
 
+    [Theory]
+    [InlineData(0.5f, 95, true)]
+    [InlineData(0.5f, 105, false)]
+    [InlineData(1.5f, 145, true)]
+    public void Torpedoes_and_mines_are_found_by_lookout_or_sonar_whichever_is_better(float sonar, float distance, bool isSeen)
+    {
+        World.Get<DetectionData>(_Sea.Own).UnderwaterDetectionMult = sonar;
+        var mine = _Sea.Projectile<NavalMineProjectileTag>(player: 1, distance);
+        World.Add(mine, new FocusData { FocusLayer = FocusLayerType.Underwater });
+        World.Get<DetectionData>(mine).UnderwaterDistanceMult = 1;
+        _Sea.Run(Sweep);
+        Assert.Equal(isSeen, _Sea.Sees(_Sea.Own, mine));
+    }
+
     [Fact]
     public void Every_ship_of_the_roster_can_be_seen()
     {

@@ -106,6 +106,7 @@ public sealed class FiringTests
         deck.Trigger = false;
         deck.Run(2);
 
+        var launches = deck.Battle.Listen<LaunchWeaponSignal>();
         deck.World.Get<ShootingStatusData>(deck.Weapon).ShootPreparation = true;
         deck.World.Get<ShootDelayData>(deck.Weapon).Delay = 0.2f;
         deck.World.RechargeWeaponGroup(deck.Group);
@@ -114,6 +115,7 @@ public sealed class FiringTests
         deck.Run(1.1f);
 
         Assert.Single(deck.Shots);
+        Assert.Empty(launches);
         Assert.Equal(2, deck.World.Get<WeaponMagasinData>(deck.Weapon).CurrentMagasin);
         Assert.Equal(1, deck.World.Get<AmmunitionData>(deck.Weapon).AmmunitionCount);
     }

@@ -64,7 +64,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         float sea = OceanSampling.GetOceanSample(wanted).Position.Y;
         float floor = (groundHeight?.Invoke(wanted.XZ()) ?? float.NegativeInfinity) + settings.AboveGround;
         float ceiling = sea - settings.BelowWater;
-        float below = Math.Max(Math.Min(float.Lerp(wanted.Y, target.Position.Y, settings.DivedDrop), ceiling), floor);
+        float below = Math.Max(Math.Min(wanted.Y, ceiling), floor);
         float side = mayDive && _HasDived && floor < ceiling && SeesThroughWater(wanted.WithY(below), target.Position) ? 1 : 0;
         _Passage = Maths.MoveTowards(_Passage ?? side, side, Clock.Current.DeltaTime / settings.PassageSeconds);
 

@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core;
+using Zeph.Detection;
 using Zeph.Hud.Alerts;
 using Zeph.Signals;
 using Zeph.UI;
@@ -49,7 +50,8 @@ public sealed class LocalAbilityUIService : HudService
         {
             var status = World.Get<AbilityStatusData>(slot.Ability);
             World.TryGet(slot.Ability, out AmmunitionData charges);
-            bool isAdvised = World.IsEnabled<UseRecommendationTag>(slot.Ability);
+            bool isAdvised = World.IsEnabled<UseRecommendationTag>(slot.Ability)
+                || (status.Status is AbilityStatus.Ready && WouldDrawOffMissile(slot.Ability));
             slot.Button.Show(status, charges.Infinity ? null : charges.AmmunitionCount, isAdvised);
 
             if (slot.WasReloading && status.Status is AbilityStatus.Ready && _AbilityIsOn)
@@ -57,6 +59,10 @@ public sealed class LocalAbilityUIService : HudService
             slot.WasReloading = status.Status is AbilityStatus.Reloading;
         }
     }
+
+    /// <summary>A bot saves its flares for a swarm, but most salvoes are of two or three missiles.</summary>
+    bool WouldDrawOffMissile(Entity ability) => World.Has<MissileDefenceTag>(ability)
+        && World.TryGet(_ControlledEntity, out ProjectileDangerAlertData danger) && danger.MissileDangers > 0;
 
     void FillSlots(Entity unit)
     {

@@ -4,8 +4,6 @@ using Zeph.Air;
 using Zeph.Border;
 using Zeph.Lifecycle;
 using Zeph.Physics;
-using Zeph.Physics.Border;
-using Zeph.Weapons;
 
 namespace Zeph.Hud.Alerts;
 
@@ -24,8 +22,6 @@ public sealed class BorderHintService : HudService
     {
         if (World.Has<SquadronParticipantMoveTaskData>(unit))
             return _Bounds.CheckPositionInBounds(World.PositionOf(unit)) ? null : "Game/Border/TurnBack";
-        if (!World.Has<ShipControlsData>(unit) || !World.TryGet(unit, out AimRailData rail))
-            return null;
-        return _Bounds.RoomAt(World.PositionOf(unit)) < BorderApproachSystem.Margin + rail.Length / 2 ? "Game/Border/ShipTurns" : null;
+        return World.TryGet(unit, out ShipControlsData controls) && controls.IsTurnedByBorder ? "Game/Border/ShipTurns" : null;
     }
 }

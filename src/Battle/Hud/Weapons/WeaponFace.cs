@@ -2,9 +2,11 @@ using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Weapons;
+using Zeph.Weapons.Targeting;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hud.Weapons;
@@ -20,11 +22,12 @@ namespace Zeph.Hud.Weapons;
 /// <param name="AreTroopsOut">Those that it could land are ashore, or on their way.</param>
 /// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
-/// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything.</param>
+/// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything, or its missiles burst there.</param>
+/// <param name="IsTargetUnderWater">The enemy in the sight has dived, and its shots pass over her.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
     bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool IsBeachInReach = false, bool AreTroopsOut = false,
-    bool IsGoingAshore = false, bool IsTooClose = false, bool IsLandAhead = false)
+    bool IsGoingAshore = false, bool IsTooClose = false, bool IsLandAhead = false, bool IsTargetUnderWater = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -41,7 +44,7 @@ public readonly record struct WeaponFace(
     /// <summary>The text that says what the weapon does, or what keeps it from firing.</summary>
     public string StatusKey => this switch
     {
-        { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
+        { IsUnderWater: true } or { IsTargetUnderWater: true } => "Game/WeaponStatus/UnderWater",
         { IsGoingAshore: true, Status: WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/GoingAshore",
         { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
         { IsLandAhead: true, Status: WeaponStatus.Ready } => "Game/WeaponStatus/LandAhead",
@@ -90,10 +93,12 @@ public readonly record struct WeaponFace(
         int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
         bool isLanding = world.TryGet(group, out ActiveLandingZoneData beach);
         bool isTooClose = IsTooCloseFor(world, group);
-        var seen = SeenStatus(world, group, status.Status, isTooClose);
+        var seen = SeenStatus(world, pawn, group, status.Status, isTooClose);
+        bool isTargetUnderWater = seen is WeaponStatus.Ready or WeaponStatus.Aiming or WeaponStatus.NoTarget
+            && PassesOverTarget(world, pawn, group);
         var face = new WeaponFace(
             icon,
-            seen,
+            isTargetUnderWater ? WeaponStatus.NoTarget : seen,
             Progress: 1 - status.CurrentValueNormalized,
             SecondsLeft: status.CurrentValue,
             Ammunition: weapons.AmmunitionInfinity ? null : loaded + ShotsOf((int)weapons.AmmunitionCount, unitsAShot),
@@ -106,7 +111,8 @@ public readonly record struct WeaponFace(
             AreTroopsOut: world.Has<TroopsOutTag>(first),
             IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
             IsTooClose: isTooClose,
-            IsLandAhead: seen is WeaponStatus.Ready && MeetsLand(world, pawn, group));
+            IsLandAhead: seen is WeaponStatus.Ready && MeetsLand(world, pawn, group),
+            IsTargetUnderWater: isTargetUnderWater);
         return world.Has<HelicopterLandingTag>(group) ? face.OfTransport(hasTroops: !world.Has<OnLandingTask>(pawn)) : face;
     }
 
@@ -121,7 +127,7 @@ public readonly record struct WeaponFace(
     /// <summary>The last launch may go out with fewer units than the others, and a round counts until all of its shots are out.</summary>
     static int ShotsOf(int units, int unitsAShot) => (units + unitsAShot - 1) / unitsAShot;
 
-    static WeaponStatus SeenStatus(World world, Entity group, WeaponStatus status, bool isTooClose) => status switch
+    static WeaponStatus SeenStatus(World world, Entity pawn, Entity group, WeaponStatus status, bool isTooClose) => status switch
     {
         _ when world.IsOutOfArc(group) => WeaponStatus.Blocked,
 
@@ -129,8 +135,9 @@ public readonly record struct WeaponFace(
         WeaponStatus.OutOfRange when isTooClose && world.Has<MortarTag>(world.FirstWeaponOf(group)) =>
             world.Get<WeaponGroupData>(group) is { AimedCount: > 0, MagazineFilled: true } ? WeaponStatus.Ready : WeaponStatus.Aiming,
 
-        // A bomb falls where it must: dropped from too far away it cannot hit, as a long shot may.
-        WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) => WeaponStatus.OutOfRangeBlock,
+        // A bomb falls where it must: height and speed decide whom it hits, and no distance.
+        WeaponStatus.Ready or WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) =>
+            world.WouldBombsHit(pawn, group) ? WeaponStatus.Ready : WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
         _ => status,
     };
@@ -139,15 +146,27 @@ public readonly record struct WeaponFace(
     static bool LacksTarget(World world, Entity group) => world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group))
         && !(world.TryGet(group, out TargetData aim) && !aim.Target.IsNull);
 
+    /// <summary>Whether the sight is on a dived boat, which only torpedoes reach, and what sinks before it bursts.</summary>
+    static bool PassesOverTarget(World world, Entity pawn, Entity group)
+    {
+        bool burstsAbove = world.TryGet(world.FirstWeaponOf(group), out FiredProjectileData fired)
+            && (fired.DetectionHitType & RadiusDetectionHitType.UnderWater) == 0
+            && world.TryGet(group, out FocusingData prey) && (prey.FocusingTargetLayers & FocusLayerType.Underwater) == 0;
+        return burstsAbove && world.TryGet(group, out TargetData aim) && aim.Target.IsNull
+            && !world.EnemyInSight(pawn, FocusLayerType.Underwater).IsNull;
+    }
+
     static bool MeetsLand(World world, Entity pawn, Entity group)
     {
         var tubes = world.FirstWeaponOf(group);
         bool isFan = world.Has<UnguidedTorpedoLauncherTag>(tubes);
+        world.TryGet(group, out TargetData aim);
+        if (world.Has<RocketLauncherTag>(tubes) && !world.Has<HeavyRocketData>(group))
+            return !aim.Target.IsNull && !world.HasLineOfFire(pawn, aim.Target);
         if (!isFan && !world.Has<TorpedoLauncherTag>(tubes))
             return false;
 
         var start = InWater(world.PositionOf(pawn));
-        world.TryGet(group, out TargetData aim);
         var way = world.TryGet(aim.Target, out WorldMatrix target) ? InWater(target.Position) - start : Vector3.Zero;
         if (isFan)
         {

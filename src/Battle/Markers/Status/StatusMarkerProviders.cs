@@ -7,6 +7,7 @@ using VantorDI;
 using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
+using Zeph.Physics;
 using Zeph.UI.Markers;
 using Zeph.Weapons;
 
@@ -93,6 +94,8 @@ public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatus
     protected override void RefreshData(ShipStatusMarkerData data)
     {
         base.RefreshData(data);
+        if (World.IsUnderWater(Entity))
+            data.ClassIco = "dive";
         data.MarkedTarget = World.IsEnabled<MarkedTargetByLocalPlayerTag>(Entity);
     }
 }

@@ -1,5 +1,4 @@
 using Vantor.Behaviour;
-using Vantor.Bodies;
 
 namespace Zeph.Bots.Tasks;
 
@@ -166,12 +165,6 @@ public sealed class FlyAtTarget : Fly
 /// <summary>Whether the weapon in an airplane's hand would hit the target from here.</summary>
 public sealed class IsInFiringPosition : TargetCondition
 {
-    /// <summary>Metres that are added to half a stick of bombs, for a pilot who looks only a few times a second.</summary>
-    const float ReleaseMargin = 2;
-
-    /// <summary>Metres beside the target at which bombs are still worth dropping.</summary>
-    const float SideTolerance = 7;
-
     /// <summary>Metres from which a drone is sent: it flies straight, and a long flat dive ends in a wave or a hill.</summary>
     const float DroneRange = 80;
 
@@ -179,27 +172,13 @@ public sealed class IsInFiringPosition : TargetCondition
     {
         var group = World.SelectedGroupOf(Unit);
         var weapon = World.FirstWeaponOf(group);
-        if (!World.TryGet(group, out WeaponRangeData range) || !World.TryGetPosition(Other, out var target))
+        if (!World.TryGet(group, out WeaponRangeData range))
             return false;
         if (World.Has<AirbombTag>(weapon))
-            return WouldBombHit(weapon, target);
+            return World.WouldBombHit(Unit, weapon, Other);
 
         float reach = World.Has<KamikazeLauncherTag>(weapon) ? DroneRange : range.MaxRange;
         return World.Distance(Unit, Other) <= reach && !World.Get<TargetData>(Unit).Target.IsNull
-            && HaveLineOfFire.IsOpen(World, Unit, Other) && World.HasWaterToRun(Unit, weapon, Other);
-    }
-
-    bool WouldBombHit(Entity bay, Vector3 target)
-    {
-        var position = World.PositionOf(Unit);
-        var launch = World.VelocityOf(Unit) * World.Get<SpeedData>(bay).Speed;
-        float drop = MathF.Max(position.Y - target.Y, 0);
-        float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * BodySpace.EarthGravity * drop)) / BodySpace.EarthGravity;
-        var miss = position + launch * seconds - (target + World.VelocityOf(Other) * seconds);
-        var course = launch.WithY(0).Normalized();
-        float stickSeconds = World.Get<WeaponMagasinData>(bay).MagasinSize * World.Get<RechargingData>(bay).ShootCooldownTime;
-        float halfStick = World.VelocityOf(Unit).Length() * stickSeconds / 2;
-        return MathF.Abs(Vector3.Dot(miss, course)) < halfStick + ReleaseMargin
-            && Vectors.ProjectOnPlane(miss.WithY(0), course).Length() < SideTolerance;
+            && World.HasLineOfFire(Unit, Other) && World.HasWaterToRun(Unit, weapon, Other);
     }
 }

@@ -53,18 +53,10 @@ public sealed class HaveDirectVision : TargetCondition
         && !World.Bodies.Ray(sight.Position, target + (target - sight.Position).Normalized() * MetresBehind, UnitReadings.Land, out _);
 }
 
-/// <summary>Whether no land lies between the two decks. The eye sits higher than shells fly, and sees over low islands.</summary>
+/// <summary>Whether no land lies between the two decks.</summary>
 public sealed class HaveLineOfFire : TargetCondition
 {
-    const float DeckHeight = 1.5f;
-
-    internal static bool IsOpen(World world, Entity unit, Entity target) =>
-        world.TryGetPosition(unit, out var from) && world.TryGetPosition(target, out var to)
-        && !world.Bodies.Ray(OnDeck(from), OnDeck(to), UnitReadings.Land, out _);
-
-    protected override bool OnCheck() => IsOpen(World, Unit, Other);
-
-    static Vector3 OnDeck(Vector3 position) => position.WithY(MathF.Max(position.Y, DeckHeight));
+    protected override bool OnCheck() => World.HasLineOfFire(Unit, Other);
 }
 
 /// <summary>Whether the target is further away than so many metres.</summary>

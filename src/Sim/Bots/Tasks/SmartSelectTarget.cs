@@ -49,7 +49,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
         return target;
     }
 
-    bool IsInCover(Entity candidate) => !HaveLineOfFire.IsOpen(World, Unit, candidate)
+    bool IsInCover(Entity candidate) => !World.HasLineOfFire(Unit, candidate)
         || (World.Has<ShipDiveData>(Unit) && World.Has<LandingVehicleTag>(candidate));
 
     bool ShouldHelpAgainst(Entity target) =>

@@ -6,7 +6,7 @@ namespace Zeph.Physics.Border;
 public sealed class BorderApproachSystem : EntitySystem
 {
     /// <summary>Metres of water between a ship's end and the border in which she is turned.</summary>
-    public const float Margin = 20;
+    const float Margin = 20;
 
     /// <summary>A ship never closes in faster than it would take so many seconds to reach the border.</summary>
     const float SecondsAway = 2.5f;
@@ -27,6 +27,8 @@ public sealed class BorderApproachSystem : EntitySystem
 
         foreach (var ship in World.Each(_Ships))
         {
+            ref bool isTurned = ref World.Get<ShipControlsData>(ship).IsTurnedByBorder;
+            isTurned = false;
             var body = World.Body(ship);
             if (!border.Contains(body.Transform.Position.XZ()))
                 continue;
@@ -34,7 +36,7 @@ public sealed class BorderApproachSystem : EntitySystem
             var (inward, nearness) = Slow(body, World.Get<AimRailData>(ship).Length / 2, border);
             float throttle = World.EngineOf(ship).MoveThrottle;
             if (nearness > 0 && throttle != 0)
-                Swing(body, body.Transform.Forward * Maths.Sign(throttle), inward, nearness);
+                isTurned = Swing(body, body.Transform.Forward * Maths.Sign(throttle), inward, nearness);
         }
     }
 
@@ -59,11 +61,13 @@ public sealed class BorderApproachSystem : EntitySystem
         return (inward.Normalized(), nearest);
     }
 
-    void Swing(Body body, Vector3 course, Vector3 inward, float nearness)
+    /// <summary>Returns whether she has to turn at all.</summary>
+    bool Swing(Body body, Vector3 course, Vector3 inward, float nearness)
     {
         var side = Vector3.Cross(course, inward).Y < 0 ? -Vectors.Up : Vectors.Up;
         float need = nearness * Maths.InverseLerp(EndsAt, FadesFrom, Vector3.Dot(course, inward));
         float lacking = need * FullSwing * Maths.ToRadians - Vector3.Dot(body.WorldAngularVelocity, side);
         body.WorldAngularVelocity += side * (Maths.AtLeast(lacking, 0) * need * SwingResponse * DeltaTime);
+        return need > 0;
     }
 }

@@ -23,12 +23,25 @@ public sealed class StartWeaponNotifySystem : EntitySystem
             ref var notified = ref World.Get<NotifiedWeaponStatusData>(group);
             var before = notified.Status;
             notified.Status = World.Get<WeaponGroupStatusData>(group).Status;
-            if (notified.Status != before && IsLaunch(before, notified.Status))
+            if (notified.Status != before && IsLaunch(group, before, notified.Status))
                 _SignalBus.FireSignal(new LaunchWeaponSignal(group, World.OwnerOf(group)));
         }
     }
 
     // A weapon with a single round goes from ready to reloading within one frame, or with its last to empty, and is never seen active.
-    static bool IsLaunch(WeaponStatus before, WeaponStatus now) =>
-        now is WeaponStatus.Active || (before is WeaponStatus.Ready && now is WeaponStatus.Reloading or WeaponStatus.NoAmmo);
+    // One that the player has reload early does so too, but fires nothing.
+    bool IsLaunch(Entity group, WeaponStatus before, WeaponStatus now) =>
+        now is WeaponStatus.Active
+        || (before is WeaponStatus.Ready && now is WeaponStatus.Reloading or WeaponStatus.NoAmmo && Fires(group));
+
+    bool Fires(Entity group)
+    {
+        foreach (var weapon in World.Buffer<SocketItemElementData>(group))
+        {
+            if (World.IsEnabled<IsShootingTag>(weapon.Entity))
+                return true;
+        }
+
+        return false;
+    }
 }
