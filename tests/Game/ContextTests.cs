@@ -94,6 +94,8 @@ public class ContextTests
         var (camera, ship) = (game.Get<MainCamera>().Transform, game.Get<ICameraTargetFinder>().Find()!);
         float before = Vector3.Distance(camera.Position, ship.Position);
 
+        // A key pressed in haste after the daily gift starts nothing.
+        game.App.RunFor(1);
         game.App.Input[Key.Space].Tap();
         Assert.True(game.App.RunUntil(() => game.Get<WhiteFadeScreen>().Fraction > 0.5f, limitSeconds: 5));
         Assert.InRange(Vector3.Distance(camera.Position, ship.Position), 0.1f * before, 0.6f * before);
