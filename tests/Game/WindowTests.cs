@@ -182,6 +182,35 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_gate_that_must_wait_lets_only_urgent_windows_through()
+    {
+        var gates = _Game.Get<UIWindowGatesService>();
+        bool mustWait = true;
+        gates.AddGate("gate", () => mustWait);
+        List<bool> asked = [];
+        foreach (bool isUrgent in (bool[])[false, true])
+        {
+            gates.RegisterWindowRequest("gate", new UIWindowGateRequest(
+                typeof(DialogWindow), _ => Ask(isUrgent), WindowsParameters.Default, new SetupData("", ""), _ => { }, isUrgent));
+        }
+
+        gates.ActivateGate("gate");
+        _Game.App.Step(3);
+        PressBack();
+        Assert.Equal([true], asked);
+
+        mustWait = false;
+        _Game.App.Step(3);
+        Assert.Equal([true, false], asked);
+
+        bool Ask(bool isUrgent)
+        {
+            asked.Add(isUrgent);
+            return true;
+        }
+    }
+
+    [Fact]
     public void An_awaited_window_resumes_its_routine_once()
     {
         var waiter = new WindowWaiterWrapper();

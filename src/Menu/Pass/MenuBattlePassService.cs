@@ -107,14 +107,15 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         if (_Pass.StartBPWindowShowed || !_Pass.ShouldShowStartBpWindow)
             return;
         SharedLogicCommand.BattlePassModule.SetStartBPWindowShowed();
-        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), _ =>
+        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, closed: _ =>
         {
             _Gates.ClearGate(Gates.MenuLoadedGate);
             AskForScreen();
         });
     }
 
-    void OnShowEndSeason(ShowEndSeasonSignal signal) => ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), rewards =>
+    /// <summary>Until it closes the shop would sell passes for the season that has ended, so it waits for nothing.</summary>
+    void OnShowEndSeason(ShowEndSeasonSignal signal) => ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), isUrgent: true, closed: rewards =>
     {
         _Farewell = new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards);
         TakeLeaveOfSeason();
@@ -129,11 +130,12 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(farewell);
     }
 
-    void ShowOncePortIsUp(Type window, Action<object?> closed)
+    void ShowOncePortIsUp(Type window, bool isUrgent, Action<object?> closed)
     {
         var parameters = WindowsParameters.BattlePassWindowParameters;
         if (_CompositionRoot.SwitchInProgress)
-            _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => true, parameters, null, closed));
+            _Gates.RegisterWindowRequest(
+                Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => true, parameters, null, closed, isUrgent));
         else
             _Windows.ScheduleWindowOpening(window, parameters, null, closed);
     }

@@ -2,6 +2,8 @@ using Quill.Services;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Online;
+using Zeph.Online.Matchmaking;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 
@@ -16,11 +18,13 @@ public static class Gates
 public sealed class ZephWindowGatesService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     public void Load()
     {
-        _UIWindowGatesService.AddGate(Gates.MenuLoadedGate);
+        // A window would lie over the way back to a battle, where a bot sails the player's ship meanwhile.
+        _UIWindowGatesService.AddGate(Gates.MenuLoadedGate, mustWait: () => new KeptMatch(_Session.Server).RoomName is not null);
         _SignalBus.Subscribe<SceneLoadEndSignal>(OnSceneLoadEndSignal, this);
     }
 

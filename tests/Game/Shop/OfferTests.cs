@@ -95,16 +95,17 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void No_offer_opens_over_the_way_back_to_a_battle()
     {
-        var feature = FeatureOffer();
+        FeatureOffer();
         _Game.Get<RookiePathAvailableFeatureSettings>().Features.Clear();
         var server = ServerAddress.Parse("localhost");
-        CompositionRoot.Container.RegisterInstance(new OnlineSession(server)).Inject(feature);
+        CompositionRoot.Container.RegisterInstance(new OnlineSession(server)).Inject(_Game.Get<ZephWindowGatesService>());
         var battle = new KeptMatch(server);
         battle.Keep("room", new MatchmakerMatchInfo());
         Assert.Equal("----", Returns(4));
 
         battle.Forget();
-        Assert.Equal("---O", Returns(4));
+        _Game.Wait();
+        _Game.InFront<OfferWindow>();
     }
 
     [Fact]

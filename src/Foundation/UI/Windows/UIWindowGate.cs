@@ -7,12 +7,13 @@ namespace Zeph.UI.Windows;
 
 /// <summary>A window that waits at a gate.</summary>
 /// <param name="ShowCondition">Asked when its turn comes.</param>
+/// <param name="IsUrgent">It opens even while the others must wait.</param>
 public sealed record UIWindowGateRequest(
     Type WindowType, Func<UIWindowGate, bool> ShowCondition, WindowParameters WindowParameters, object? SetupDataContainer,
-    Action<object?> ResultCallback);
+    Action<object?> ResultCallback, bool IsUrgent = false);
 
 /// <summary>Collects windows, and once activated shows each when no other is open: the LOWEST priority first.</summary>
-public sealed class UIWindowGate
+public sealed class UIWindowGate(Func<bool>? mustWait)
 {
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -66,7 +67,8 @@ public sealed class UIWindowGate
 
     void ShowNext()
     {
-        if (_Requests.MinBy(each => each.WindowParameters.Priority) is not { } request)
+        bool othersWait = mustWait?.Invoke() == true;
+        if (_Requests.Where(each => each.IsUrgent || !othersWait).MinBy(each => each.WindowParameters.Priority) is not { } request)
             return;
 
         _Requests.Remove(request);

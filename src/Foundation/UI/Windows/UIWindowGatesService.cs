@@ -10,9 +10,10 @@ public sealed class UIWindowGatesService : IUnloadableService
 
     readonly Dictionary<string, UIWindowGate> _Gates = [];
 
-    public void AddGate(string gateId)
+    /// <param name="mustWait">While it holds, only urgent windows open.</param>
+    public void AddGate(string gateId, Func<bool>? mustWait = null)
     {
-        var gate = new UIWindowGate();
+        var gate = new UIWindowGate(mustWait);
         _Gates.Add(gateId, gate);
         _Container.BuildUp(gate);
     }

@@ -3,8 +3,6 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Progress.DailyRewards;
 using VantorDI;
-using Zeph.Online;
-using Zeph.Online.Matchmaking;
 using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -21,7 +19,6 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     [Dependency] readonly IWindowsService _WindowsService = null!;
     [Dependency] readonly UIWindowGatesService _Gates = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
 
@@ -47,12 +44,11 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     public void ShowDailyRewardWindow() => _WindowsService.ScheduleWindowOpening<DailyRewardWindow, bool, DailyRewardWindow.SetupData>(
         WindowParameters.Default with { Only = true }, new());
 
-    /// <summary>Not while a bot sails the player's ship in a battle to which they can go back.</summary>
     void OfferAtGate()
     {
         _DailyRewardService.UpdateNotification();
         _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new UIWindowGateRequest(
-            typeof(DailyRewardWindow), _ => _DailyRewardService.CanClaimReward && new KeptMatch(_Session.Server).RoomName is null,
+            typeof(DailyRewardWindow), _ => _DailyRewardService.CanClaimReward,
             WindowsParameters.Default with { Only = true }, new DailyRewardWindow.SetupData(), _ => { }));
     }
 

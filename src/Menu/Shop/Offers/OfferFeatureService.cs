@@ -4,8 +4,6 @@ using Quill.Settings;
 using Quill.Signals;
 using TamberLib.Trade.Offers;
 using VantorDI;
-using Zeph.Online;
-using Zeph.Online.Matchmaking;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;
 using Zeph.Shell.Port;
@@ -30,7 +28,6 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
     [Dependency] readonly OfferQueueSettings _Settings = null!;
     [Dependency] readonly OfferFeatureResourceLoadService _Resources = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IStorage _Storage = null!;
 
@@ -112,13 +109,10 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
         _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, request with { ShowCondition = _ => TakeTurn(counter) });
     }
 
-    /// <summary>
-    /// The offer may have ended while the windows before it were open. It waits while a bot sails the player's ship in a battle to which
-    /// they can go back.
-    /// </summary>
+    /// <summary>The offer may have ended while the windows before it were open.</summary>
     bool TakeTurn(ShowTriggerCountContainer counter)
     {
-        if (!_OffersService.GetOfferActive(counter.OfferId) || new KeptMatch(_Session.Server).RoomName is not null)
+        if (!_OffersService.GetOfferActive(counter.OfferId))
             return false;
 
         counter.TriggeredCount = 0;
