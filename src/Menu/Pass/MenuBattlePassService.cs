@@ -27,6 +27,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     [Dependency] readonly UIWindowGatesService _Gates = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly EscapeUIService _Escape = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -82,7 +83,8 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     /// <summary>The clock itself is asked, and no countdown: it may be set, or the computer may sleep through a midnight.</summary>
     void WatchCalendar()
     {
-        if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing)
+        // The back key is off while a wheel spins, which no window may cover either.
+        if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing || !_Escape.HardwareEscapeEnable)
             return;
 
         TakeLeaveOfSeason();

@@ -121,6 +121,23 @@ public sealed class RouletteScreenTests : IDisposable
     }
 
     [Fact]
+    public void Challenges_that_are_renewed_during_a_spin_pay_once_the_wheel_has_stopped()
+    {
+        _Game.Complete(_Game.Pass.CurrentDailyChallenges[0].Id);
+        Enter(keys: 1);
+        _Game.Click(View.OneUnlockButton);
+        _Game.SetDate(_Game.Pass.NextDailyChallengesRefreshDateTime.AddSeconds(1));
+        _Game.Wait();
+        Assert.Equal((true, null), (Menu.AnimationActive, _Game.Window<RewardWindow>()));
+
+        Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
+        Assert.Single(_Game.InFront<RewardWindow>().CardViews);
+        _Game.Press(Key.Escape, thenWait: 1);
+        Assert.Contains("Challenges", _Game.Words);
+        _Game.InFront<RewardWindow>();
+    }
+
+    [Fact]
     public void Banners_come_again_after_a_port_that_was_left_in_the_middle_of_a_spin()
     {
         Enter(keys: 1);
