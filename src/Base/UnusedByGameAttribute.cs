@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Part of the toolbox; the game itself does not use it. So it is no example of how the game works, and mending it mends nothing in play.
+/// Part of the toolbox; the game itself does not use it. So it is no example of how the game works, and fixing it fixes nothing in play.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Interface | AttributeTargets.Enum | AttributeTargets.Method,
