@@ -3,6 +3,7 @@ using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Weapons;
 
@@ -17,8 +18,8 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
     /// <summary>The sectors are drawn to this share of the range; only the fans run all the way.</summary>
     const float SegmentReach = 0.5f;
 
-    /// <summary>With the camera below this height the marks sink with the boat, and so far below her that they are not seen edge-on.</summary>
-    const float CameraUnderWater = -0.5f, BelowBoat = 3;
+    /// <summary>With the camera under water the marks sink with the boat, and so far below her that they are not seen edge-on.</summary>
+    const float BelowBoat = 3;
 
     /// <summary>Shares of the remaining way a second.</summary>
     const float SinkDamping = 1, ChangeAngleDamping = 6, HintDamping = 6;
@@ -67,7 +68,8 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         float seconds = Clock.Current.DeltaTime;
         var ship = world.Get<WorldMatrix>(pawn);
         float heading = ship.Forward.Heading();
-        float height = camera.Transform.Position.Y < CameraUnderWater ? ship.Position.Y - BelowBoat : SeaMark.Height;
+        var eye = camera.Transform.Position;
+        float height = eye.Y < OceanSampling.GetOceanSample(eye).Position.Y ? ship.Position.Y - BelowBoat : SeaMark.Height;
         _CurrentY = Maths.Lerp(_CurrentY, height, Maths.Approach(SinkDamping, seconds));
         _Mark.Place(ship.Position, heading, _CurrentY);
 
