@@ -7,7 +7,7 @@ public sealed record Quality
 
     static readonly Quality[] _Levels =
     [
-        new() { Level = 0, Scale = 0.6f, DetailDistance = 32, EffectDensity = 0.5f, SeaCells = 24, SkyWidth = 2048 },
+        new() { Level = 0, Scale = 0.6f, DetailDistance = 32, EffectDensity = 0.5f, SeaCells = 32, SkyWidth = 2048 },
         new()
         {
             Level = 1, Scale = 0.85f, DetailDistance = 45, EffectDensity = 0.7f, SeaCells = 32, SkyWidth = 2048,

@@ -40,6 +40,35 @@ public sealed class SeakeepingTests : IDisposable
         Assert.InRange(MathF.Asin(steepest) * Maths.ToDegrees, 1, 3);
     }
 
+    [Fact]
+    public void A_storm_seldom_lifts_a_quarter_of_the_red_bottom_out_of_the_water()
+    {
+        const float Red = 0.8f / 7;
+        var hull = ShipRoster.Require("tarrick").Hull;
+        var ships = OnAllHeadings("tarrick");
+        _Trial.Run(12);
+        int bare = 0, all = 0;
+
+        _Trial.Run(60, () =>
+        {
+            foreach (var ship in ships)
+            {
+                var stern = _Trial.Pose(ship).TransformPoint(new Vector3(0, -Red, -0.46f * hull.Length));
+                bare += stern.Y - SeaAt(stern) > 0.25f * (hull.Draught - Red) ? 1 : 0;
+                all++;
+            }
+        });
+
+        Assert.InRange(100f * bare / all, 0, 4);
+    }
+
+    float SeaAt(Vector3 place)
+    {
+        var waves = _Trial.World.SingletonBuffer<WaveDriver>().Span;
+        float time = _Trial.World.Singleton<ServerTime>().RoomSeconds;
+        return OceanSampling.Sample(waves, time, place, OceanSampleOptions.PrecisePosition).Position.Y;
+    }
+
     List<Entity> OnAllHeadings(string name) =>
         [.. Enumerable.Range(0, 8).Select(i => _Trial.Launch(name, Vectors.Right * 400 * i, heading: 45 * i))];
 }
