@@ -19,12 +19,12 @@ public sealed class ModelView : Component
     public const int MostWounds = 8;
 
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze";
-    static readonly ShaderId _WoundsId = "_Wounds", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
+    static readonly ShaderId _WoundsId = "_Wounds", _TearsId = "_Tears", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
 
     /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
     const float HazeShare = 0.62f;
 
-    readonly Vector4[] _Wounds = new Vector4[MostWounds];
+    readonly Vector4[] _Wounds = new Vector4[MostWounds], _Tears = new Vector4[MostWounds];
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 
@@ -92,10 +92,12 @@ public sealed class ModelView : Component
 
     /// <summary>Burns and tears the body, but not what turns on it.</summary>
     /// <param name="wounds">Places in the body's own space, and the metres around each that have burnt.</param>
+    /// <param name="tears">How far each has torn the plates from its place on, and half the width of the tear.</param>
     /// <param name="embers">From 0 to 1: how much still glows in them.</param>
-    public void Wound(ReadOnlySpan<Vector4> wounds, float embers)
+    public void Wound(ReadOnlySpan<Vector4> wounds, ReadOnlySpan<Vector4> tears, float embers)
     {
         wounds.CopyTo(_Wounds);
+        tears.CopyTo(_Tears);
         (_WoundCount, _Embers) = (wounds.Length, embers);
         if (_Renderers.Count > 0)
             ApplyWounds(_Renderers[0].Values);
@@ -182,6 +184,7 @@ public sealed class ModelView : Component
     void ApplyWounds(ShaderValues values)
     {
         values.Set(_WoundsId, _Wounds);
+        values.Set(_TearsId, _Tears);
         values.Set(_WoundCountId, _WoundCount);
         values.Set(_EmbersId, _Embers);
     }
