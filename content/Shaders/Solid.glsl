@@ -3,7 +3,9 @@
 #pragma pass Shadow cull=off
 #pragma pass Mirror
 #define FLUTTERS
+#define NUMBERED
 #include "Include/Cloth.glsl"
+#include "Include/Pennant.glsl"
 #include "Include/ModelVertex.glsl"
 #include "Include/Camouflage.glsl"
 #include "Include/Waves.glsl"

@@ -18,7 +18,7 @@ public sealed class ModelView : Component
     /// <summary>The wounds that a shader can show on one body.</summary>
     public const int MostWounds = 8;
 
-    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze";
+    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze", _PennantId = "_Pennant";
     static readonly ShaderId _WoundsId = "_Wounds", _TearsId = "_Tears", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
 
     /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
@@ -76,6 +76,18 @@ public sealed class ModelView : Component
             field = value;
             foreach (var renderer in _Renderers)
                 CamouflagePaint.Apply(value, renderer.Values);
+        }
+    }
+
+    /// <summary>The number on a ship's hull, 1 to 99. With 0 she has the one that all of her type leave the yard with.</summary>
+    public int Pennant
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var renderer in _Renderers)
+                renderer.Values.Set(_PennantId, value);
         }
     }
 
@@ -204,6 +216,7 @@ public sealed class ModelView : Component
             Materials = model.HasRailings ? [ModelMaterials.Solid, ModelMaterials.Railing] : [ModelMaterials.Solid],
         };
         renderer.Values.Set(_ScorchId, Scorch);
+        renderer.Values.Set(_PennantId, Pennant);
         renderer.Values.Set(_HazeId, IsScenery ? 1 : HazeShare);
         CamouflagePaint.Apply(Camouflage, renderer.Values);
         ApplyOpacity(renderer);
