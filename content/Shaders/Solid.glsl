@@ -3,7 +3,9 @@
 #pragma pass Shadow cull=off
 #pragma pass Mirror
 #define FLUTTERS
+#define NUMBERED
 #include "Include/Cloth.glsl"
+#include "Include/Pennant.glsl"
 #include "Include/ModelVertex.glsl"
 #include "Include/Camouflage.glsl"
 #include "Include/Waves.glsl"
@@ -16,6 +18,8 @@ uniform vec3 _OpennessSize = vec3(1.0);
 uniform float _Scorch;
 // places of wounds in the model's own space, and the metres around each that have burnt
 uniform vec4 _Wounds[8];
+// how far each has torn the plates from its place on, and half the width of the tear
+uniform vec4 _Tears[8];
 uniform float _WoundCount;
 // 0 to 1: how much still glows in them
 uniform float _Embers;
@@ -97,16 +101,23 @@ float openness(int kind) {
     return kind == HULL ? 0.55 + 0.45 * seen : seen;
 }
 
-// x: 1 in the heart of a wound, 0 where its soot ends. Heat draws it upwards and through the ship.
+// x: 1 in the heart of a wound, 0 where its soot ends. Heat draws it upwards and through the ship, headway draws it aft.
 // y: above 0 where the hit has torn plates open.
 // The smoke's soot falls on decks and roofs, which would stay clean around a house that is black.
-vec2 woundAt(vec3 place, float isFloor) {
+// bent: how the plates there have given way, in widths of a hole; it gives each hole a shape of its own
+vec2 woundAt(vec3 place, vec3 bent, float isFloor) {
     vec2 near = vec2(0.0, -9.0);
     for (int i = 0; i < int(_WoundCount); i++) {
+        vec4 tear = _Tears[i];
         vec3 way = place - _Wounds[i].xyz;
-        vec3 reach = mix(vec3(0.5, way.y > 0.0 ? 0.6 : 1.2, 0.85), vec3(0.4, 0.5, 0.6), isFloor);
-        near.x += sq(sat(1.0 - length(way * reach) / _Wounds[i].w));
-        near.y = max(near.y, 1.0 - length(way) / min(0.18 * _Wounds[i].w, 0.4));
+        float along = sat(dot(way, tear.xyz) / max(dot(tear.xyz, tear.xyz), 0.001));
+        way -= along * tear.xyz;
+        near.y = max(near.y, 1.0 - length(way + bent * tear.w) / max(tear.w * (1.0 - 0.4 * along), 0.001));
+        // On walls soot rises and trails aft; below the hole, water has washed it down in a narrow band.
+        way.z += 0.6 * max(way.y, 0.0);
+        vec3 reach = way.y > 0.0 ? vec3(0.5, 0.55, way.z > 0.0 ? 1.5 : 0.75) : vec3(0.5, 0.9, 1.7);
+        reach = mix(reach, vec3(0.6, 0.5, way.z > 0.0 ? 1.0 : 0.5), isFloor);
+        near.x += sq(sat(1.0 - length(way * reach) / _Wounds[i].w) * (0.55 + 0.45 * sat(tear.w * 3.0)));
     }
     return vec2(sqrt(near.x), near.y);
 }
@@ -211,19 +222,31 @@ void main() {
         f0 *= 1.0 - 0.8 * burnt;
     }
 
+    vec2 wound = vec2(0.0, -9.0);
+    vec4 clouds = vec4(0.0);
+    float streaks = 0.0;
     if (_WoundCount > 0.0) {
-        vec4 clouds = texture(_SurfaceNoise, p * 0.045);
         float isFloor = ramp(0.6, 0.9, vLocalNormal.y);
-        vec2 wound = woundAt(vLocal, isFloor);
-        // Soot covers the paint with all its streaks, thickly around the hit. Outwards it thins, and clouds of every size tear its edge.
-        float tatters = 0.75 * (clouds.r - 0.5) + 0.55 * (broad.r - 0.5) + 0.3 * (fine.r - 0.5);
-        float soot = ramp(0.0, 0.3, wound.x) * ramp(0.05, 0.68, wound.x + tatters);
+        clouds = texture(_SurfaceNoise, p * 0.045);
+        wound = woundAt(vLocal, 1.3 * (vec3(clouds.a, clouds.r, broad.a) * 2.0 - 1.0), isFloor);
+        vec2 drift = p + vec2((0.5 + 0.5 * broad.r) * max(p.y, 0.0) * sq(vLocalNormal.x) * (1.0 - isFloor), 0.0);
+        streaks = texture(_SurfaceNoise, drift * vec2(0.031, 0.009) + 0.4).b;
+    }
+
+    // Splinters fly further than soot.
+    if (wound.x > 0.0 || wound.y > -3.0) {
+        // Soot covers the paint thickly around the hit. Outwards it thins into streaks, and clouds of every size tear its edge.
+        float tatters = 0.55 * (streaks - 0.5) + 0.7 * (clouds.r - 0.5) + 0.45 * (broad.r - 0.5) + 0.3 * (fine.r - 0.5);
+        float soot = ramp(0.0, 0.3, wound.x) * ramp(0.05, 0.75, wound.x + tatters);
         // Where the fire sat, only burnt steel is left.
         float burnt = ramp(0.5, 0.85, wound.x + tatters);
         vec3 black = mix(vec3(0.02, 0.02, 0.021), vec3(0.036, 0.034, 0.033) * (0.5 + fine.g), burnt);
         albedo = mix(albedo, black, 0.93 * soot);
         // Splinters have pierced the plates around a hole, whose edges are bent and bright.
         float torn = wound.y + 1.1 * (clouds.a - 0.5) + 0.5 * (fine.r - 0.5);
+        vec2 cell = floor(p), spot = fract(p) - 0.25 - 0.5 * vec2(hash(cell + 0.3), hash(cell + 0.7));
+        float splinter = 3.0 * (0.2 * hash(cell + 0.5) - length(spot)) + 0.7 * (fine.r - 0.5) - 2.0 * max(pixel - 0.12, 0.0);
+        torn = max(torn, hash(cell) < 0.35 * ramp(-3.0, -0.4, wound.y) ? splinter : -1.0);
         float hole = ramp(0.0, 0.08, torn), edge = ramp(-0.28, -0.02, torn) * (1.0 - hole);
         n = normalize(n + (fine.rar - 0.5) * (0.35 * burnt + 1.4 * edge));
         // Behind it stand frames and decks, which shift against the plating as one passes by.

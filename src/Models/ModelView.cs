@@ -18,13 +18,13 @@ public sealed class ModelView : Component
     /// <summary>The wounds that a shader can show on one body.</summary>
     public const int MostWounds = 8;
 
-    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze";
-    static readonly ShaderId _WoundsId = "_Wounds", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
+    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze", _PennantId = "_Pennant";
+    static readonly ShaderId _WoundsId = "_Wounds", _TearsId = "_Tears", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
 
     /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
     const float HazeShare = 0.62f;
 
-    readonly Vector4[] _Wounds = new Vector4[MostWounds];
+    readonly Vector4[] _Wounds = new Vector4[MostWounds], _Tears = new Vector4[MostWounds];
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 
@@ -79,6 +79,18 @@ public sealed class ModelView : Component
         }
     }
 
+    /// <summary>The number on a ship's hull, 1 to 99. With 0 she has the one that all of her type leave the yard with.</summary>
+    public int Pennant
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var renderer in _Renderers)
+                renderer.Values.Set(_PennantId, value);
+        }
+    }
+
     /// <summary>Below 1 the sea shows through it, as while a ship comes into sight.</summary>
     public float Opacity
     {
@@ -92,10 +104,12 @@ public sealed class ModelView : Component
 
     /// <summary>Burns and tears the body, but not what turns on it.</summary>
     /// <param name="wounds">Places in the body's own space, and the metres around each that have burnt.</param>
+    /// <param name="tears">How far each has torn the plates from its place on, and half the width of the tear.</param>
     /// <param name="embers">From 0 to 1: how much still glows in them.</param>
-    public void Wound(ReadOnlySpan<Vector4> wounds, float embers)
+    public void Wound(ReadOnlySpan<Vector4> wounds, ReadOnlySpan<Vector4> tears, float embers)
     {
         wounds.CopyTo(_Wounds);
+        tears.CopyTo(_Tears);
         (_WoundCount, _Embers) = (wounds.Length, embers);
         if (_Renderers.Count > 0)
             ApplyWounds(_Renderers[0].Values);
@@ -182,6 +196,7 @@ public sealed class ModelView : Component
     void ApplyWounds(ShaderValues values)
     {
         values.Set(_WoundsId, _Wounds);
+        values.Set(_TearsId, _Tears);
         values.Set(_WoundCountId, _WoundCount);
         values.Set(_EmbersId, _Embers);
     }
@@ -201,6 +216,7 @@ public sealed class ModelView : Component
             Materials = model.HasRailings ? [ModelMaterials.Solid, ModelMaterials.Railing] : [ModelMaterials.Solid],
         };
         renderer.Values.Set(_ScorchId, Scorch);
+        renderer.Values.Set(_PennantId, Pennant);
         renderer.Values.Set(_HazeId, IsScenery ? 1 : HazeShare);
         CamouflagePaint.Apply(Camouflage, renderer.Values);
         ApplyOpacity(renderer);

@@ -14,6 +14,7 @@ using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
+using Zeph.Presentation.Ships;
 using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
@@ -31,6 +32,7 @@ public sealed class BattleRoadTests
         byte ownTeam = players[battle.OwnPlayer].Team;
         Assert.Equal(10, battle.World.Count<MainPawnTag>());
         Assert.Equal(10, players.DistinctBy(player => player.Nickname).Count());
+        Assert.Equal(10, battle.App.Stage.FindAll<PennantView>().DistinctBy(view => view.Model.Pennant).Count());
         Assert.Equal(5, players.Count(player => player.Team == ownTeam));
         Assert.True(battle.World.Has<LocalPlayerControlTag>(battle.OwnShip));
 

@@ -22,6 +22,10 @@ void main() {
     vPosition += flutter(vPosition, aUv0);
 #endif
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
+#ifdef NUMBERED
+    // Outside the picture, with all corners in one place.
+    if (!isPainted(aUv0)) gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
+#endif
 }
 #else
 // What a vector in the model's space has of the two axes that lie across the surface.

@@ -61,6 +61,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<AmmunitionService>(),
             Map<AmmunitionService, IAmmunitionService>(),
             Service<CamouflageService>(),
+            Service<PennantService>(),
             Service<SatelliteService>(),
             Service<SpawnService>(),
             Service<LandingSpawnService>(),

@@ -4,7 +4,7 @@ namespace Zeph.Models.Building;
 public enum Surface : byte
 {
     Plates, Hull, Deck, Glass, Metal, Slats, Railing, Planks, Plain, Leaves, Stone, Rubber, Tiles, Lamp, Masonry, Cloth, Beacon, Skin, Belt,
-    Crown,
+    Crown, Numeral,
 }
 
 /// <summary>A linear colour on a kind of surface.</summary>

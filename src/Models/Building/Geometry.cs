@@ -1,8 +1,8 @@
 namespace Zeph.Models.Building;
 
 /// <summary>
-/// One corner of a triangle; Rise runs from 0 to 1 up a railing; of a plant it is the height above its root, and round a belt it counts
-/// the links.
+/// One corner of a triangle; Rise runs from 0 to 1 up a railing; of a plant it is the height above its root, round a belt it counts the
+/// links, and of a numeral it says which digits have the stroke.
 /// </summary>
 public readonly record struct Corner(Vector3 Position, Vector3 Normal, Finish Finish, float Rise = 0);
 

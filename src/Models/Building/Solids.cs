@@ -6,16 +6,20 @@ namespace Zeph.Models.Building;
 public static class Solids
 {
     /// <summary>A flat convex polygon whose front is on the side of <paramref name="outward"/>.</summary>
-    public static void Face(this MeshBuilder mesh, Finish finish, Vector3 outward, params ReadOnlySpan<Vector3> points)
+    public static void Face(this MeshBuilder mesh, Finish finish, Vector3 outward, params ReadOnlySpan<Vector3> points) =>
+        mesh.Face(rise: 0, finish, outward, points);
+
+    /// <inheritdoc cref="Face(MeshBuilder, Finish, Vector3, ReadOnlySpan{Vector3})"/>
+    public static void Face(this MeshBuilder mesh, float rise, Finish finish, Vector3 outward, params ReadOnlySpan<Vector3> points)
     {
         var normal = Vector3.Zero;
         for (int i = 1; i + 1 < points.Length; i++)
             normal += Vector3.Cross(points[i] - points[0], points[i + 1] - points[0]);
         if (Vector3.Dot(normal, outward) < 0)
             normal = -normal;
-        int first = mesh.Add(points[0], normal, finish);
+        int first = mesh.Add(points[0], normal, finish, rise);
         for (int i = 1; i < points.Length; i++)
-            mesh.Add(points[i], normal, finish);
+            mesh.Add(points[i], normal, finish, rise);
         for (int i = 1; i + 1 < points.Length; i++)
             mesh.Triangle(first, first + i, first + i + 1);
     }

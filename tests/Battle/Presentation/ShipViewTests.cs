@@ -12,6 +12,7 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
+using Zeph.Models.Shapes;
 using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Presentation.Ships;
@@ -246,6 +247,22 @@ public sealed class ShipViewTests : IDisposable
             .SootAt(_Range.ViewOf(ship).Transform.TransformPoint(new Vector3(-1.4f, 0.5f, z)));
 
         float SootOnGuns() => _Range.TurretsOf(ship).Max(gun => _Range.ViewOf(gun).Find<ModelView>(Scope.Descendants)!.Scorch);
+    }
+
+    [Fact]
+    public void A_hole_stays_where_it_is_when_a_heavier_shell_strikes_beside_it()
+    {
+        var wounds = new HullWounds(new ShipLayout(ShipRoster.Require("halvgard").Model));
+        wounds.Add(new Vector3(1.2f, 0.6f, 3), harm: 0.05f);
+        wounds.Follow(lost: 0.05f, seconds: 1);
+        var first = wounds.Burnt[0];
+        wounds.Add(new Vector3(1.2f, 0.6f, 4), harm: 0.2f);
+        wounds.Follow(lost: 0.25f, seconds: 1);
+
+        Assert.Equal(1, wounds.Burnt.Length);
+        Assert.Equal(first.AsVector3(), wounds.Burnt[0].AsVector3());
+        Assert.Equal(1, wounds.Torn[0].Z, 0.1f);
+        Assert.True(wounds.Burnt[0].W > first.W);
     }
 
     [Fact]

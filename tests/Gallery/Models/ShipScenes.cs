@@ -45,7 +45,7 @@ sealed class RosterScene : SeaScene
     }
 }
 
-[GalleryScene("ship", "ships from close by: --item NAME[,NAME...], --heading DEGREES, --scorch 0..1")]
+[GalleryScene("ship", "ships from close by: --item NAME[,NAME...], --heading DEGREES, --scorch 0..1, --pennant 1..99 for the first")]
 sealed class ShipScene : SeaScene
 {
     protected override void OnCreated()
@@ -59,6 +59,7 @@ sealed class ShipScene : SeaScene
             var place = (cell * length * new Vector2(1, 1.1f)).AtHeight(0);
             var ship = Launch(item, place, App.Options.CommandLine.Number<float>("--heading") ?? -122, 0);
             Scorch(ship, App.Options.CommandLine.Number<float>("--scorch") ?? 0);
+            ship.Body.Pennant = App.Options.CommandLine.Number<int>("--pennant") + index ?? 0;
         }
     }
 }

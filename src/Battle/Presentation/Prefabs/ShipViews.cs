@@ -81,6 +81,7 @@ static class ShipViews
         root.Add(new WreckView { _Hearths = [.. _Hearths.Select(Hearth)], Cues = cues.Wreck, _Scale = byBeam });
         root.Add(new WoundsView { Model = model, Layout = layout, Cues = cues.Harm, _Scale = byBeam });
         root.Add<ScorchView>();
+        root.Add(new PennantView { Model = model });
         root.Add(new OutlineVisibilityView { _Model = model });
         root.Add(new ClearSightView { HalfLength = shape.Length / 2 });
         AddDeck(root, layout, cues.Harm);

@@ -26,8 +26,14 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>How fast a wound spreads to what it has become, in shares of a hull's health a second.</summary>
     const float SpreadPerSecond = 0.25f;
 
+    /// <summary>How fast a tear runs on to the next hit, in metres a second.</summary>
+    const float TearPerSecond = 6;
+
+    /// <summary>Half the width in metres of the widest tear.</summary>
+    const float WidestTear = 0.4f;
+
     readonly Wound[] _Wounds = new Wound[ModelView.MostWounds];
-    readonly Vector4[] _Burnt = new Vector4[ModelView.MostWounds];
+    readonly Vector4[] _Burnt = new Vector4[ModelView.MostWounds], _Torn = new Vector4[ModelView.MostWounds];
     float _Worst;
 
     /// <summary>The share of its health that the hull lacks now.</summary>
@@ -38,6 +44,9 @@ sealed class HullWounds(ShipLayout layout)
 
     /// <summary>The places of the wounds, and the metres around each that have burnt.</summary>
     public ReadOnlySpan<Vector4> Burnt => _Burnt.AsSpan(0, Count);
+
+    /// <summary>How far the plates are torn from the place of each wound on, and half the width of that tear.</summary>
+    public ReadOnlySpan<Vector4> Torn => _Torn.AsSpan(0, Count);
 
     /// <summary>Changes whenever <see cref="Burnt"/> does.</summary>
     public int Revision { get; private set; }
@@ -68,9 +77,11 @@ sealed class HullWounds(ShipLayout layout)
             return;
         }
 
+        // A hole that is there stays where it is, and tears open towards the new one.
         ref var wound = ref _Wounds[nearest];
         wound.Harm += harm;
-        wound.Place = Vector3.Lerp(wound.Place, place, harm / wound.Harm);
+        if (!isNew && Vector3.Dot(place - wound.Place, wound.Tear) >= wound.Tear.LengthSquared())
+            wound.Tear = place - wound.Place;
     }
 
     /// <summary>Fits the wounds to the health that is left.</summary>
@@ -98,6 +109,8 @@ sealed class HullWounds(ShipLayout layout)
             if (shown != _Burnt[i])
                 Revision++;
             _Burnt[i] = shown;
+            wound.ShownTear = Vector3.Lerp(wound.ShownTear, wound.Tear, Maths.Clamp01(TearPerSecond * seconds));
+            _Torn[i] = new Vector4(wound.ShownTear, MathF.Min((0.06f + 0.05f * shown.W) * shown.W, WidestTear));
             lean += 2 * share * new Vector2(wound.Place.X / (shape.Beam / 2), wound.Place.Z / (shape.Length / 2));
         }
 
@@ -151,6 +164,9 @@ sealed class HullWounds(ShipLayout layout)
     struct Wound
     {
         public Vector3 Place;
+
+        /// <summary>From there to the hit beside it that is farthest off, and how much of that shows.</summary>
+        public Vector3 Tear, ShownTear;
 
         /// <summary>The share of the hull's health that was lost here, and how much of it shows.</summary>
         public float Harm, Shown;

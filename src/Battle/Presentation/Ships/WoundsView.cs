@@ -124,7 +124,7 @@ public sealed class WoundsView : ViewPart
 
     void Show()
     {
-        Model.Wound(_Wounds.Burnt, embers: Maths.InverseLerp(_Hearths[0].Smokes, _Hearths[^1].Burns, _Wounds.Lost));
+        Model.Wound(_Wounds.Burnt, _Wounds.Torn, embers: Maths.InverseLerp(_Hearths[0].Smokes, _Hearths[^1].Burns, _Wounds.Lost));
         Model.Transform.LocalRotation = _Lean == Vector2.Zero ? Quaternion.Identity : Rotations.Euler(_Lean.Y, 0, -_Lean.X);
     }
 
