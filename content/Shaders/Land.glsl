@@ -66,7 +66,11 @@ void main() {
     float longer = max(sides.x, sides.y), shorter = min(sides.x, sides.y), level = 0.375 * log2(longer) + 0.125 * log2(shorter) + 9.0;
     // What grows on a wall is seen along the wall's own axis too, or it would run down it in smears.
     vec2 bed = facing.y > 0.5 ? p : facing.x > facing.z ? vec2(p.y, y) : vec2(p.x, y);
-    vec4 fine = textureLod(_SurfaceNoise, bed * 0.13, level - 3.9);
+    // From place to place another part of the tile, or its rows would weave the grass into cloth.
+    float part = 7.0 * middle.r + 11.0 * broad.r;
+    vec2 turf = bed * 0.043, here = sin(floor(part) * vec2(3.0, 7.0)), next = sin((floor(part) + 1.0) * vec2(3.0, 7.0));
+    vec4 fine = textureLod(_SurfaceNoise, turf + here, level - 5.5);
+    fine = mix(fine, textureLod(_SurfaceNoise, turf + next, level - 5.5), ramp(0.2, 0.8, fract(part)));
     // The pattern leans from place to place, and each size of it otherwise, or the tiles would show; leaning more than gently would draw
     // the rock out into swirls. What is level and what is green is spared the reading.
     vec4 mass = vec4(0.0, 0.0, 0.0, 0.39), face = mass, grit = mass, tufts = vec4(0.5), crowns = tufts;
@@ -77,7 +81,7 @@ void main() {
         grit = stone(at, facing, 8.3, level);
     }
     if (rocky < 1.0 || _Cover.y > 0.0) {
-        tufts = textureLod(_SurfaceNoise, mat2(0.8, 0.6, -0.6, 0.8) * bed * 0.23 + 0.4 * middle.rb, level - 3.1);
+        tufts = textureLod(_SurfaceNoise, mat2(0.8, 0.6, -0.6, 0.8) * bed * 0.083 + 0.4 * middle.rb, level - 4.6);
         crowns = textureLod(_Stone, p / 58.0 + fine.rg * 0.05, level - 5.9);
     }
 
@@ -87,19 +91,30 @@ void main() {
     vec3 rock = _Rock * (0.25 + 1.25 * blocks.x) * (0.2 + 1.4 * blocks.y) * mix(0.45 + 1.7 * grit.w, 1.2, 0.6 * worn);
     // Water has drawn dark streaks down the walls, and lichen grows in patches. Streaks narrower than a metre would look like smears.
     float streak = textureLod(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017, max(level - 6.9, 3.0)).r;
-    rock *= mix(0.72 + 0.56 * ramp(0.3, 0.65, streak), 1.0, 0.5 * worn);
+    rock *= mix(0.72 + 0.56 * ramp(0.3, 0.65, streak), 1.0, worn);
     rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r));
 
     // Hard bands stand out of the softer ones. Each is its own height thick, and all dip gently.
     float layer = y * 0.14 + 0.9 * sin(y * 0.11) + shift.x * 0.04 + middle.r, band = hash(vec2(floor(layer), 3.0));
     float edge = ramp(0.0, 0.25, fract(layer)) * ramp(1.0, 0.9, fract(layer));
     rock *= mix(1.0, (0.75 + 0.42 * band) * (1.0 - 0.45 * band * band * (1.0 - edge)), _Cover.x);
+    // Thin beds within them, which blocks interrupt: each has a lit lip, and a dark joint under it.
+    float thin = fract(y * 0.33 + 0.7 * sin(y * 0.29 + 2.0 * broad.r) + 0.1 * shift.x + 3.0 * broad.r + 0.25 * face.w);
+    // Rock breaks along planes, and only the swell rounds it.
+    float sharp = step(0.0, y);
+    float shown = ramp(4.0, 0.25, longer) * ramp(0.3, 0.5, face.w * 0.6 + mass.w * 0.4) * (0.4 + 0.6 * band) * (1.0 - 0.5 * worn);
+    float lip = ramp(0.5, 0.85, thin) * ramp(1.0, 0.93, thin) * shown, joint = ramp(0.2, 0.04, thin) * shown;
+    rock *= 1.0 - 0.5 * _Cover.x * joint * sharp;
 
     vec3 sand = _Sand * (0.85 + 0.3 * middle.r) * (0.93 + 0.14 * fine.g);
-    vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.5 + 0.5 * fine.r + 0.5 * fine.g);
-    // Scrub and herbs between the dry stalks: many small tufts, since a few wide ones look like blots from near.
-    float scrub = ramp(0.36, 0.66, tufts.r * 0.5 + fine.r * 0.2 + middle.r * 0.3);
-    grass = mix(grass * (0.8 + 0.4 * tufts.g), _Grass * (0.35 + 0.7 * tufts.r), scrub * 0.75);
+    // Hollows keep their water and stay green; on backs and slopes the soil shows.
+    float dry = ramp(0.3, 0.7, broad.r * 0.5 + middle.r * 0.5 + 1.2 * (vColor.r - 0.92));
+    vec3 grass = mix(_Grass, _DryGrass, dry) * (0.3 + 0.7 * fine.r + 0.7 * fine.g);
+    float bare = ramp(0.5, 0.7, fine.r * 0.6 + 0.4 * tufts.g + 1.2 * slope) * (0.3 + 0.7 * dry);
+    grass = mix(grass, mix(_DryGrass, _Rock, 0.5) * (0.4 + 0.8 * tufts.g), 0.7 * bare);
+    // Scrub grows in patches, each a crowd of low bushes.
+    float scrub = ramp(0.46, 0.58, tufts.g * 0.4 + middle.r * 0.35 + fine.r * 0.25);
+    grass = mix(grass, _Grass * (0.4 + 0.9 * tufts.r), scrub * 0.75);
     // Between the trees stands a thicket: round crowns with dark gaps.
     float thicket = ramp(0.12, 0.4, vColor.g + (crowns.b - 0.5) * 0.6);
     vec3 leaves = mix(_Grass, _DryGrass, 0.2) * (0.5 + 2.4 * crowns.b * crowns.b) * (0.7 + 0.3 * crowns.a) * (0.6 + 0.7 * fine.r);
@@ -114,9 +129,15 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 1.2 * thicket;
-    vec3 bumps = mix(soil, (mass.xyz + face.xyz * 0.9 + grit.xyz * 0.6) * (1.0 - worn), rocky);
-    float open = mix(vColor.r, 1.0, 0.45 * rocky) * (1.0 + (1.0 - snow) * max(rocky * (_WallLight + 0.5 * _NightLightsIntensity), hillsideLight()));
+    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(tufts.r - 0.5, 0.0, tufts.g - 0.5) * scrub
+        + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 1.2 * thicket;
+    vec3 cleaved = (mass.xyz * 1.3 + face.xyz * 1.5 + grit.xyz) * mix(0.7, 1.0, sharp) * (1.0 - 0.7 * worn);
+    cleaved.y += _Cover.x * (lip - joint) * sharp;
+    vec3 bumps = mix(soil, cleaved, rocky);
+    n = normalize(mix(n, upright, 0.5 * rocky * sharp));
+    // At the foot of a wall, that which hides the sky gives light in its place.
+    float walled = max(rocky, sat(2.0 - 2.2 * vColor.r));
+    float open = mix(vColor.r, 1.0, 0.45 * walled) * (1.0 + (1.0 - snow) * max(walled * (_WallLight + 0.5 * _NightLightsIntensity), hillsideLight()));
 #ifdef UNDER_WATER
     // Divers pass a reef: weed grows on its ledges, and below each lip it is dark. All of it is duller than the same stone in the air.
     float reef = ramp(-2.0, -9.0, y), stones = mix(0.39, 0.5 * (mass.w + face.w), rocky);

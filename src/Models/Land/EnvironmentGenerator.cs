@@ -75,7 +75,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             float drawn = _Random.Range(0, chances);
             var item = layer.Items.First(item => (drawn -= item.Probability) <= 0 || item == layer.Items[^1]);
             float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f))
-                * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1) * SizeAt(island.Place + place.XZ());
+                * (layer.LayerMask == GroundMask.Woods ? TreeSize * Growth(place) : 1) * SizeAt(island.Place + place.XZ());
             var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
             Put(item.SceneObject, Rotations.Matrix(IslandGround.Seen(island, grid, place), upright, new Vector3(size)));
         }
@@ -92,7 +92,14 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
     void Put(Prop prop, Matrix4x4 frame)
     {
         using var standing = _Mesh.In(frame);
-        Plants.Build(prop, _Mesh, ref _Random);
+        Plants.Build(prop, _Mesh, ref _Random, terrain.Map.Ground.Rock);
+    }
+
+    /// <summary>Trees are small at a wood's edge, in the wind of the beach and on steep ground, and tall in its middle.</summary>
+    float Growth(Vector3 place)
+    {
+        float sheltered = terrain.Forest(island, island.Place + place.XZ(), place.Y) * Maths.Clamp01(0.4f + place.Y * 0.2f);
+        return Maths.Lerp(0.6f, 1.3f, sheltered * Maths.Clamp01(1.3f - grid.SlopeAt(place.XZ())));
     }
 
     /// <summary>Round a landing zone all that was large has been cleared for its camp.</summary>
@@ -128,12 +135,15 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         return mask switch
         {
             GroundMask.Woods => slope < 1 ? terrain.Forest(island, place, height) : 0,
-            GroundMask.Meadow => slope < 0.6f ? 1 - terrain.Forest(island, place, height) : 0,
+            GroundMask.Meadow => slope < 0.6f ? (1 - terrain.Forest(island, place, height)) * Thicket(place) : 0,
             GroundMask.RockyShore => slope < SteepestRest ? 1 : 0,
             GroundMask.Scree => slope < SteepestRest && IsBelowWall(offset, height) ? 1 : 0,
             _ => slope is > 0.9f and < 3.5f ? 1 : 0,
         };
     }
+
+    /// <summary>On open ground bushes and lone trees keep together too, and leave wide glades.</summary>
+    static float Thicket(Vector2 place) => Maths.SmoothStep(0.05f, 0.3f, Relief.Signed(place * 0.11f, 2, 78));
 
     bool IsBelowWall(Vector2 offset, float height)
     {

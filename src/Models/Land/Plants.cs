@@ -13,7 +13,8 @@ static class Plants
     static readonly Vector3[] _Corals =
         [new(0.2f, 0.09f, 0.07f), new(0.22f, 0.16f, 0.08f), new(0.14f, 0.1f, 0.14f), new(0.22f, 0.2f, 0.16f)];
 
-    public static void Build(Prop prop, MeshBuilder mesh, ref SeededRandom random)
+    /// <param name="rock">The colour of the ground's rock, from which stones have broken.</param>
+    public static void Build(Prop prop, MeshBuilder mesh, ref SeededRandom random, Vector3 rock)
     {
         var leaves = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.NextFloat() * random.NextFloat()), Surface.Leaves);
         float size = 0.3f + 0.42f * random.NextFloat() * random.NextFloat() + 0.12f * random.NextFloat();
@@ -30,8 +31,8 @@ static class Plants
             case Prop.Reeds: Reeds(mesh, ref random, leaves.Shade(1.3f).As(Surface.Plain)); break;
             case Prop.Kelp: Kelp(mesh, ref random); break;
             case Prop.Coral: Coral(mesh, ref random); break;
-            case Prop.Crag: Crag(mesh, ref random); break;
-            default: Boulder(mesh, ref random); break;
+            case Prop.Crag: Crag(mesh, ref random, rock); break;
+            default: Boulder(mesh, ref random, rock); break;
         }
     }
 
@@ -227,16 +228,16 @@ static class Plants
                 random.Range(0.5f, 1.4f));
     }
 
-    static void Boulder(MeshBuilder mesh, ref SeededRandom random)
+    static void Boulder(MeshBuilder mesh, ref SeededRandom random, Vector3 rock)
     {
         float radius = 0.12f + 0.5f * MathF.Pow(random.NextFloat(), 3);
-        Lump(mesh, ref random, Stone(ref random), -Vector3.UnitY * radius * 0.25f, radius, 0.66f);
+        Lump(mesh, ref random, Stone(ref random, rock), -Vector3.UnitY * radius * 0.25f, radius, 0.66f);
     }
 
     /// <summary>A few leaning blocks as large as a house.</summary>
-    static void Crag(MeshBuilder mesh, ref SeededRandom random)
+    static void Crag(MeshBuilder mesh, ref SeededRandom random, Vector3 rock)
     {
-        var stone = Stone(ref random);
+        var stone = Stone(ref random, rock);
         for (int i = 0; i < 3; i++)
         {
             var size = new Vector3(random.Range(0.6f, 1.3f), random.Range(0.8f, 2.2f) / (1 + i * 0.4f), random.Range(0.6f, 1.3f));
@@ -247,5 +248,5 @@ static class Plants
         }
     }
 
-    static Finish Stone(ref SeededRandom random) => new(new Vector3(0.15f, 0.138f, 0.125f) * random.Range(0.7f, 1.3f), Surface.Stone);
+    static Finish Stone(ref SeededRandom random, Vector3 rock) => new(rock * random.Range(0.5f, 0.95f), Surface.Stone);
 }

@@ -68,13 +68,25 @@ static class Relief
         return ashore * (0.07f * inland + highest * (0.55f + 0.6f * inland));
     }
 
+    /// <summary>
+    /// No wall is like the one beside it: where rain has worn the coast, the foot lies back behind a strip of scree, and a green ledge
+    /// parts a lower wall from an upper one. The shoreline is the same everywhere.
+    /// </summary>
     static float Cliffs(Island island, Vector2 offset, float inland)
     {
+        const float Foot = 0.6f, Sheer = 3.2f, Cove = 5, Ledge = 22;
         var at = offset * island.Radius * 0.011f + Origin(island);
         float wall = Maths.SmoothStep(0.1f, 0.16f, 0.3f + Signed(at * 1.6f, 2, island.Seed + 21));
         float rolling = 0.52f + 0.5f * Signed(at, 3, island.Seed + 5) + 0.5f * inland;
-        float open = Maths.SmoothStep(0, 0.4f, inland), steep = Maths.SmoothStep(0, 3.2f / island.Radius, inland - 0.6f / island.Radius);
-        return rolling * float.Lerp(open, steep, wall);
+        float open = Maths.SmoothStep(0, 0.4f, inland), ashore = inland * island.Radius - Foot;
+        if (wall <= 0 || ashore <= 0 || ashore > Cove + Ledge + 3 * Sheer)
+            return rolling * float.Lerp(open, ashore <= 0 ? 0 : 1, wall);
+
+        float worn = Maths.Clamp01(0.4f + 2.6f * Signed(at * 3.4f, 3, island.Seed + 22));
+        float inCove = ashore - Cove * Maths.Clamp01(0.5f + 1.5f * Signed(at * 9, 2, island.Seed + 23)), ledge = Ledge * worn * worn;
+        float lower = Maths.SmoothStep(0, Sheer, inCove), upper = Maths.SmoothStep(0, Sheer * (1 + 2 * worn), inCove - ledge);
+        float lowerShare = 1 - 0.75f * worn + 0.2f * worn * Maths.Clamp01(inCove / (ledge + Sheer));
+        return rolling * float.Lerp(open, float.Lerp(lower * lowerShare, lower, upper), wall);
     }
 
     static float Fjord(Island island, Vector2 offset, float inland)

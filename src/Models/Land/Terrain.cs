@@ -45,7 +45,7 @@ public sealed class Terrain(MapLayout map)
     {
         if (height < 0.6f || IsCleared(place))
             return 0;
-        float patches = Maths.Clamp01((Relief.Signed(place * 0.075f, 3, 77) + map.Ground.Woodland - 0.35f) * 4.5f);
+        float patches = Maths.Clamp01((Relief.Signed(place * 0.05f, 4, 77) + map.Ground.Woodland - 0.4f) * 7);
         float treeLine = MathF.Max(4, island.Height * map.Ground.TreeLine);
         return patches * Maths.Clamp01((height - 0.6f) / 0.5f) * Maths.Clamp01((treeLine - height) / 2);
     }
