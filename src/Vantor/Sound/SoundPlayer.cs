@@ -3,7 +3,10 @@ namespace Vantor.Sound;
 /// <summary>Plays the sounds of <c>content/Sounds</c> by name and keeps the rules of the mix.</summary>
 public sealed class SoundPlayer : IDisposable
 {
-    public const int MostEffects = 24;
+    public const int MostEffects = 48;
+
+    /// <summary>Metres a second.</summary>
+    public const float SpeedOfSound = 340;
 
     const float EffectsUnderWater = 0.7f, EffectsUnderVoice = 0.6f, MusicUnderVoice = 0.7f;
 
@@ -14,6 +17,9 @@ public sealed class SoundPlayer : IDisposable
 
     /// <summary>So many of a sound that is released are made at once: a burst of fire must leave no garbage.</summary>
     const int Spares = 64;
+
+    /// <summary>Metres from the ears.</summary>
+    const float AfarFrom = 200;
 
     readonly App _App;
     readonly Mixer _Mixer = new();
@@ -74,6 +80,11 @@ public sealed class SoundPlayer : IDisposable
     /// <param name="source">Each source has a gate of its own for each name; without one there is no gate.</param>
     public PlayingSound? Play(string name, Vector3? position = null, string? source = null)
     {
+        // Far away a blast is another sound, which takes its time to arrive.
+        float distance = position is { } place && Listener.IsAlive() ? Vector3.Distance(place, Listener.Position) : 0, delay = 0;
+        if (distance >= AfarFrom && Table.Variants(name) is [{ Afar: { } roll }, ..])
+            (name, delay) = (roll, distance / SpeedOfSound);
+
         var variants = Table.Variants(name);
         if (variants.Count == 0)
         {
@@ -91,7 +102,7 @@ public sealed class SoundPlayer : IDisposable
             _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
         var sound = TakeSpare(info) ?? new PlayingSound(info);
-        sound.Position = info.IsFlat ? null : position;
+        (sound.Position, sound.Delay) = (info.IsFlat ? null : position, delay);
 
         // The range of a loop is there for its owner to move through, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
