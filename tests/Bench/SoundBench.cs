@@ -31,7 +31,7 @@ public sealed class SoundBench : Benchmark
         }
 
         Console.WriteLine($"  {File}: {mix.Count / 2 / SoundClip.Rate} s");
-        report.Figure("highest peak", 20 * Math.Log10(mix.Max(MathF.Abs)), "dB", atMost: -0.9);
+        report.Figure("highest peak", 20 * Math.Log10(mix.Max(MathF.Abs)), "dB", atMost: -2.4);
         report.Figure("mean level", Decibels(mix), "dB", atMost: null);
         report.Figure("warnings spoken", leads.Count, "", atLeast: 1);
         report.Figure("the faintest warning above all else", leads.DefaultIfEmpty().Min(), "dB", atLeast: 0);

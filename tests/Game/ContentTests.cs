@@ -84,7 +84,12 @@ public sealed class ContentTests
             where !IsFile(file + ".wav") && !IsFile(file + ".ogg")
             select $"content/{SoundTable.Folder}/sounds.csv: there is no file for '{sound.Name}'";
 
-        Findings.AssertNone([.. faults, .. silent]);
+        var mute =
+            from sound in sounds.All
+            where sound.Afar is { } afar && sounds.Variants(afar).Count == 0
+            select $"content/{SoundTable.Folder}/sounds.csv: there is no sound '{sound.Afar}' for '{sound.Name}' from afar";
+
+        Findings.AssertNone([.. faults, .. silent, .. mute]);
     }
 
     [Fact]

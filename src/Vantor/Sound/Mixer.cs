@@ -40,7 +40,7 @@ sealed class Voice(SoundClip clip, bool loops, double startSeconds)
 sealed class Mixer
 {
     const float ClearHertz = 20_000, MuffledHertz = 700;
-    const float Ceiling = 0.891f;
+    const float Ceiling = 0.75f;
     const int LookAhead = SoundClip.Rate * 3 / 1000;
 
     static readonly float _Release = 1 - MathF.Exp(-1 / (0.08f * SoundClip.Rate));

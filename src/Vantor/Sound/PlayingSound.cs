@@ -59,6 +59,9 @@ public sealed class PlayingSound
 
     internal Voice? Voice { get; set; }
 
+    /// <summary>Its owner will not touch it again.</summary>
+    internal bool IsReleased { get; set; }
+
     /// <summary>It has ended, and its player has forgotten it.</summary>
     internal bool IsSpent { get; set; }
 
@@ -96,7 +99,7 @@ public sealed class PlayingSound
     {
         (Info, Volume, Far, Pitch) = (info, info.Volume, info.Far, 1);
         (_Fade, _FadeGoal, _FadePerSecond, _Unmuted, _Room, _StopsWhenFaded) = (1, 1, 0, 1, 1, false);
-        (IsPlaying, IsSpent, IsWarning, IsMuted, IsCrowdedOut) = (true, false, false, false, false);
+        (IsPlaying, IsReleased, IsSpent, IsWarning, IsMuted, IsCrowdedOut) = (true, false, false, false, false, false);
         (Position, Following, Voice, Ended) = (null, null, null, null);
         (Delay, Seconds, Gain) = (0, 0, Vector2.Zero);
     }

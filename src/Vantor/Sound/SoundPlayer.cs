@@ -3,7 +3,10 @@ namespace Vantor.Sound;
 /// <summary>Plays the sounds of <c>content/Sounds</c> by name and keeps the rules of the mix.</summary>
 public sealed class SoundPlayer : IDisposable
 {
-    public const int MostEffects = 24;
+    public const int MostEffects = 48;
+
+    /// <summary>Metres a second.</summary>
+    public const float SpeedOfSound = 340;
 
     const float EffectsUnderWater = 0.7f, EffectsUnderVoice = 0.6f, MusicUnderVoice = 0.7f;
 
@@ -12,10 +15,18 @@ public sealed class SoundPlayer : IDisposable
     const float DuckSeconds = 0.15f, RecoverSeconds = 0.5f;
     const float SceneFadeSeconds = 1;
 
+    /// <summary>So many of a sound that is released are made at once: a burst of fire must leave no garbage.</summary>
+    const int Spares = 64;
+
+    /// <summary>Metres from the ears.</summary>
+    const float AfarFrom = 200;
+
     readonly App _App;
     readonly Mixer _Mixer = new();
     readonly List<PlayingSound> _Playing = [];
-    readonly Dictionary<string, Queue<PlayingSound>> _Released = [];
+
+    /// <summary>Released sounds that have ended, by name.</summary>
+    readonly Dictionary<string, Stack<PlayingSound>> _Spare = [];
     readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
     readonly Dictionary<string, SoundInfo> _LastVariants = [];
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
@@ -69,6 +80,11 @@ public sealed class SoundPlayer : IDisposable
     /// <param name="source">Each source has a gate of its own for each name; without one there is no gate.</param>
     public PlayingSound? Play(string name, Vector3? position = null, string? source = null)
     {
+        // Far away a blast is another sound, which takes its time to arrive.
+        float distance = position is { } place && Listener.IsAlive() ? Vector3.Distance(place, Listener.Position) : 0, delay = 0;
+        if (distance >= AfarFrom && Table.Variants(name) is [{ Afar: { } roll }, ..])
+            (name, delay) = (roll, distance / SpeedOfSound);
+
         var variants = Table.Variants(name);
         if (variants.Count == 0)
         {
@@ -85,8 +101,8 @@ public sealed class SoundPlayer : IDisposable
         if (source is not null)
             _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
-        var sound = TakeReleased(info) ?? new PlayingSound(info);
-        sound.Position = info.IsFlat ? null : position;
+        var sound = TakeSpare(info) ?? new PlayingSound(info);
+        (sound.Position, sound.Delay) = (info.IsFlat ? null : position, delay);
 
         // The range of a loop is there for its owner to move through, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
@@ -103,9 +119,12 @@ public sealed class SoundPlayer : IDisposable
     /// </summary>
     public void Release(PlayingSound sound)
     {
-        if (!_Released.TryGetValue(sound.Info.Name, out var alike))
-            _Released[sound.Info.Name] = alike = new();
-        alike.Enqueue(sound);
+        if (!_Spare.TryGetValue(sound.Info.Name, out var alike))
+            _Spare[sound.Info.Name] = alike = new(2 * Spares);
+        if (sound.IsSpent)
+            alike.Push(sound);
+        else
+            sound.IsReleased = true;
     }
 
     public void StopAll(float fadeSeconds = 0)
@@ -137,6 +156,12 @@ public sealed class SoundPlayer : IDisposable
 
         if (_Speaker is null && Recorder is not null)
             Record(seconds);
+        foreach (var sound in _Playing)
+        {
+            if (sound is { IsPlaying: false, IsReleased: true })
+                _Spare[sound.Info.Name].Push(sound);
+        }
+
         _Playing.RemoveAll(static sound => sound.IsSpent = !sound.IsPlaying);
         foreach (var (gate, opens) in _GatesShutUntil)
         {
@@ -151,12 +176,17 @@ public sealed class SoundPlayer : IDisposable
             _Speaker ??= Speaker.Open(_Mixer);
     }
 
-    // Those alike last equally long, so the first to be released is the first to be spent.
-    PlayingSound? TakeReleased(SoundInfo info)
+    PlayingSound? TakeSpare(SoundInfo info)
     {
-        if (!_Released.TryGetValue(info.Name, out var alike) || !alike.TryPeek(out var sound) || !sound.IsSpent)
+        if (!_Spare.TryGetValue(info.Name, out var alike))
             return null;
-        alike.Dequeue();
+        if (alike.Count == 0)
+        {
+            for (int i = 0; i < Spares; i++)
+                alike.Push(new PlayingSound(info));
+        }
+
+        var sound = alike.Pop();
         sound.Begin(info);
         return sound;
     }

@@ -11,9 +11,10 @@ public enum SoundGroup { Effects, Music, Voice }
 /// <param name="Near">Full volume up to here, in metres.</param>
 /// <param name="Far">Silent from here.</param>
 /// <param name="Gate">Seconds after a start in which another start from the same source is dropped.</param>
+/// <param name="Afar">The sound that arrives of it from far away.</param>
 public sealed record SoundInfo(
     string Name, SoundGroup Group, bool Loops, bool IsFlat, float Volume, float Near, float Far,
-    float PitchLow, float PitchHigh, float Gate, float Seconds);
+    float PitchLow, float PitchHigh, float Gate, float Seconds, string? Afar);
 
 /// <summary>The table <c>content/Sounds/sounds.csv</c>. Files numbered "name_1", "name_2" are also the variants of "name".</summary>
 public sealed partial class SoundTable
@@ -48,8 +49,8 @@ public sealed partial class SoundTable
 
     static SoundInfo Parse(string[] cells)
     {
-        if (cells.Length < 11)
-            throw new FormatException("expected 11 columns");
+        if (cells.Length < 13)
+            throw new FormatException("expected 13 columns");
         var group = cells[1] switch
         {
             "SFX" => SoundGroup.Effects,
@@ -57,7 +58,9 @@ public sealed partial class SoundTable
             "Voice" => SoundGroup.Voice,
             var other => throw new FormatException($"unknown group '{other}'"),
         };
-        return new SoundInfo(cells[0], group, cells[2] == "1", cells[3] == "1", At(4), At(5), At(6), At(7), At(8), At(9), At(10));
+        string? afar = cells[12] is "" ? null : cells[12];
+        return new SoundInfo(
+            cells[0], group, cells[2] == "1", cells[3] == "1", At(4), At(5), At(6), At(7), At(8), At(9), At(10), afar);
 
         float At(int column) => float.Parse(cells[column], CultureInfo.InvariantCulture);
     }

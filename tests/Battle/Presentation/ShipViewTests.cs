@@ -16,6 +16,7 @@ using Zeph.Models.Shapes;
 using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Presentation.Ships;
+using Zeph.Projectiles;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Presentation;
@@ -100,6 +101,25 @@ public sealed class ShipViewTests : IDisposable
         Assert.Single(Heard("gun_main_far"));
         Assert.True(_Range.Get<WeaponHitEffectInfoService>().TryGetHitEffectData(World.Get<GameEntityId>(gun).Id, out var hits));
         Assert.NotNull(hits.WaterHitEffect);
+    }
+
+    [Theory]
+    [InlineData(PhysicsCategoryConfig.Ship, 150, "hit_steel")]
+    [InlineData(PhysicsCategoryConfig.Ship, 300, "explosion_far")]
+    [InlineData(PhysicsCategoryConfig.Ground, 150, "explosion_near")]
+    [InlineData(PhysicsCategoryConfig.Ground, 300, "explosion_far")]
+    [InlineData(PhysicsCategoryConfig.Ocean, 300, null)]
+    public void Of_distant_hits_only_the_burst_is_heard(uint category, float distance, string? sound)
+    {
+        _App.Sound.Listener = new SceneObject("Ears").Transform;
+        World.Create(new CameraInfo());
+        var gun = _Range.TurretsOf(Launch("tarrick"))[0];
+        _App.Step();
+        var hit = World.Create(new HitData { HitPhysicsCategory = category, HitPosition = new Vector3(distance, 0, 0) });
+        World.Add(hit, new HitGameIdsData { ProjectileId = World.Get<GameEntityId>(gun).Id + 1 });
+        var before = Heard("");
+        _App.Step();
+        Assert.Equal(sound is null ? [] : [sound], Heard("").Except(before).Select(heard => heard.Info.Name[..^2]));
     }
 
     [Fact]

@@ -97,10 +97,22 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(0.6f, near.Gain.Y / before.Y, 1e-3f);
     }
 
+    [Theory]
+    [InlineData("explosion_near", 170, "explosion_near", 0)]
+    [InlineData("explosion_near", 340, "explosion_far", 1)]
+    [InlineData("hit_light", 340, "hit_light", 0)]
+    public void A_distant_blast_is_a_roll_that_arrives_late(string name, float distance, string heard, float delay)
+    {
+        _App.Sound.Listener = new SceneObject("ears").Transform;
+        var sound = _App.Sound.Play(name, new Vector3(distance, 0, 0))!;
+        Assert.StartsWith(heard, sound.Info.Name, StringComparison.Ordinal);
+        Assert.Equal(delay, sound.Delay);
+    }
+
     [Fact]
     public void The_quietest_effects_make_room()
     {
-        var sounds = Enumerable.Range(0, 30).Select(i => _App.Sound.Play("repair", new Vector3(0, 0, 110 - 3 * i))!).ToList();
+        var sounds = Enumerable.Range(0, 60).Select(i => _App.Sound.Play("repair", new Vector3(0, 0, 110 - 1.5f * i))!).ToList();
         _App.Step();
         Assert.Equal(sounds[^SoundPlayer.MostEffects..], _App.Sound.Playing);
     }
@@ -108,7 +120,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_shot_is_heard_among_any_number_of_fainter_engines_and_none_of_them_ends()
     {
-        var engines = Enumerable.Range(0, 40).Select(i => _App.Sound.Play("engine_ship_loop", new Vector3(0, 0, 60 + i))!).ToList();
+        var engines = Enumerable.Range(0, 80).Select(i => _App.Sound.Play("engine_ship_loop", new Vector3(0, 0, 60 + 0.5f * i))!).ToList();
         _App.Step();
         var shot = _App.Sound.Play("gun_main_near", Vector3.Zero)!;
         _App.RunFor(0.4);
@@ -135,7 +147,7 @@ public sealed class SoundTests : IDisposable
     [InlineData(4000, 1, 0, 0.48f, 0.5f)]
     [InlineData(4000, 1, 1, 0, 0.03f)]
     [InlineData(100, 1, 1, 0.48f, 0.5f)]
-    [InlineData(100, 8, 0, 0.8f, 0.892f)]
+    [InlineData(100, 8, 0, 0.67f, 0.751f)]
     public void The_mixer_muffles_high_tones_under_water_and_limits_crowds(int hertz, int voices, float muffling, float least, float most)
     {
         short[] tone = [.. Enumerable.Range(0, SoundClip.Rate)

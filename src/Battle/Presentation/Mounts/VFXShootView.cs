@@ -20,9 +20,6 @@ public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
     /// <summary>Metres from the camera.</summary>
     const float HeardWithin = 150, ThunderWithin = 480;
 
-    /// <summary>Metres a second.</summary>
-    const float SpeedOfSound = 340;
-
     public required WeaponCues Cues;
 
     [Dependency] readonly WeaponHitEffectInfoService? _WeaponHitEffectInfoService;
@@ -80,7 +77,7 @@ public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
             && (overwater ? _Played.OverwaterShootSfx : _Played.UnderwaterShootSfx) is { } track)
             Play(track, signal);
         if (overwater && distance <= ThunderWithin && _Played.ThunderSfx is { } thunder)
-            Play(thunder, signal)?.Delay = distance / SpeedOfSound;
+            Play(thunder, signal)?.Delay = distance / SoundPlayer.SpeedOfSound;
     }
 
     PlayingSound? Play(string track, ShootSignal signal) =>

@@ -11,6 +11,8 @@ public sealed class HitEffectSystem : EntitySystem
 {
     /// <summary>Metres below the surface from which a hit sounds as under water.</summary>
     const float DepthOfPlayingSound = 5;
+
+    /// <summary>Farther away only explosions are heard.</summary>
     const float HearingDistance = 200;
 
     /// <summary>
@@ -35,7 +37,7 @@ public sealed class HitEffectSystem : EntitySystem
             if (Show(entity, hit, weapon, detonation) && PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory))
                 _HitEffects.SetHandled(projectileId);
 
-            if (IsInEarshot(hit.HitPosition) && GetSoundEffect(weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
+            if (FindSound(weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
                 _AudioService.PlaySound3D(GateOf(hit), sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
         }
     }
@@ -87,6 +89,20 @@ public sealed class HitEffectSystem : EntitySystem
     float Enlargement(Vector3 position) => World.TryGetSingleton(out CameraInfo camera)
         ? float.Lerp(1, FarScale, Maths.InverseLerp(TrueSizeWithin, FarFrom, Vector3.Distance(camera.Position, position)))
         : 1;
+
+    SoundHitEffectData? FindSound(in WeaponHitEffectState weapon, in HitData hit, bool detonation)
+    {
+        var sound = GetSoundEffect(weapon, hit, detonation);
+        if (IsInEarshot(hit.HitPosition) || Carries(sound))
+            return sound;
+
+        // The ring of the steel does not get far, but the shell bursts as loudly as on land.
+        var burst = PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory) ? weapon.SoundGroundHitEffect : null;
+        return Carries(burst) ? burst : null;
+    }
+
+    bool Carries(SoundHitEffectData? sound) =>
+        sound is { EffectName.Length: > 0 } && _AudioService.GetTrack(sound.EffectName)?.Afar is not null;
 
     static string GateOf(in HitData hit) => (hit.Target.IsNull ? hit.Source : hit.Target).ToString();
 
