@@ -64,14 +64,16 @@ quietly() {
 room_in() { df -Ph "$1" | awk 'END { print $4 }'; }
 
 # Builds the solution, or one project.
-# The projects form a chain, so further build processes cost more to start than they save.
-build() { quietly dotnet build "$@" -c Release -v quiet -m:1; }
+# The projects form a chain, so further build processes cost more to start than they save. Each ends before a compiler that first counts
+# what is called often would pay off.
+build() { DOTNET_TieredPGO=0 quietly dotnet build "$@" -c Release -v quiet -m:1; }
 
 # Compiles a project ahead into a folder, for a quick start, and only again when a source is newer. As one composite, since a
 # generic class of one assembly over a structure of another would else be left to compile at every start.
+# Further words name folders beside src/ whose sources count too.
 build_ahead() {
   local project=$1 folder=$2
-  [ -e "$folder/built" ] && [ -z "$(find src "$project" Directory.* -newer "$folder/built" -print -quit)" ] && return
+  [ -e "$folder/built" ] && [ -z "$(find src "$project" "${@:3}" Directory.* -newer "$folder/built" -print -quit)" ] && return
   echo "Building $project; the first time takes a minute or two."
   quietly dotnet publish "$project" -c Release --use-current-runtime --self-contained false -p:PublishReadyToRun=true \
     -p:PublishReadyToRunComposite=true -o "$folder" -v quiet -m:1 || return 1

@@ -1,6 +1,5 @@
 using Quill.Referee.Effects;
 using Quill.Serialization;
-using Quill.Tests.Hostile;
 
 namespace Quill.Tests;
 

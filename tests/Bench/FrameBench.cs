@@ -1,6 +1,6 @@
 using Vantor.Interface;
 using Vantor.Tests.Bodies;
-using Zeph.Gallery.Interface;
+using Zeph.Tests;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Bench;

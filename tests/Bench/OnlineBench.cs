@@ -85,7 +85,7 @@ public sealed class OnlineBench : Benchmark
             _Players =
             [
                 .. _Ships.Take(players)
-                    .Select((ship, seed) => new OnlinePlayer(_Servers, Start(ship), _Party, line(port, seed), Shorten)),
+                    .Select((ship, seed) => new OnlinePlayer(_Servers.Address, Start(ship), _Party, line(port, seed), Shorten)),
             ];
             foreach (var player in _Players)
             {

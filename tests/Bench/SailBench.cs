@@ -1,7 +1,7 @@
 using Vantor.Entities;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Physics.Waves;
-using Zeph.Tests.Physics;
+using Zeph.Tests;
 
 namespace Zeph.Bench;
 

@@ -1,6 +1,5 @@
 using Quill.Localization;
 using TamberLib;
-using Zeph.Gallery.Interface;
 using Zeph.Hud;
 using Zeph.UI;
 

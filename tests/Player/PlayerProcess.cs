@@ -3,11 +3,11 @@ using System.Diagnostics;
 namespace TamberLib.Simulated;
 
 /// <summary>How tests and benches start this program.</summary>
-static class PlayerProcess
+public static class PlayerProcess
 {
     public const string PlayUntilKilled = "play", TimeCommands = "time", Replay = "replay";
 
-    const string Program = "Zeph.Player";
+    const string Program = "Player";
 
     /// <summary>The one that was built with its caller.</summary>
     public static ProcessStartInfo Ordinary(params string[] words) =>

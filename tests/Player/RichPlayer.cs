@@ -16,7 +16,7 @@ using TamberLib.Trade.Shop;
 namespace TamberLib.Simulated;
 
 /// <summary>A player who owns everything, and so has the dearest profile to change and to save.</summary>
-static class RichPlayer
+public static class RichPlayer
 {
     /// <summary>What <see cref="TimeCommands"/> calls a command that follows another in the next frame.</summary>
     public const string Spin = "spin";

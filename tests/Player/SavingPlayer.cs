@@ -13,7 +13,7 @@ using VantorDI;
 namespace TamberLib.Simulated;
 
 /// <summary>A player on the game's own store and command processor, whose every command follows from the state before it.</summary>
-sealed class SavingPlayer : ITimeProvider, IDisposable
+public sealed class SavingPlayer : ITimeProvider, IDisposable
 {
     const int CommandsPerFrame = 3, MinutesPerCommand = 10;
 

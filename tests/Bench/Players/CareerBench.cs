@@ -1,4 +1,5 @@
 using TamberLib;
+using TamberLib.Simulated;
 
 namespace Zeph.Bench;
 

@@ -3,7 +3,6 @@ using System.Net.Sockets;
 using Quill.Serialization;
 using Quill.Tests;
 using Quill.Tests.Chat;
-using Quill.Tests.Hostile;
 using Quill.Transport;
 using TamberLib.Remote.Matchmaking;
 using Zeph.Startup;
@@ -38,7 +37,7 @@ public sealed class BattlePortsBench : Benchmark
         var outerClock = Clock.Use(new Clock());
         using var servers = new TestServers("--gather", "0");
         using var party = new Barrier(1);
-        using var player = new OnlinePlayer(servers, new StartOptions(FirstContext.TeamBattle), party);
+        using var player = new OnlinePlayer(servers.Address, new StartOptions(FirstContext.TeamBattle), party);
         player.AwaitBattle();
         int breaks = 0;
         player.Do(() => OnlinePlayer.Get<Quill.Net.PhotonVantorClient>().OnReconnectStarted += () => breaks++);

@@ -1,4 +1,4 @@
-using Quill.Tests.Hostile;
+using Quill.Tests;
 
 namespace Zeph.Bench.Rooms;
 

@@ -4,6 +4,7 @@ using Zeph.Gallery.Models;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Models.Land;
+using Zeph.Tests;
 
 namespace Zeph.Gallery.Interface;
 

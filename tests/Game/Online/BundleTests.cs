@@ -208,12 +208,12 @@ public sealed class BundleTests : IDisposable
         const string Map = nameof(Scenes.map_1_archipelago);
         using var servers = new TestServers("--gather", "3");
         using var party = new Barrier(2);
-        using var old = new OnlinePlayer(servers, new StartOptions(FirstContext.Menu), party);
+        using var old = new OnlinePlayer(servers.Address, new StartOptions(FirstContext.Menu), party);
         old.Await("it was in port", () => App.Current.Stage.Find<MainPanel>() is not null);
         Renew(Map);
         servers.Restart(setup => setup with { Content = _Newer.Files });
 
-        using var fresh = new OnlinePlayer(servers, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago }, party);
+        using var fresh = new OnlinePlayer(servers.Address, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago }, party);
         old.Await("it could leave the port", () => OnlinePlayer.Get<GameStartService>()
             .StartGame(GameStartParameters.AnyTeam, Map, forceScene: true, botOnly: false, default));
         OnlinePlayer[] players = [old, fresh];

@@ -34,8 +34,8 @@ public sealed class OnlineBattleTests : IDisposable
 
     public OnlineBattleTests() => _Players =
     [
-        new(_Servers, _Start, _Party, dataPath: _Folder),
-        new(_Servers, _Start with { Ship = ShipRoster.Require("velnar").Id }, _Party),
+        new(_Servers.Address, _Start, _Party, dataPath: _Folder),
+        new(_Servers.Address, _Start with { Ship = ShipRoster.Require("velnar").Id }, _Party),
     ];
 
     public void Dispose()
@@ -93,7 +93,7 @@ public sealed class OnlineBattleTests : IDisposable
         AwaitSailing(friend, leaver);
 
         float speedWhenSeen = 0;
-        var back = _Players[0] = new OnlinePlayer(_Servers, _Start, _Alone, beforeTask: Observe, dataPath: _Folder);
+        var back = _Players[0] = new OnlinePlayer(_Servers.Address, _Start, _Alone, beforeTask: Observe, dataPath: _Folder);
         back.AwaitBattle();
         Assert.True(speedWhenSeen > SlowAhead, $"The ship had lost its way, but for {speedWhenSeen} m/s.");
         friend.Await("the ship was handed back", () => ShipsRunHere() == 9);

@@ -23,7 +23,7 @@ sealed class OnlineDuel : IDisposable
         if (fightsByItself)
             start = start with { Debug = new DebugParameters(DebugMode: true) { SkillLevel = (true, 1), BotDifficulty = (true, 2) } };
         var fleet = new StagedFleet(first, second with { Team = 1 });
-        Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(Servers, start, _Party, beforeTask: fleet.BeforeTask))];
+        Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(Servers.Address, start, _Party, beforeTask: fleet.BeforeTask))];
         Array.ForEach(Players, player => player.AwaitBattle());
         if (!fightsByItself)
             Array.ForEach(Players, player => player.Do(Disarm));

@@ -306,7 +306,7 @@ public sealed class ReturnTests : IDisposable
         using (var first = Join(autopilot: false))
             Assert.Equal(nameof(Scenes.map_1_archipelago), first.Ask(Map));
 
-        using var second = new OnlinePlayer(_Servers, new StartOptions(FirstContext.Battle), _Party, dataPath: _Folder);
+        using var second = new OnlinePlayer(_Servers.Address, new StartOptions(FirstContext.Battle), _Party, dataPath: _Folder);
         second.AwaitBattle();
         Assert.Equal(nameof(Scenes.map_1_archipelago), second.Ask(Map));
         Assert.Empty(second.Errors);
@@ -502,6 +502,6 @@ public sealed class ReturnTests : IDisposable
     }
 
     OnlinePlayer Open(bool autopilot = true, Action<Quill.Tasks.Task>? beforeTask = null) => new(
-        _Servers, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = autopilot }, _Party,
+        _Servers.Address, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = autopilot }, _Party,
         beforeTask: beforeTask, dataPath: _Folder);
 }

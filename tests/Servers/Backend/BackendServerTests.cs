@@ -14,7 +14,7 @@ using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
-using Zeph.Bench;
+using TamberLib.Simulated;
 using static TamberLib.Remote.Backend.ResponseCode;
 
 namespace Quill.Tests;

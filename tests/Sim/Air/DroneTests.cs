@@ -1,7 +1,6 @@
 using Vantor.Entities;
 using Zeph.Air.Flight;
 using Zeph.Models.Land;
-using Zeph.Tests.Physics;
 
 namespace Zeph.Tests.Air;
 

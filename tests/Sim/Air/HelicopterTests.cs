@@ -2,7 +2,6 @@ using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air.Helicopters;
 using Zeph.Models.Land;
-using Zeph.Tests.Physics;
 
 namespace Zeph.Tests.Air;
 

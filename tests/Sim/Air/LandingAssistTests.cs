@@ -1,6 +1,5 @@
 using Vantor.Entities;
 using Zeph.Air.Landing;
-using Zeph.Tests.Physics;
 
 namespace Zeph.Tests.Air;
 

@@ -69,7 +69,7 @@ public sealed class TestServers : IDisposable
 }
 
 /// <summary>A server's clock that a test sets.</summary>
-sealed class Calendar : TimeProvider
+public sealed class Calendar : TimeProvider
 {
     public required Func<DateTime> Now { get; set; }
 

@@ -1,16 +1,15 @@
-using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Battles;
 using TamberLib.Progress.Challenges;
 using TamberLib.State.Commands;
-using static Zeph.Bench.DeedReporter;
+using static TamberLib.Simulated.DeedReporter;
 
-namespace Zeph.Bench;
+namespace TamberLib.Simulated;
 
 /// <summary>Rolls how a battle went, and sends the commands that the game sends at a battle's end.</summary>
-static class ImaginedBattle
+public static class ImaginedBattle
 {
     const int Enemies = 5;
 

@@ -8,7 +8,7 @@ namespace TamberLib.Simulated;
 /// Gives all commands there are at random, through the game's wrappers and frames, with a clock that jumps both ways and with restarts.
 /// Then it has the log replayed by backends in other countries.
 /// </summary>
-static class CommandMonkey
+public static class CommandMonkey
 {
     const string Reset = "ClearPlayerStates";
 

@@ -1,4 +1,3 @@
-#pragma warning disable IDE0005 // Five projects compile this file, and some have its usings as global ones.
 using Quill.Protocol;
 using Zeph.Items;
 using Zeph.Items.Records;

@@ -1,4 +1,3 @@
-using TamberLib;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Progress.BattlePass;
@@ -6,11 +5,11 @@ using TamberLib.State.Commands;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
 
-namespace Zeph.Bench;
+namespace TamberLib.Simulated;
 
 /// <summary>A rich player who fights no battle and lets no time pass, but repeats each round that the port allows.</summary>
 /// <remarks>Wealth is counted in silver, and each other currency at the best rate that the shops' gold packs give it.</remarks>
-sealed class Profiteer : IDisposable
+public sealed class Profiteer : IDisposable
 {
     const int Fortune = 1_000_000_000, Repeats = 20;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
@@ -8,7 +7,7 @@ using TamberLib.Progress.Challenges;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
 
-namespace Zeph.Bench;
+namespace TamberLib.Simulated;
 
 /// <summary>Tells the challenges of a simulated player's deeds, as the game does of a real one's.</summary>
 static class DeedReporter

@@ -23,10 +23,10 @@ using Zeph.UI;
 using Zeph.Weapons;
 using Side = Zeph.Hud.Widgets.Side;
 
-namespace Zeph.Gallery.Interface;
+namespace Zeph.Tests;
 
 /// <summary>A full battle screen whose every figure moves, with made-up values. The frame's bench times it too.</summary>
-sealed class SampleHud
+public sealed class SampleHud
 {
     static readonly WeaponFace[] _Weapons =
     [

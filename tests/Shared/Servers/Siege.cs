@@ -1,10 +1,16 @@
+using Quill.Demo;
 using Quill.Logging;
+using Quill.Messaging;
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
 using Quill.Room.Configuration;
+using static Quill.Demo.SampleBattle;
 
-namespace Quill.Tests.Hostile;
+namespace Quill.Tests;
 
 /// <summary>A stranger and one player flood a running match with bad messages while an honest client watches.</summary>
-sealed class Siege
+public sealed class Siege
 {
     /// <summary>How much the memory in use differs between two looks although nothing grows.</summary>
     public const long MemoryNoiseBytes = 256 << 10;

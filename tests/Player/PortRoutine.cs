@@ -1,4 +1,3 @@
-using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
@@ -12,9 +11,9 @@ using TamberLib.State.Commands;
 using TamberLib.Tables;
 using TamberLib.Trade.Roulettes;
 using TamberLib.Trade.Shop;
-using static Zeph.Bench.DeedReporter;
+using static TamberLib.Simulated.DeedReporter;
 
-namespace Zeph.Bench;
+namespace TamberLib.Simulated;
 
 /// <summary>What a simulated player can do in port, all of it by commands and none of it with real money.</summary>
 sealed class PortRoutine(TestPlayer player)

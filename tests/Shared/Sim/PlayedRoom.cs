@@ -1,4 +1,3 @@
-#pragma warning disable IDE0005 // Three projects compile this file, and each has other usings of its own.
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
@@ -19,7 +18,7 @@ namespace Zeph.Tests.Lifecycle;
 /// <summary>
 /// Plays the room and the weapons for a bare world: it spawns ships, hands over control, deals hits and approves all damage at once.
 /// </summary>
-sealed class PlayedRoom : ILoadableService, IUnloadableService
+public sealed class PlayedRoom : ILoadableService, IUnloadableService
 {
     public const byte PlayerTeam = 0, EnemyTeam = 1;
     const byte Player = 0;

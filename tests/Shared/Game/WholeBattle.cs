@@ -1,4 +1,3 @@
-#pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
 using System.Diagnostics;
 using Quill.Composition;
 using Quill.Protocol.Snapshots;

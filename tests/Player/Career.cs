@@ -1,4 +1,3 @@
-using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
@@ -10,11 +9,11 @@ using TamberLib.State.Commands;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
 
-namespace Zeph.Bench;
+namespace TamberLib.Simulated;
 
 /// <summary>A player who comes every evening for five battles, wins every other one, and never pays real money.</summary>
 /// <remarks>They buy the next rank of ship as soon as they can, and from the highest rank on everything else, the cheapest first.</remarks>
-sealed class Career : IDisposable
+public sealed class Career : IDisposable
 {
     public const int BattlesPerDay = 5, HighestRank = 8;
 

@@ -1,5 +1,4 @@
 // The gallery compiles this file too, without the global usings of the simulation's tests.
-#pragma warning disable IDE0005
 using MessagePack;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
@@ -18,7 +17,7 @@ namespace Zeph.Tests.Projectiles;
 
 /// <summary>Fires weapons by hand, without spread, reload or lock: it makes the shots that the weapon systems would.</summary>
 /// <param name="listed">The battle's weapons; each is entered before its first shot.</param>
-sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
+public sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
 {
     const float RunningHeight = -0.4f;
 

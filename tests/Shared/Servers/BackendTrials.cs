@@ -11,12 +11,12 @@ using TamberLib.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using VantorDI;
-using Zeph.Bench;
+using TamberLib.Simulated;
 
 namespace Quill.Tests;
 
 /// <summary>What the backend must bear: briefly in the tests, at length in the bench. Each throws if it does not.</summary>
-static class BackendTrials
+public static class BackendTrials
 {
     const string StartShip = "pawn_ship_destroyer_tarrick";
 

@@ -1,10 +1,14 @@
 using System.Collections;
 using System.Reflection;
+using Quill.Messaging;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using static Quill.Demo.SampleBattle;
 
-namespace Quill.Tests.Hostile;
+namespace Quill.Tests;
 
 /// <summary>What a hostile client might send: noise, damaged packets, and messages of every type with wild contents.</summary>
-sealed class MessageMangler(int seed, int attacker, int players)
+public sealed class MessageMangler(int seed, int attacker, int players)
 {
     static readonly float[] _Floats = [0, 1, 30, -30, 1e6f, float.MaxValue, float.MinValue, float.NaN, float.PositiveInfinity];
     static readonly Func<int, uint>[] _Things = [Ship, Gun, Torpedoes, Repair, AirSquadron, LandingSquadron];

@@ -4,10 +4,10 @@ using System.Reflection.Emit;
 namespace Zeph.Tests;
 
 /// <param name="Operand">A member or a text that the instruction names.</param>
-readonly record struct Instruction(OpCode Code, object? Operand);
+public readonly record struct Instruction(OpCode Code, object? Operand);
 
 /// <summary>Reads the instructions of a compiled method.</summary>
-static class MethodCode
+public static class MethodCode
 {
     const BindingFlags Own =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;

@@ -3,11 +3,15 @@ using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Air;
+using Zeph.Core;
 using Zeph.Core.Systems;
 using Zeph.Devices;
+using Zeph.Items;
+using Zeph.Physics;
 using Zeph.Stats;
 
-namespace Zeph.Tests.Physics;
+namespace Zeph.Tests;
 
 /// <summary>A battle world without a room: a sea, a clock and all that makes ships float and sail, in the order of the game.</summary>
 public sealed class SeaTrial : IDisposable

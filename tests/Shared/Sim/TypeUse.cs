@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Zeph.Tests;
 
 /// <summary>Reads from a compiled type which others it uses. Constants leave no trace there.</summary>
-static class TypeUse
+public static class TypeUse
 {
     const BindingFlags Own =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
