@@ -52,7 +52,7 @@ class WorldSplashCrosshairView : SeaMark
     }
 }
 
-/// <summary>Seconds, written on the water with one decimal, beyond a mark: the rockets, and the line from the ship, come from below.</summary>
+/// <summary>Seconds, written on the water above a mark: the rockets, and the line from the ship, come from below.</summary>
 sealed class FlightTimeLabel
 {
     readonly Shape _Ground;

@@ -27,7 +27,7 @@ public sealed class ShipTrailView : ViewPart
     public required Vector3 _NosePosition, _StemPosition;
     public float _Scale = 1, _BowHeight = 0.3f, _FlyHeight = 0.4f;
 
-    /// <summary>Of a hull that air carries: the spray that it blows from under itself, and where, which follows the water's height.</summary>
+    /// <summary>The spray that a hull carried by air blows from under itself, and where, which follows the water's height.</summary>
     public string? _SprayVFXName;
     public Transform? _SprayPoint;
     public float _SprayScale = 1;
