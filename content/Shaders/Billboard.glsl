@@ -113,6 +113,13 @@ float glow() {
     return max(exp(-sq(vCorner.x / width) * 4.5) - 0.011, 0.0) * 1.3 * along * along * ramp(1.0, 0.8, along);
 }
 
+// Hot and sooty folds that run on from puff to puff, or a fireball would be a heap of equal balls.
+float folds() {
+    vec2 air = vec2(dot(vPosition, vec3(0.8, 0.0, 0.6)), vPosition.y - dot(vPosition, vec3(0.36, 0.0, -0.48)));
+    float broad = texture(_SurfaceNoise, air * 0.09).r, fine = texture(_SurfaceNoise, air * 0.23 + broad * 0.2).r;
+    return 0.3 + 1.35 * ramp(0.25, 0.75, 0.5 * broad + 0.5 * fine);
+}
+
 // Turns about one of four axes.
 vec3 tumbled(vec3 p, float sine) {
     vec3 axis = normalize(vec3(0.9, vLook.z - 10.4, 0.7));
@@ -192,7 +199,7 @@ void main() {
     light *= waterClarity(8.0 - 2.0 * min(vPosition.y, 0.0));
 #endif
 
-    float heat = sat(vLook.y * (0.35 + 1.1 * puff.b) * (0.45 + 0.75 * puff.a));
+    float heat = vLook.x > 0.0 ? sat(vLook.y * (0.55 + 0.5 * puff.b) * (0.7 + 0.3 * puff.a) * folds()) : 0.0;
     vec3 fire = mix(vec3(0.9, 0.09, 0.008), vec3(1.0, 0.40, 0.07), heat) * heat * heat * vLook.x * _Emission;
     oColor = vec4((vColor.rgb * light * (0.8 + 0.4 * puff.b) + fire) * vClear + vFog, 1.0) * opacity;
 }

@@ -30,7 +30,7 @@ public sealed class MainCrosshairWidget : IElement
 {
     const string Endless = "∞";
     const float ArcDiameter = 221, ArcSweep = 46.8f, LeftArcFrom = 201.6f, RightArcFrom = 158.4f;
-    const float ColumnX = 112, FigureY = -75, WordY = -104;
+    const float ColumnX = 112, ColumnTop = -58;
 
     /// <summary>Below whatever a telescope shows in the sight, and above the signs of fire and flooding.</summary>
     const float WeaponNameY = -295;
@@ -51,11 +51,14 @@ public sealed class MainCrosshairWidget : IElement
         _Crosshairs = Crosshair.BuildAll(_Sight);
         _RangeArc = Arc(LeftArcFrom, ArcSweep);
         _MagazineArc = Arc(RightArcFrom, -ArcSweep);
-        _DistanceText = _Sight.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, -ColumnX, FigureY, Anchor.Right);
-        _StatusText = _Sight.SeaLabel("", TextStyle.PanelTitle).At(Anchor.Center, -ColumnX, WordY, Anchor.Right);
-        _AmmunitionText = _Sight.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, ColumnX, FigureY, Anchor.Left);
-        _SecondsText = _Sight.SeaLabel("", TextStyle.Figure(20)).At(Anchor.Center, ColumnX, WordY, Anchor.Left);
-        Figures = [.. new[] { _DistanceText, _StatusText, _AmmunitionText, _SecondsText }.Select(text => text.RectTransform)];
+        const float Edge = ColumnX - HudKit.GroundCorner;
+        var left = _Sight.SeaGround(Align.End).At(Anchor.Center, -Edge, ColumnTop, Anchor.TopRight);
+        _DistanceText = left.SeaLabel("", TextStyle.Figure(28));
+        _StatusText = left.SeaLabel("", TextStyle.PanelTitle);
+        var right = _Sight.SeaGround(Align.Start).At(Anchor.Center, Edge, ColumnTop, Anchor.TopLeft);
+        _AmmunitionText = right.SeaLabel("", TextStyle.Figure(28));
+        _SecondsText = right.SeaLabel("", TextStyle.Figure(20));
+        Figures = [left.RectTransform, right.RectTransform];
         _HitMarker = new CrosshairHitMarker(this);
         _WeaponLabel = new TextBlock(this).At(Anchor.Center, 0, WeaponNameY);
         Hide();

@@ -33,7 +33,8 @@ public sealed class ViewCues : DataAsset
         Projectiles.FirstOrDefault(cues => cues.Projectiles.Contains(projectile.Id), Projectiles[0]);
 }
 
-public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx);
+/// <param name="SprayVfx">What the air that carries a hull blows out of the water beside it.</param>
+public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx, string? SprayVfx = null);
 
 public sealed record AircraftCues(
     string Flame, string Cloud, string Smoke, string Blast, string Fire, string JetSfx, string PropellerSfx, string WindSfx);

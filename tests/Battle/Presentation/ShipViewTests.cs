@@ -138,6 +138,24 @@ public sealed class ShipViewTests : IDisposable
         Assert.True(model.Throttle < 0);
     }
 
+    [Theory]
+    [InlineData("skimmard", "SkirtSpray")]
+    [InlineData("alcyrane", "WingSpray")]
+    public void Spray_grows_with_the_speed_from_nothing_at_rest(string name, string effect)
+    {
+        var ship = Launch(name);
+        _App.RunFor(1);
+        var curtain = Assert.Single(Playing(effect)).Object.Find<ParticleSystem>(Scope.Descendants)!;
+        Assert.InRange(curtain.Rate, 0, 5);
+
+        _Range.Steer(ship, 1);
+        _App.RunFor(2);
+        float slow = curtain.Rate;
+        _App.RunFor(15);
+        Assert.True(slow < curtain.Rate / 2, $"{slow} drops a second, then {curtain.Rate}");
+        Assert.InRange(curtain.Rate, 150, 400);
+    }
+
     [Fact]
     public void An_engine_that_was_silenced_is_heard_again()
     {

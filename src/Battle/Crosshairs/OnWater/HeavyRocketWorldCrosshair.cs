@@ -77,7 +77,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         _ShipDirection.Color = status is WeaponStatus.OutOfRangeBlock ? Palette.Bad.WithAlpha(0.7f) : HudKit.White(0.45f);
 
         float seconds = world.RocketSecondsTo(_Reticle.Position, world.FirstWeaponOf(group));
-        _TimeText.Show(seconds, below: world.Get<WeaponGroupStaticData>(group).DetectionRadius);
+        _TimeText.Show(seconds, above: world.Get<WeaponGroupStaticData>(group).DetectionRadius);
     }
 
     void ShowRockets(World world, Entity group, Entity pawn, float heading)

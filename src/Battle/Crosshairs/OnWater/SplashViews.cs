@@ -52,19 +52,23 @@ class WorldSplashCrosshairView : SeaMark
     }
 }
 
-/// <summary>Seconds, written on the water with one decimal.</summary>
-sealed class FlightTimeLabel(IElement parent)
+/// <summary>Seconds, written on the water above a mark: the rockets, and the line from the ship, come from below.</summary>
+sealed class FlightTimeLabel
 {
-    /// <summary>Metres that keep it clear of the line from the ship, which comes from below.</summary>
-    const float BesideLine = 1;
-
-    readonly Text _Text = parent.SeaLabel("", TextStyle.Figure(26));
+    readonly Shape _Ground;
+    readonly Text _Text;
     float _Shown = float.NaN;
 
-    /// <param name="below">Metres from the middle of its mark.</param>
-    public void Show(float seconds, float below)
+    public FlightTimeLabel(IElement parent)
     {
-        _Text.At(Anchor.Center, SeaMark.Units(BesideLine), -SeaMark.Units(below), Anchor.TopLeft);
+        _Ground = parent.SeaGround();
+        _Text = _Ground.SeaLabel("", TextStyle.Figure(26));
+    }
+
+    /// <param name="above">Metres from the middle of its mark.</param>
+    public void Show(float seconds, float above)
+    {
+        _Ground.At(Anchor.Center, 0, SeaMark.Units(above), Anchor.Bottom);
         float rounded = MathF.Round(Maths.AtLeast(seconds, 0), 1);
         if (rounded == _Shown)
             return;
@@ -112,7 +116,7 @@ sealed class WorldTargetView : WorldSplashCrosshairView
         Place(impact.Place, heading);
         SetSplash(impact.SplashRadius, _IsBomb ? BombScale * (ClockRadius + ClockWidth) : impact.DetectionRadius);
         _CircleTimeToDamage.Fill = impact.SecondsLeft / impact.SecondsInAll;
-        _TimeText?.Show(impact.SecondsLeft, below: ClockRadius + ClockWidth);
+        _TimeText?.Show(impact.SecondsLeft, above: ClockRadius + ClockWidth);
 
         _Direction.Points.Clear();
         if (impact.Projectile.Y > Height)

@@ -58,18 +58,22 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
         });
         const float Speed = -62, Height = 62;
 
-        BuildUnit(area, Speed).Says("Game/Hud/Knots");
+        var (knots, speedUnit) = BuildReading(area, Speed);
+        var (height, heightUnit) = BuildReading(area, Height);
+        speedUnit.Says("Game/Hud/Knots");
         return area.Add(new HelicopterMovementPanelSettings
         {
             Joystick = joystick,
             SideKeys = sideKeys,
-            Knots = BuildFigure(area, Speed),
-            Height = BuildFigure(area, Height),
-            HeightUnit = BuildUnit(area, Height),
+            Knots = knots,
+            Height = height,
+            HeightUnit = heightUnit,
         });
     }
 
-    static Text BuildFigure(IElement area, float x) => area.SeaLabel("", TextStyle.Figure(44)).At(Anchor.Top, x, -30, Anchor.Center);
-
-    static Text BuildUnit(IElement area, float x) => area.SeaLabel("").At(Anchor.Top, x, 2, Anchor.Center);
+    static (Text Figure, Text Unit) BuildReading(IElement area, float x)
+    {
+        var ground = area.SeaGround().At(Anchor.Top, x, -17, Anchor.Center);
+        return (ground.SeaLabel("", TextStyle.Figure(44)), ground.SeaLabel(""));
+    }
 }

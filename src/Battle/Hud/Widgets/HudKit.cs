@@ -13,6 +13,9 @@ public static class HudKit
     /// <summary>Beyond this width the groups stay where they are and only the sea goes on.</summary>
     public const float WidestCanvas = 2560;
 
+    /// <summary>Also how far a ground reaches beyond its lines.</summary>
+    public const float GroundCorner = 8;
+
     public static Shadow Lift => new(7, 2, Palette.Abyss.WithAlpha(0.34f));
 
     /// <summary>The back of a button, and of one that is chosen.</summary>
@@ -52,6 +55,11 @@ public static class HudKit
     /// <summary>White text that stands straight on the sea.</summary>
     public static Text SeaLabel(this IElement parent, string text, TextStyle? style = null, Color? color = null) =>
         parent.Label(text, style, color ?? Color.White).Rimmed();
+
+    /// <summary>A soft dark ground that fits its lines, so that they stay readable over masts, aircraft and smoke.</summary>
+    public static Shape SeaGround(this IElement parent, Align across = Align.Center) =>
+        parent.Plate(Palette.Abyss.WithAlpha(0.42f), GroundCorner).Shadowed(new Shadow(GroundCorner, 0, Palette.Abyss.WithAlpha(0.3f)))
+            .AsColumn(padding: new Insets(GroundCorner, 2), across: across);
 
     /// <summary>A button that the focus passes by, growing a little under the pointer and giving way when pressed.</summary>
     public static Button AsHudButton(this IElement element)

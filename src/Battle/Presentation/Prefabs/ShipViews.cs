@@ -25,6 +25,9 @@ static class ShipViews
 {
     /// <summary>The metres of the destroyer that effects are sized for.</summary>
     const float PlainLength = 18, PlainBeam = 2.5f;
+
+    /// <summary>The length of the hulls for which effects of spray are drawn.</summary>
+    const float SprayLength = 10;
     const float ScrewsFollowRate = 0.7f;
     const float DirectorDegreesASecond = 40;
 
@@ -62,6 +65,9 @@ static class ShipViews
             _NosePosition = layout.Bow,
             _StemPosition = layout.Stern,
             _Scale = byLength,
+            _SprayVFXName = cues.Of(shape.Style).SprayVfx,
+            _SprayPoint = cues.Of(shape.Style).SprayVfx is null ? null : root.AddPoint("Spray", Vector3.Zero),
+            _SprayScale = shape.Length / SprayLength,
         });
         root.Add(new ShipEngineView
         {

@@ -27,10 +27,16 @@ public sealed class ShipTrailView : ViewPart
     public required Vector3 _NosePosition, _StemPosition;
     public float _Scale = 1, _BowHeight = 0.3f, _FlyHeight = 0.4f;
 
+    /// <summary>The spray that a hull carried by air blows from under itself, and where, which follows the water's height.</summary>
+    public string? _SprayVFXName;
+    public Transform? _SprayPoint;
+    public float _SprayScale = 1;
+
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
     [Dependency] readonly IVisionService _VisionService = null!;
 
     ShipTrailEffect? _WaterTrailEffect;
+    AttachedParticleEffect? _Spray;
     Vector3 _LastPosition;
     bool _CanFly;
 
@@ -64,6 +70,8 @@ public sealed class ShipTrailView : ViewPart
         trail.SetThrottle(flies ? 0 : speed / ship.EngineMaxVelocity);
         trail.SetFlyStatus(flies);
         trail.UpdateAttachedOceanPosition(ship);
+        _SprayPoint?.Position = position.WithY(position.Y - height);
+        _Spray?.SetStrength(speed / ship.EngineMaxVelocity);
     }
 
     public override void CleanUpView(World world, Entity entity)
@@ -76,12 +84,15 @@ public sealed class ShipTrailView : ViewPart
     {
         var trail = (ShipTrailEffect)_VisualEffectService.PlayOn(_VFXName, Transform, _Scale);
         trail.SetShipTrailPositions(_NosePosition, _StemPosition, _BowHeight);
+        if (_SprayVFXName is not null && _SprayPoint is not null)
+            _Spray = _VisualEffectService.PlayOn(_SprayVFXName, _SprayPoint, _SprayScale);
         return trail;
     }
 
     void StopWaterTrailEffect()
     {
         _WaterTrailEffect?.Release();
-        _WaterTrailEffect = null;
+        _Spray?.Release();
+        (_WaterTrailEffect, _Spray) = (null, null);
     }
 }

@@ -61,9 +61,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         StartDelay = layer.Delay,
         MaxCount = App.HasScenery ? MostParticles : 0,
         Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
-        Shape = layer.Spread >= 180
-            ? new SphereShape { Radius = layer.Radius }
-            : new ConeShape { Angle = layer.Spread, Radius = layer.Radius, PerJet = layer.PerJet },
+        Shape = ShapeOf(layer),
         Spin = layer.Look == ParticleLook.Shard ? new FloatRange(-MostTumble, MostTumble) : new FloatRange(-MostSpin, MostSpin),
         Drag = layer.Drag,
         MovesWithObject = layer.Follows,
@@ -80,6 +78,15 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         HeatOverLife = layer.Heat,
         Stretch = layer.Speed == Vector2.Zero ? layer.Stretch / Creeping : layer.Stretch,
     };
+
+    static ParticleShape ShapeOf(EffectLayer layer)
+    {
+        ParticleShape shape = layer.Spread >= 180
+            ? new SphereShape { Radius = layer.Radius }
+            : new ConeShape { Angle = layer.Spread, Radius = layer.Radius, PerJet = layer.PerJet };
+        shape.Line = Quaternion.Inverse(Rotations.Euler(layer.Aim)).Rotate(Vector3.UnitZ * layer.Length);
+        return shape;
+    }
 
     // Smoke leans further in every gust.
     protected override void OnFrame()

@@ -59,6 +59,9 @@ public sealed record EffectLayer
     /// </summary>
     public Vector3 Offset { get; init; }
     public float Radius { get; init; }
+
+    /// <summary>Draws that disc out over so many metres fore and aft.</summary>
+    public float Length { get; init; }
     public Vector3 Aim { get; init; }
     public float Spread { get; init; }
 

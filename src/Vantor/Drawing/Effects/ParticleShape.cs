@@ -5,9 +5,14 @@ public abstract class ParticleShape
 {
     public Vector3 Position { get; set; }
 
+    /// <summary>Draws the shape out along a line with <see cref="Position"/> in its middle.</summary>
+    public Vector3 Line { get; set; }
+
     internal (Vector3 Position, Vector3 Direction) Pick(ref SeededRandom random)
     {
         var (position, direction) = PickUnmoved(ref random);
+        if (Line != Vector3.Zero)
+            position += Line * random.Range(-0.5f, 0.5f);
         return (Position + position, direction);
     }
 
