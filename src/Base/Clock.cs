@@ -8,12 +8,12 @@ public sealed class Clock : TimeProvider
     public const float FixedDeltaTime = 1f / 30;
     public const int MaxFixedSteps = 8;
 
-    /// <summary>Game time leaves out the rest of a longer frame.</summary>
+    /// <summary>Game time ignores the rest of a longer frame.</summary>
     public const double LongestFrameSeconds = MaxFixedSteps * FixedStepSeconds;
 
     const double FixedStepSeconds = 1.0 / 30;
 
-    // Two frames of 1/60 s must make one fixed step although their sum falls short in the last digits.
+    // Two frames of 1/60 s must make one fixed step, although their sum is slightly too small because of rounding.
     const double Tolerance = 1e-7;
 
     static readonly DateTimeOffset _DefaultStart = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero);
@@ -27,16 +27,16 @@ public sealed class Clock : TimeProvider
 
     public Clock(DateTimeOffset? start = null) => _Start = start ?? _DefaultStart;
 
-    /// <summary>The clock of this thread's frame; asking from a worker is an error.</summary>
+    /// <summary>The clock of this thread's frames. Throws on worker threads.</summary>
     public static Clock Current => _Current ?? throw new InvalidOperationException("This thread has no clock: it runs no frames.");
 
-    /// <summary>The date by this thread's clock; by the computer's on a thread that runs no frames, such as a server's.</summary>
+    /// <summary>The date according to this thread's clock, or the computer's on a thread that runs no frames, such as a server's.</summary>
     public static DateTime ThreadUtcNow => (_Current ?? System).GetUtcNow().UtcDateTime;
 
     /// <summary>Whether the date is the computer's, in place of the start date plus real time.</summary>
     public bool UsesSystemDate { get; init; }
 
-    /// <summary>Game seconds for each real second; 0 freezes game time while frames go on.</summary>
+    /// <summary>Game seconds per real second; 0 freezes game time while frames continue.</summary>
     public float TimeScale { get; set => field = Maths.AtLeast(value, 0); } = 1;
 
     public long Frame { get; private set; }
@@ -49,7 +49,7 @@ public sealed class Clock : TimeProvider
     public float RealDeltaTime { get; private set; }
     public bool InFixedStep { get; private set; }
 
-    /// <summary>How far game time has run past the last fixed step, as a share of a step: for smoothing what is drawn.</summary>
+    /// <summary>How far game time is past the last fixed step, as a share of a step, to smooth what is drawn.</summary>
     public float FixedStepFraction => Maths.Clamp01((float)(_UnsteppedSeconds / FixedStepSeconds));
 
     /// <summary>Real milliseconds that wrap around; compare them with <see cref="Maths.TicksBetween"/>.</summary>
@@ -57,7 +57,7 @@ public sealed class Clock : TimeProvider
     public DateTime UtcNow => GetUtcNow().UtcDateTime;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
-    /// <summary>Makes a clock the current one of this thread and returns the one that was.</summary>
+    /// <summary>Makes a clock the current one of this thread and returns the previous one.</summary>
     public static Clock? Use(Clock? clock)
     {
         var before = _Current;
@@ -66,8 +66,8 @@ public sealed class Clock : TimeProvider
     }
 
     /// <summary>
-    /// When a repeated timer is due again. It leaves out the beats that it has missed, but stays in its rhythm: timers that a stall has
-    /// held up together would else be due together ever after.
+    /// When a repeating timer is due again. It skips missed beats but keeps its rhythm: otherwise all timers delayed by the same stall
+    /// would be due at the same moments ever after.
     /// </summary>
     public static double NextBeat(double due, double period, double now) => due + period * Math.Max(Math.Ceiling((now - due) / period), 1);
 
@@ -75,10 +75,10 @@ public sealed class Clock : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => (UsesSystemDate ? System.GetUtcNow() : _Start.AddTicks(GetTimestamp())) + _DateShift;
 
-    /// <summary>Makes the date run on from this moment in UTC. Game time, real time and the timers take no notice.</summary>
+    /// <summary>Sets the current date in UTC, from which it runs on. Game time, real time and the timers are not affected.</summary>
     public void SetDate(DateTime date) => _DateShift += date - UtcNow;
 
-    /// <summary>Begins a frame. Game time takes at most what the fixed steps can catch up with.</summary>
+    /// <summary>Starts a frame. Game time advances at most as far as the fixed steps can catch up.</summary>
     public void Advance(double realSeconds)
     {
         if (_PauseSkippers > 0)
@@ -92,14 +92,16 @@ public sealed class Clock : TimeProvider
         _UnsteppedSeconds += gameSeconds;
     }
 
-    /// <summary>Until the result is disposed, real time too leaves out what game time cannot catch up with, such as a sleep.</summary>
+    /// <summary>
+    /// Until the result is disposed, real time also skips what game time cannot catch up with, such as the computer's sleep.
+    /// </summary>
     public IDisposable SkipPauses()
     {
         _PauseSkippers++;
         return new PauseSkipper(this);
     }
 
-    /// <summary>Enters the next fixed step that is due, or leaves the last one and answers false.</summary>
+    /// <summary>Starts the next fixed step that is due, or leaves the last one and returns false.</summary>
     public bool NextFixedStep()
     {
         InFixedStep = _UnsteppedSeconds >= FixedStepSeconds - Tolerance;
@@ -108,7 +110,7 @@ public sealed class Clock : TimeProvider
         return InFixedStep;
     }
 
-    /// <summary>Calls back once after so many real seconds, unless the result is disposed before.</summary>
+    /// <summary>Calls back once after this many real seconds, unless the result is disposed earlier.</summary>
     public IDisposable After(double realSeconds, Action callback) =>
         CreateTimer(_ => callback(), null, TimeSpan.FromSeconds(realSeconds), Timeout.InfiniteTimeSpan);
 

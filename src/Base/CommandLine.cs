@@ -8,7 +8,7 @@ public sealed class CommandLine(params string[] words)
 {
     public bool Has(string name) => words.Contains(name);
 
-    /// <summary>The word after a switch; null without the switch or when another follows.</summary>
+    /// <summary>The word after a switch; null if the switch is missing or another switch follows.</summary>
     public string? Value(string name)
     {
         int next = Array.LastIndexOf(words, name) + 1;
@@ -16,9 +16,9 @@ public sealed class CommandLine(params string[] words)
     }
 
     /// <summary>
-    /// Holds the words against a help text, whose lines begin like <c>--name</c>, <c>--name VALUE</c> or <c>--name [VALUE]</c>.
+    /// Checks the words against a help text whose lines begin like <c>--name</c>, <c>--name VALUE</c> or <c>--name [VALUE]</c>.
     /// </summary>
-    /// <exception cref="PlainException">A switch is unknown or lacks its value, or a word belongs to none.</exception>
+    /// <exception cref="PlainException">A switch is unknown or lacks its value, or a word belongs to no switch.</exception>
     public void RefuseAllBut(string usage)
     {
         var values = Regex.Matches(usage, @"^ *(--[a-z-]+)(?: ([^ a-z]\S*))?", RegexOptions.Multiline)

@@ -2,15 +2,17 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>All types of the running program's own assemblies: how one new file adds a template, a system or a kind of content.</summary>
+/// <summary>
+/// All types of the program's own assemblies. This is how one new file can add a template, a system or a kind of content.
+/// </summary>
 public static class GameTypes
 {
     const string AssemblyPrefix = "Zeph.";
 
-    /// <summary>How the file ends that holds the machine code of all assemblies, and is none itself.</summary>
+    /// <summary>The ending of the file with the machine code of all assemblies, which is not itself an assembly.</summary>
     const string CompiledAhead = ".r2r.dll";
 
-    /// <summary>Ours, loaded whether or not anything has touched them yet, by name.</summary>
+    /// <summary>The program's own assemblies, ordered by name. They are loaded here if nothing has used them yet.</summary>
     public static IReadOnlyList<Assembly> Assemblies { get; } =
     [
         .. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
@@ -20,11 +22,11 @@ public static class GameTypes
             .Select(file => Assembly.Load(Path.GetFileNameWithoutExtension(file))),
     ];
 
-    /// <summary>Without those that the compiler made up.</summary>
+    /// <summary>Excludes types that the compiler generated.</summary>
     public static IReadOnlyList<Type> All { get; } =
         [.. Assemblies.SelectMany(assembly => assembly.GetTypes()).Where(type => !type.Name.StartsWith('<'))];
 
-    /// <summary>The classes that can be created and are a <typeparamref name="T"/>.</summary>
+    /// <summary>The classes that can be created and derive from or implement <typeparamref name="T"/>.</summary>
     public static IEnumerable<Type> Implementing<T>() =>
         All.Where(type => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(T)));
 

@@ -10,7 +10,7 @@ public readonly record struct LogEntry(LogLevel Level, string Message, Exception
     public override string ToString() => Exception is null or PlainException ? Message : $"{Message}\n{Exception}";
 }
 
-/// <summary>The program's log. Any thread may write to it.</summary>
+/// <summary>The program's log. Thread-safe.</summary>
 public static class Log
 {
     const int MostFaultsOfASource = 8;
@@ -22,33 +22,35 @@ public static class Log
     [ThreadStatic] static LogCapture? _Capture;
 
     /// <summary>
-    /// For programs that run for days: the terminal shows when an entry was written, and what is said only once is said again after an hour,
-    /// or nobody would hear of the second full disk.
+    /// For programs that run for days: the terminal shows when an entry was written, and messages that are logged only once are repeated
+    /// after an hour, or nobody would learn of the second full disk.
     /// </summary>
     public static bool IsDated { get; set; }
 
     /// <summary>Raised on the writing thread for every entry that is not captured.</summary>
     public static event Action<LogEntry>? Written;
 
-    /// <summary>Entries below this level stay off the terminal; listeners still get them.</summary>
+    /// <summary>Entries below this level are not shown on the terminal; listeners still get them.</summary>
     public static LogLevel TerminalLevel { get; set; } = LogLevel.Info;
 
     public static void Info(object? message) => Write(LogLevel.Info, message);
     public static void Warning(object? message) => Write(LogLevel.Warning, message);
     public static void Error(object? message) => Write(LogLevel.Error, message);
 
-    /// <summary>Logs an exception with the place where it was caught.</summary>
+    /// <summary>Logs an exception and where it was caught.</summary>
     public static void Error(string source, Exception exception) =>
         Write(new LogEntry(LogLevel.Error, $"{source}: {exception.Message}", exception));
 
-    /// <summary>For faults that would repeat every frame: the same text is written only the first time.</summary>
+    /// <summary>For errors that would repeat every frame: the same text is logged only the first time.</summary>
     public static void Once(LogLevel level, string message, Exception? exception = null)
     {
         if (Said().TryAdd(message, 1))
             Write(new LogEntry(level, message, exception));
     }
 
-    /// <summary>A source whose fault reads differently each time, as with a number in it, falls silent after the first few.</summary>
+    /// <summary>
+    /// If the message differs each time, for example because it contains a number, the source is silenced after the first few.
+    /// </summary>
     public static void Once(string source, Exception exception)
     {
         var said = Said();
@@ -61,7 +63,7 @@ public static class Log
             Once(LogLevel.Error, $"{source}: its further faults are not logged.");
     }
 
-    /// <summary>Collects this thread's entries, in place of writing them, until the result is disposed.</summary>
+    /// <summary>Collects this thread's entries instead of writing them, until the result is disposed.</summary>
     public static LogCapture Capture()
     {
         var outer = _Capture;
@@ -73,7 +75,9 @@ public static class Log
         });
     }
 
-    /// <summary>Lets this thread say once more what it has said once, as a new game must. Answers with what undoes that.</summary>
+    /// <summary>
+    /// Lets this thread log again what it has already logged once, as a new game must. Returns an action that undoes this.
+    /// </summary>
     public static Action Forget()
     {
         var outer = _Said;
@@ -118,7 +122,7 @@ public static class Log
         : new LogEntry(level, message?.ToString() ?? "null"));
 }
 
-/// <summary>What one thread logged while it was being listened to.</summary>
+/// <summary>The entries that one thread logged during a capture.</summary>
 public sealed class LogCapture(Action end) : IDisposable
 {
     public List<LogEntry> Entries { get; } = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Copies the log into a file until it is disposed. The file of the run before is kept beside it.</summary>
+/// <summary>Copies the log into a file until it is disposed. The file of the previous run is kept next to it.</summary>
 public sealed class LogFile : IDisposable
 {
     /// <summary>Its name in the data folder.</summary>
@@ -38,7 +38,7 @@ public sealed class LogFile : IDisposable
         }
     }
 
-    /// <summary>The runtime tells only the terminal, which most players do not have.</summary>
+    /// <summary>The runtime reports a crash only on the terminal, which most players do not have.</summary>
     void NoteCrash(object sender, UnhandledExceptionEventArgs crash) =>
         Append(new LogEntry(LogLevel.Error, "The program has crashed.", crash.ExceptionObject as Exception));
 
@@ -53,7 +53,7 @@ public sealed class LogFile : IDisposable
             }
             catch (IOException exception)
             {
-                // A full disk must not turn every later message into a failure of whoever wrote it.
+                // A full disk must not turn every later message into a failure of the code that logs it.
                 _IsOpen = false;
                 Log.Warning($"The log file ends here: {exception.Message}");
             }

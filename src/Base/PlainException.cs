@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>A failure whose message says all that a person needs, so it is shown without a stack.</summary>
+/// <summary>A failure whose message tells the user everything they need, so it is shown without a stack trace.</summary>
 public class PlainException(string message, Exception? cause = null) : Exception(message, cause);

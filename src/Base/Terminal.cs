@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Writes to the terminal on a thread of its own: one that is paused, closed or led to a full disk must hold up nobody. Any thread may
-/// call it.
+/// Writes to the terminal on a separate thread: a terminal that is paused, closed or redirected to a full disk must not block the program.
+/// Thread-safe.
 /// </summary>
 public static class Terminal
 {
@@ -10,7 +10,7 @@ public static class Terminal
 
     static readonly TimeSpan _PatienceAtTheEnd = TimeSpan.FromSeconds(1);
 
-    /// <summary>A line leaves it once it is written.</summary>
+    /// <summary>A line is removed after it has been written.</summary>
     static readonly Queue<(string Line, bool IsFault)> _Waiting = [];
     static int _Lost;
 
@@ -56,7 +56,7 @@ public static class Terminal
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
-                // There is nowhere left to say it, and the next line may get through again.
+                // There is nowhere left to report this, and the next line may get through again.
             }
 
             lock (_Waiting)

@@ -6,7 +6,7 @@ using Quill.Hosting;
 const string Usage = $"""
     {ServerSet.Usage}
       --demo             start no server, but play a scripted match of one human and nine bots in the terminal
-      --fast             do not wait for the clock in it
+      --fast             play the demo without waiting for the clock
     """;
 
 CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;

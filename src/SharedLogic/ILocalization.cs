@@ -21,10 +21,10 @@ public interface ILocalization
     /// <summary>The codes of all locales that can have texts.</summary>
     IReadOnlyList<string> Languages { get; }
 
-    /// <summary>A key without a text comes back as it is, and is logged as an error once.</summary>
+    /// <summary>A key without a text is returned as it is, and logged as an error once.</summary>
     string Get(string key);
 
-    /// <summary>The text with its "{0}", "{1}" filled in.</summary>
+    /// <summary>The text with its placeholders "{0}", "{1}" filled in.</summary>
     string Format(string key, params object?[] args);
 
     /// <summary>For texts that only some things have, such as an item's history.</summary>

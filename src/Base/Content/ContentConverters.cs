@@ -29,7 +29,7 @@ abstract class ContentConverter<T> : JsonConverter<T>
             throw new JsonException($"expected {what}");
     }
 
-    // An infinite slope makes a step in a curve, and JSON has no number for it.
+    // An infinite slope makes a step in a curve, and JSON has no number for infinity.
     static float? NumberAt(in Utf8JsonReader reader) => reader.TokenType switch
     {
         JsonTokenType.Number => reader.GetSingle(),

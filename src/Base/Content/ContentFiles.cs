@@ -2,30 +2,30 @@ using System.Text.Json;
 
 namespace Vantor;
 
-/// <summary>A folder of designer files, by paths like "Config/RespawnSettings". It keeps nothing, so any thread may read.</summary>
-/// <param name="below">Has the files that this folder lacks.</param>
+/// <summary>A folder of designer files, by paths like "Config/RespawnSettings". It stores nothing, so any thread may read.</summary>
+/// <param name="below">Used for files that this folder lacks.</param>
 public sealed class ContentFiles(string root, ContentFiles? below = null)
 {
     public const string DataEnding = ".json";
 
     /// <summary>
-    /// Names each file of a pack. A pack that was unpacked over an older one holds files of that one too, which nobody may read any more.
+    /// Lists each file of a pack. A pack that was unpacked over an older one still contains old files, which must no longer be used.
     /// </summary>
     public const string PackedFiles = "packed.txt";
 
     readonly HashSet<string>? _Packed =
         Path.Combine(root, PackedFiles) is var list && File.Exists(list) ? [.. File.ReadLines(list)] : null;
 
-    /// <summary>The game's own: the nearest <c>content</c> folder at or above the program.</summary>
+    /// <summary>The game's own content: the nearest <c>content</c> folder at or above the program.</summary>
     public static ContentFiles Shipped => field ??= new ContentFiles(FindShipped());
 
     public string Root => root;
 
-    /// <summary>The file behind a path with its ending, or null when there is none. No path leads out of the folder.</summary>
+    /// <summary>The file for a path with its ending, or null when there is none. A path cannot lead out of the folder.</summary>
     public string? Find(string pathWithEnding) =>
         Resolve(pathWithEnding) is { } file && File.Exists(file) && Belongs(file) ? file : below?.Find(pathWithEnding);
 
-    /// <summary>The paths, without ending, of the files in a folder and below it, sorted.</summary>
+    /// <summary>The paths, without ending, of all files in a folder and its subfolders, sorted.</summary>
     public IReadOnlyList<string> List(string folder, string ending = DataEnding)
     {
         var listedBelow = below?.List(folder, ending) ?? [];
@@ -39,12 +39,12 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     /// <summary>A text file that must exist.</summary>
     public string ReadText(string pathWithEnding) => File.ReadAllText(Require(pathWithEnding));
 
-    /// <summary>The record in a data file that must exist and be a <typeparamref name="T"/>.</summary>
+    /// <summary>Reads the record in a data file, which must exist and hold a <typeparamref name="T"/>.</summary>
     public T Read<T>(string path) where T : class => Read(path) is var record && record is T wanted
         ? wanted
         : throw new ContentException(Shown(path + DataEnding), $"holds a {record.GetType().Name}, not a {typeof(T).Name}");
 
-    /// <summary>The record in a data file, of the class that its "kind" names.</summary>
+    /// <summary>Reads the record in a data file, whose "kind" names its class.</summary>
     /// <exception cref="ContentException">The file is missing or broken.</exception>
     public object Read(string path)
     {
@@ -67,7 +67,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
         }
     }
 
-    /// <summary>A file's path as messages give it.</summary>
+    /// <summary>A file's path as messages show it.</summary>
     public static string Shown(string pathWithEnding) => "content/" + pathWithEnding;
 
     string Require(string pathWithEnding) => Find(pathWithEnding) ?? throw new ContentException(Shown(pathWithEnding), "no such file");

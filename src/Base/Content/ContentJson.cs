@@ -8,9 +8,9 @@ using System.Text.RegularExpressions;
 namespace Vantor;
 
 /// <summary>
-/// The text form of designer data: JSON with comments, names in any case, enumerations by name, vectors and colours as arrays.
-/// A name that is unknown or given twice is a fault. Wherever the class is open (the file itself, abstract and interface members),
-/// "kind" chooses it from the closed table of classes marked <see cref="ContentKindAttribute"/>.
+/// The text form of designer data: JSON with comments, names in any case, enumerations by name, vectors and colours as arrays. Unknown and
+/// duplicate names are errors. Wherever the class is open (the file itself, abstract and interface members), "kind" chooses it from the
+/// closed table of classes marked <see cref="ContentKindAttribute"/>.
 /// </summary>
 public static class ContentJson
 {
@@ -52,11 +52,11 @@ public static class ContentJson
     public static object Parse(ReadOnlySpan<byte> text) =>
         JsonSerializer.Deserialize(text, KindOf(new Utf8JsonReader(text, _ReaderOptions), typeof(object)), Options)!;
 
-    /// <summary>The text that <see cref="Parse"/> makes the same record of.</summary>
-    /// <exception cref="NotSupportedException">Its class, or that of an open member, is no kind.</exception>
+    /// <summary>The text from which <see cref="Parse"/> creates the same record.</summary>
+    /// <exception cref="NotSupportedException">Its class, or that of an open member, is not a content kind.</exception>
     public static byte[] Write(object record) => JsonSerializer.SerializeToUtf8Bytes(record, MarkedClassOf(record), Options);
 
-    /// <summary>The fault in one line, with its place first.</summary>
+    /// <summary>Describes the mistake in one line, beginning with its position.</summary>
     public static string Describe(JsonException exception)
     {
         string fault = exception.Message.Split([" Path: ", " LineNumber: "], StringSplitOptions.None)[0];
@@ -65,7 +65,7 @@ public static class ContentJson
         return exception.LineNumber is { } line ? $"line {line + 1}{member}: {fault}" : fault;
     }
 
-    /// <summary>The library's commonest complaints speak of its own types; a designer should not need to know them.</summary>
+    /// <summary>The library's most common messages mention its own types, which a designer should not need to know.</summary>
     static string InPlainWords(string fault, string path)
     {
         if (Regex.Match(fault, @"could not be mapped .*\W(\w+)'\.$") is { Success: true } unknown)
@@ -91,7 +91,7 @@ public static class ContentJson
         };
     }
 
-    /// <summary>The library names a whole record where one of the values for its constructor is unfit.</summary>
+    /// <summary>If a constructor argument is invalid, the library reports the whole record instead.</summary>
     static PropertyInfo? MemberAt(string path, Type? record) => record?.GetProperty(
         path[(path.LastIndexOf('.') + 1)..], BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase);
 

@@ -2,22 +2,22 @@ using System.Text.Json.Serialization;
 
 namespace Vantor;
 
-/// <summary>Lets a class be created from text that says <c>"kind": "name"</c>; without a name, the class's own counts.</summary>
+/// <summary>Lets a class be created from text with <c>"kind": "name"</c>. Without a name, the name of the class is used.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ContentKindAttribute(string? name = null) : Attribute
 {
     public string? Name => name;
 }
 
-/// <summary>Designer data that know the file they came from.</summary>
+/// <summary>Designer data that knows which file it came from.</summary>
 public abstract class DataAsset
 {
     /// <summary>The file's name without folder and ending.</summary>
     [JsonIgnore] public string AssetName { get; set; } = "";
 
-    /// <summary>Called once all fields are read. An exception here counts as a fault of the file.</summary>
+    /// <summary>Called after all fields have been read. An exception here counts as a mistake in the file.</summary>
     public virtual void OnLoaded() { }
 }
 
-/// <summary>A fault in a content file; the message names the file and the place.</summary>
+/// <summary>A mistake in a content file; the message says which file and where.</summary>
 public sealed class ContentException(string file, string fault, Exception? cause = null) : PlainException($"{file}: {fault}", cause);

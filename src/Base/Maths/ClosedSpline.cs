@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A smooth ring through some points, along which equal fractions are equal lengths.</summary>
+/// <summary>A smooth closed curve through some points. Equal fractions of it have equal lengths.</summary>
 public sealed class ClosedSpline
 {
     const int StepsBetweenKnots = 32;
 
     readonly Vector3[] _Knots;
 
-    /// <summary>The length up to each step; the last is that of the whole ring.</summary>
+    /// <summary>The length up to each step; the last one is the length of the whole curve.</summary>
     readonly float[] _Lengths;
 
     public ClosedSpline(IEnumerable<Vector3> knots)
@@ -21,7 +21,7 @@ public sealed class ClosedSpline
 
     public float Length => _Lengths[^1];
 
-    /// <summary>0 and 1 are the first point; beyond them it goes round again.</summary>
+    /// <summary>0 and 1 are the first point; values beyond them go round again.</summary>
     public Vector3 PositionAt(float fraction)
     {
         float length = (fraction - MathF.Floor(fraction)) * Length;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantor;
 
-/// <summary>A colour with opacity, 0 to 1 each; light may go beyond 1. Its user says whether it is linear or as on the screen.</summary>
+/// <summary>A colour with opacity, 0 to 1 each; light may go beyond 1. Its user decides whether it is linear or as on the screen.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);
@@ -39,7 +39,7 @@ public record struct Color(float R, float G, float B, float A = 1)
     public readonly Color WithAlpha(float alpha) => this with { A = alpha };
     public readonly Color ToLinear() => new(Linear(R), Linear(G), Linear(B), A);
 
-    /// <summary>Four bytes that lie in memory as red, green, blue, opacity.</summary>
+    /// <summary>Four bytes, in memory order red, green, blue, opacity.</summary>
     public readonly uint Pack() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
     public static Color Unpack(uint packed) => FromBytes((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
 

@@ -9,7 +9,7 @@ public sealed class Gradient(params IEnumerable<GradientKey> keys)
 
     public IReadOnlyList<GradientKey> Keys => _Keys;
 
-    /// <summary>The colours spread evenly from 0 to 1.</summary>
+    /// <summary>The colours, evenly spaced from 0 to 1.</summary>
     public static Gradient Of(params Color[] colors) =>
         new(colors.Select((color, i) => new GradientKey((float)i / Math.Max(colors.Length - 1, 1), color)));
 

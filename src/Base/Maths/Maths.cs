@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Helpers on numbers with fixed edges, so that every machine and every feature agrees on them. Angles are degrees.</summary>
+/// <summary>
+/// Number helpers with defined results at the limits, so that every machine and every feature agrees on them. Angles are in degrees.
+/// </summary>
 public static class Maths
 {
     public const float ToRadians = MathF.PI / 180;
@@ -18,19 +20,19 @@ public static class Maths
     /// <summary>NaN becomes <paramref name="high"/>.</summary>
     public static float AtMost(float value, float high) => value < high ? value : high;
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Halves are rounded to the even neighbour.</summary>
     public static int RoundToInt(float value) => (int)MathF.Round(value);
     public static int FloorToInt(float value) => (int)MathF.Floor(value);
     public static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
-    /// <summary>-1, 0 or 1; unlike the library's it bears NaN, which gives 0.</summary>
+    /// <summary>-1, 0 or 1. Unlike the library's method, it accepts NaN, which gives 0.</summary>
     public static float Sign(float value) => value > 0 ? 1 : value < 0 ? -1 : 0;
     public static float Square(float value) => value * value;
 
-    /// <summary>Stops at the ends; <see cref="float.Lerp"/> goes beyond them.</summary>
+    /// <summary>Limited to the ends; <see cref="float.Lerp"/> goes beyond them.</summary>
     public static float Lerp(float from, float to, float share) => from + (to - from) * Clamp01(share);
 
-    /// <summary>Where the value lies between the ends, 0 to 1; 0 when they are equal.</summary>
+    /// <summary>The position of the value between the ends, from 0 to 1; 0 when they are equal.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Clamp01((value - from) / (to - from));
 
     /// <summary>0 before the first edge, 1 after the second, an S between them.</summary>
@@ -64,10 +66,12 @@ public static class Maths
     public static bool Approximately(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
-    /// <summary>The share of the remaining way to go in this frame when closing in at a rate per second, at any frame rate.</summary>
+    /// <summary>
+    /// When approaching a target at a rate per second, the share of the remaining distance to cover in this frame, at any frame rate.
+    /// </summary>
     public static float Approach(float ratePerSecond, float deltaTime) => 1 - MathF.Exp(-ratePerSecond * deltaTime);
 
-    /// <summary>Follows a target like a critically damped spring that needs about <paramref name="smoothTime"/> to arrive.</summary>
+    /// <summary>Follows a target like a critically damped spring that takes about <paramref name="smoothTime"/> to arrive.</summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float deltaTime)
     {
         float frequency = 2 / AtLeast(smoothTime, 1e-4f);
@@ -78,6 +82,6 @@ public static class Maths
         return target + (offset + drift) * decay;
     }
 
-    /// <summary>Milliseconds from one 32-bit timestamp to another, right also across the wrap.</summary>
+    /// <summary>Milliseconds from one 32-bit timestamp to another, also correct across the wrap.</summary>
     public static int TicksBetween(int earlier, int later) => unchecked(later - earlier);
 }

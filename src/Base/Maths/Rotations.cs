@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Rotations in degrees. Of <c>a * b</c>, <c>b</c> acts first; a positive turn about y leads from +z to +x.</summary>
+/// <summary>Rotations in degrees. In <c>a * b</c>, <c>b</c> is applied first. A positive rotation about y turns +z towards +x.</summary>
 public static class Rotations
 {
     const float Tiny = 1e-5f;
@@ -11,14 +11,14 @@ public static class Rotations
 
     public static Quaternion Euler(Vector3 angles) => Euler(angles.X, angles.Y, angles.Z);
 
-    /// <summary>The angles that <see cref="Euler(Vector3)"/> would need, each in [0, 360).</summary>
+    /// <summary>The angles for <see cref="Euler(Vector3)"/>, each in [0, 360).</summary>
     public static Vector3 ToEuler(this Quaternion rotation)
     {
         Vector3 forward = rotation.Forward(), right = rotation.Right();
         float level = forward.XZ().Length();
         float pitch = MathF.Atan2(-forward.Y, level);
 
-        // Looking straight up or down, yaw and roll turn about the same axis: all of it counts as yaw.
+        // Looking straight up or down, yaw and roll turn about the same axis, so all of the rotation counts as yaw.
         bool upright = level < 1e-4f;
         float yaw = upright ? MathF.Atan2(-right.Z, right.X) : MathF.Atan2(forward.X, forward.Z);
         float roll = upright ? 0 : MathF.Atan2(right.Y, rotation.Up().Y);
@@ -31,21 +31,21 @@ public static class Rotations
         ? Quaternion.CreateFromAxisAngle(unit, degrees * Maths.ToRadians)
         : Quaternion.Identity;
 
-    /// <summary>Turns +z to the direction, without any roll. No direction gives no turn.</summary>
+    /// <summary>Turns +z to the direction, without any roll. A zero direction gives no rotation.</summary>
     public static Quaternion Look(Vector3 direction)
     {
         float length = direction.Length(), level = direction.XZ().Length();
         if (length <= Tiny || level <= Tiny * length)
             return FromTo(Vectors.Forward, direction);
 
-        // Sine and cosine of half the yaw and half the pitch, from whichever of two equal fractions keeps its digits. All are too
-        // long by the same factors, which the end takes out at once.
+        // Sine and cosine of half the yaw and half the pitch. Of two equal fractions, the one that keeps its precision is used. All are too
+        // long by the same factors, which the normalization at the end removes.
         var yaw = direction.Z > 0 ? new Vector2(direction.X, level + direction.Z) : new Vector2(level - direction.Z, direction.X);
         var pitch = new Vector2(-direction.Y, length + level);
         return Quaternion.Normalize(new Quaternion(yaw.Y * pitch.X, yaw.X * pitch.Y, -yaw.X * pitch.X, yaw.Y * pitch.Y));
     }
 
-    /// <summary>Turns +z to the direction, with +y as near to the other one as can be.</summary>
+    /// <summary>Turns +z to the direction, with +y as close as possible to <paramref name="up"/>.</summary>
     public static Quaternion Look(Vector3 direction, Vector3 up)
     {
         var z = direction.Normalized();
@@ -57,7 +57,7 @@ public static class Rotations
         return Quaternion.Normalize(Quaternion.CreateFromRotationMatrix(axes));
     }
 
-    /// <summary>The shortest turn from one direction to another; none when one is zero.</summary>
+    /// <summary>The shortest rotation from one direction to another; none when one of them is zero.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         (from, to) = (from.Normalized(), to.Normalized());
@@ -69,11 +69,11 @@ public static class Rotations
             : Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1 + cosine));
     }
 
-    /// <summary>Takes the short way and stops at the ends.</summary>
+    /// <summary>Takes the shorter way and is limited to the ends.</summary>
     public static Quaternion Slerp(Quaternion from, Quaternion to, float share) =>
         Quaternion.Normalize(Quaternion.Slerp(from, to, Maths.Clamp01(share)));
 
-    /// <summary>Degrees of the shortest turn between two rotations.</summary>
+    /// <summary>The angle of the shortest rotation between the two, in degrees.</summary>
     public static float Angle(Quaternion a, Quaternion b)
     {
         var turn = a.Inverse() * b;

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Random numbers that follow from their seed alone, on every machine. A value: copying it copies its future.</summary>
+/// <summary>
+/// Random numbers that depend only on the seed, on every machine. This is a value type: a copy continues with the same numbers.
+/// </summary>
 public struct SeededRandom(long seed)
 {
     const ulong Stride = 0x9E3779B97F4A7C15;
@@ -9,16 +11,18 @@ public struct SeededRandom(long seed)
 
     ulong _State = unchecked((ulong)seed);
 
-    /// <summary>This thread's dice for play: whatever can change how a battle goes. The application seeds them.</summary>
+    /// <summary>This thread's random numbers for gameplay: everything that can affect a battle. The application seeds them.</summary>
     public static ref SeededRandom Shared => ref _Shared;
 
-    /// <summary>This thread's dice for what is only seen or heard, so that a battle goes the same way with and without a window.</summary>
+    /// <summary>
+    /// This thread's random numbers for everything that is only seen or heard, so that a battle is the same with and without a window.
+    /// </summary>
     public static ref SeededRandom Looks => ref _Looks;
 
-    /// <summary>A seed that nobody can foresee, for dice that need not repeat themselves.</summary>
+    /// <summary>An unpredictable seed, for random numbers that need not be repeatable.</summary>
     public static long NewSeed() => Random.Shared.NextInt64();
 
-    /// <summary>Stirs the bits so that neighbouring inputs give unrelated outputs.</summary>
+    /// <summary>Mixes the bits so that neighbouring inputs give unrelated outputs.</summary>
     public static ulong Mix(ulong bits)
     {
         bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
@@ -32,7 +36,9 @@ public struct SeededRandom(long seed)
     public float NextFloat() => (NextUInt() >> 8) / (float)(1 << 24);
     public bool Chance(float probability) => NextFloat() < probability;
 
-    /// <summary>From <paramref name="min"/> to below <paramref name="end"/>; the former when there is nothing between.</summary>
+    /// <summary>
+    /// From <paramref name="min"/> to below <paramref name="end"/>; returns <paramref name="min"/> when the range is empty.
+    /// </summary>
     public int Range(int min, int end) => end <= min ? min : (int)(min + (long)(NextUInt() * (ulong)((long)end - min) >> 32));
     public float Range(float min, float max) => min + (max - min) * NextFloat();
     public T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A rectangle from its corner of least x and y.</summary>
+/// <summary>A rectangle, given by its corner with the smallest x and y.</summary>
 public record struct Rect(float X, float Y, float Width, float Height)
 {
     public Rect(Vector2 min, Vector2 size) : this(min.X, min.Y, size.X, size.Y) { }
@@ -16,7 +16,7 @@ public record struct Rect(float X, float Y, float Width, float Height)
     public readonly bool Overlaps(Rect other) => Intersect(other) is { Width: > 0, Height: > 0 };
     public readonly Rect Grown(float margin) => new(X - margin, Y - margin, Width + 2 * margin, Height + 2 * margin);
 
-    /// <summary>What both cover; without width or height when they do not meet.</summary>
+    /// <summary>The common area; without width or height when they do not meet.</summary>
     public readonly Rect Intersect(Rect other)
     {
         var min = Vector2.Max(Min, other.Min);
@@ -24,7 +24,7 @@ public record struct Rect(float X, float Y, float Width, float Height)
     }
 }
 
-/// <summary>A box along the axes.</summary>
+/// <summary>An axis-aligned box.</summary>
 public record struct Bounds(Vector3 Min, Vector3 Max)
 {
     /// <summary>Holds nothing, so that the first included point becomes the whole box.</summary>
@@ -57,7 +57,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>How far along it meets the plane, negative when that lies behind; null when they are parallel.</summary>
+    /// <summary>The distance along the ray to the plane, negative when the plane is behind it; null when they are parallel.</summary>
     public float? DistanceTo(Plane plane) => Vector3.Dot(plane.Normal, Direction) is var closing && MathF.Abs(closing) > 1e-6f
         ? -Plane.DotCoordinate(plane, Origin) / closing
         : null;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Directions of our space (x right, y up, z forward) and vector helpers that bear zero lengths.</summary>
+/// <summary>Directions of our space (x right, y up, z forward) and vector helpers that accept zero lengths.</summary>
 public static class Vectors
 {
     const float TinyLength = 1e-5f;
@@ -16,7 +16,7 @@ public static class Vectors
     public static Vector3 Normalized(this Vector3 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
     public static Vector2 Normalized(this Vector2 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
 
-    /// <summary>The direction of a vector, or another one for a vector too short to have any.</summary>
+    /// <summary>The direction of a vector, or the fallback for a vector too short to have one.</summary>
     public static Vector3 NormalizedOr(this Vector3 vector, Vector3 fallback) =>
         vector.Length() is > TinyLength and var length ? vector / length : fallback;
 
@@ -24,7 +24,7 @@ public static class Vectors
     public static Vector3 WithY(this Vector3 vector, float y) => vector with { Y = y };
     public static Vector3 WithZ(this Vector3 vector, float z) => vector with { Z = z };
 
-    /// <summary>The place on the sea's plane.</summary>
+    /// <summary>The position on the plane of the sea.</summary>
     public static Vector2 XZ(this Vector3 vector) => new(vector.X, vector.Z);
     public static Vector3 AtHeight(this Vector2 place, float y) => new(place.X, y, place.Y);
 
@@ -40,8 +40,8 @@ public static class Vectors
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxStep) =>
         Vector3.Distance(from, to) <= maxStep ? to : from + (to - from).Normalized() * maxStep;
 
-    /// <summary>Whether the point lies in the polygon: then an odd number of its edges pass it on the side of less x.</summary>
-    /// <param name="corners">Either way round; the last joins the first by itself.</param>
+    /// <summary>Whether the point is in the polygon: if so, an odd number of edges pass it on the side of smaller x.</summary>
+    /// <param name="corners">In either direction. The last corner is connected to the first.</param>
     public static bool IsInPolygon(Vector2 point, ReadOnlySpan<Vector2> corners)
     {
         bool isInside = false;
@@ -58,14 +58,14 @@ public static class Vectors
 
     public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
 
-    /// <summary>Degrees between two directions, 0 to 180; 0 when one is zero.</summary>
+    /// <summary>The angle between two directions in degrees, 0 to 180; 0 when one is zero.</summary>
     public static float Angle(Vector3 from, Vector3 to)
     {
         float sine = Vector3.Cross(from, to).Length(), cosine = Vector3.Dot(from, to);
         return sine == 0 && cosine == 0 ? 0 : MathF.Atan2(sine, cosine) * Maths.ToDegrees;
     }
 
-    /// <summary>The angle, negative when the turn about the axis is.</summary>
+    /// <summary>The angle, with the sign of the rotation about the axis.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
         Vector3.Dot(axis, Vector3.Cross(from, to)) < 0 ? -Angle(from, to) : Angle(from, to);
 
@@ -88,7 +88,7 @@ public static class Vectors
         float cosine = Vector3.Dot(from, to);
         var across = to - from * cosine;
 
-        // Over so small an angle the arc is as long as its chord, to the last digit.
+        // For such a small angle the arc is as long as its chord, to the last digit.
         if (cosine > 0 && across.LengthSquared() < 1e-8f)
             return (from + across * share) * float.Lerp(startLength, endLength, share);
 

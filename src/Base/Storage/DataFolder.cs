@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The folder of all that a player keeps. One process at a time holds it.</summary>
+/// <summary>The folder with everything that is stored for a player. Only one process at a time can use it.</summary>
 public sealed class DataFolder : IDisposable
 {
     readonly FileStream _Lock;
@@ -26,16 +26,16 @@ public sealed class DataFolder : IDisposable
         }
     }
 
-    /// <summary>Where this user's programs keep their data.</summary>
+    /// <summary>The folder in which this user's programs store their data.</summary>
     public static string DefaultPath => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zeph");
 
     public string Path { get; }
 
-    /// <summary>An empty folder that goes when it is disposed.</summary>
+    /// <summary>An empty folder that is deleted when disposed.</summary>
     public static DataFolder Temporary() => new(Directory.CreateTempSubdirectory("zeph-").FullName, isTemporary: true);
 
-    /// <summary>The path of a file in this folder; a name that would lead elsewhere is refused.</summary>
+    /// <summary>The path of a file in this folder. Throws for a name that would lead elsewhere.</summary>
     public string PathOf(string name) => SafeFile.IsPlainName(name)
         ? System.IO.Path.Combine(Path, name)
         : throw new ArgumentException($"'{name}' is no plain file name.", nameof(name));

@@ -1,14 +1,14 @@
 namespace Vantor;
 
 /// <summary>
-/// Saves what the game can go on without, so a disk that refuses stops nobody. The fault of a file is logged once, and anew only if the
+/// Saves files that the game does not depend on, so a failing disk does not stop it. A file's error is logged once, and again only if the
 /// file could be saved in between.
 /// </summary>
 public sealed class OptionalFiles
 {
     readonly HashSet<string> _Unsaved = [];
 
-    /// <returns>Whether the disk has done it.</returns>
+    /// <returns>Whether the file was saved.</returns>
     public bool TrySave(string path, Action save)
     {
         try

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantor;
 
-/// <summary>One small file of keys and values. Changes reach the disk at <see cref="Flush"/>.</summary>
+/// <summary>A small file of keys and values. Changes are written to the disk by <see cref="Flush"/>.</summary>
 public sealed partial class Preferences
 {
     public const string FileName = "preferences.json";
@@ -29,7 +29,7 @@ public sealed partial class Preferences
         }
     }
 
-    /// <summary>Comes before changes are written, for values that change all the time and are no reason to write by themselves.</summary>
+    /// <summary>Raised before changes are written, for values that change constantly and are not worth a write on their own.</summary>
     public event Action? Flushing;
 
     public bool Has(string key) => _Values.ContainsKey(key);
@@ -54,8 +54,8 @@ public sealed partial class Preferences
         _Values.Clear();
     }
 
-    /// <summary>Never throws for the disk's sake. What cannot be written now is written by a later call.</summary>
-    /// <returns>Whether all is on the disk, which only who takes money has to ask.</returns>
+    /// <summary>Never throws because of the disk. Changes that cannot be written now are written by a later call.</summary>
+    /// <returns>Whether everything is on the disk. Only code that takes money has to check this.</returns>
     public bool Flush()
     {
         if (_Changed)
@@ -64,7 +64,7 @@ public sealed partial class Preferences
         return !_Changed;
     }
 
-    // The device's id is among them, and that opens the player's accounts on servers.
+    // The values include the device's id, which gives access to the player's accounts on servers.
     void Write() => SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
 
     void Read()
@@ -76,7 +76,7 @@ public sealed partial class Preferences
         }
         catch (JsonException exception)
         {
-            // Whoever has written in it by hand can mend it, and have the accounts back that the device's id opens.
+            // Somebody who has edited the file by hand can fix it, and so get back the accounts that the device's id gives access to.
             string kept = _Path + ".damaged";
             File.Move(_Path, kept, overwrite: true);
             Log.Error($"{_Path}: {exception.Message} The preferences start afresh, and the old ones are kept as {kept}.");

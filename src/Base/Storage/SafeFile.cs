@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vantor;
 
-/// <summary>Writes files so that a power cut leaves the old one or the new one, never half of one.</summary>
+/// <summary>Writes files so that a power cut leaves either the old or the new one, never half a file.</summary>
 public static class SafeFile
 {
     static readonly char[] _Unsafe = [.. Path.GetInvalidFileNameChars(), '/', '\\', ':'];
@@ -11,7 +11,7 @@ public static class SafeFile
 
     public static void WriteBytes(string path, ReadOnlyMemory<byte> bytes) => Write(path, stream => stream.Write(bytes.Span));
 
-    /// <summary>For this user's eyes only, from its first byte on.</summary>
+    /// <summary>Writes a file that only this user can read, from its first byte on.</summary>
     public static void WriteSecret(string path, ReadOnlyMemory<byte> bytes) =>
         Write(path, stream => stream.Write(bytes.Span), isSecret: true);
 
@@ -38,6 +38,6 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Whether a name from outside names one file of a folder and can lead nowhere else.</summary>
+    /// <summary>Whether a name from an untrusted source names one file of a folder and cannot lead anywhere else.</summary>
     public static bool IsPlainName(string name) => name is not ("" or "." or "..") && name.IndexOfAny(_Unsafe) < 0;
 }

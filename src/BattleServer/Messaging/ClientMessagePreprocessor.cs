@@ -1,9 +1,11 @@
 namespace Quill.Messaging;
 
-/// <summary>How a client sends a message.</summary>
+/// <summary>How a client's message is sent.</summary>
 public readonly record struct ClientMessageParameters(bool Reliable);
 
-/// <summary>A client's reliable layer. It sends nothing persistent until the room has said where its numbering goes on.</summary>
+/// <summary>
+/// A client's reliable layer. It sends no persistent messages until the room has said at which id the numbering continues.
+/// </summary>
 public sealed class ClientMessagePreprocessor : MessagePreprocessor<ClientMessageParameters>
 {
     /// <summary>The actor number under which a client knows its room.</summary>
@@ -11,7 +13,7 @@ public sealed class ClientMessagePreprocessor : MessagePreprocessor<ClientMessag
 
     readonly DeliverySuccessfulMessage _CachedMessage = new();
 
-    /// <summary>Raised each time the room names an id, which it does at every join.</summary>
+    /// <summary>Raised each time the room sends an id, which it does at every join.</summary>
     public event Action? OnInitializeAllocatedId;
 
     public override void InitializeAllocatedId(int startId)
@@ -20,7 +22,7 @@ public sealed class ClientMessagePreprocessor : MessagePreprocessor<ClientMessag
         OnInitializeAllocatedId?.Invoke();
     }
 
-    /// <summary>Hands on what has come from the room. A message that fails holds up no other.</summary>
+    /// <summary>Handles bytes from the room. A message that fails does not hold up the others.</summary>
     public void Receive(byte[] bytes, IMessageDataSerializer serializer)
     {
         try

@@ -4,13 +4,13 @@ using Quill.Serialization;
 
 namespace Quill.Messaging;
 
-/// <summary>Puts a message into the bytes that travel, and takes it out of bytes that nobody vouches for.</summary>
+/// <summary>Packs a message into bytes for sending, and unpacks it from untrusted bytes.</summary>
 public static class GameMessageEnvelope
 {
     /// <summary>The most that a room takes from a client, packed or unpacked.</summary>
     public const int MaxClientMessageBytes = 8 << 10;
 
-    /// <summary>The most that a client takes from its room; whole snapshots are the large ones.</summary>
+    /// <summary>The most that a client accepts from its room; whole snapshots are the large messages.</summary>
     public const int MaxRoomMessageBytes = 1 << 20;
 
     public static byte[] Pack(this IMessageDataSerializer serializer, object message)
@@ -20,7 +20,7 @@ public static class GameMessageEnvelope
         return SerializationExtensions.SerializeNonGeneric(typeof(GameMessageContainer), container);
     }
 
-    /// <summary>False for bytes that are too long, do not decode, or hold a message that <see cref="MessageCheck"/> refuses.</summary>
+    /// <summary>False for bytes that are too long, do not decode, or hold a message that <see cref="MessageCheck"/> rejects.</summary>
     public static bool TryUnpack(
         this IMessageDataSerializer serializer, byte[] bytes, int maxBytes, [NotNullWhen(true)] out object? message)
     {

@@ -1,6 +1,6 @@
 namespace Quill.Messaging;
 
-/// <summary>What a decoded message must be before a handler sees it: complete, finite in its amounts and modest in size.</summary>
+/// <summary>Checks a decoded message before a handler sees it: it must be complete, with finite amounts and of modest size.</summary>
 public static class MessageCheck
 {
     /// <summary>The battle world keeps attached data in a component of this capacity.</summary>
@@ -48,7 +48,7 @@ public static class MessageCheck
         && Enum.IsDefined(buff.StatType)
         && float.IsFinite(buff.ModificationValue);
 
-    // Clients build the path of a template from an effect's id.
+    // Clients build the path of a template from the id of an effect.
     static bool IsEffectId(string? id) =>
         id is { Length: > 0 and <= MaxEffectIdLength } && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
 }

@@ -2,18 +2,18 @@ using Quill.Serialization;
 
 namespace Quill.Messaging;
 
-/// <summary>Turns a message into the contents of its envelope and back.</summary>
+/// <summary>Converts a message into the content of its envelope and back.</summary>
 public interface IMessageDataSerializer
 {
     byte[] Serialize(object message);
 
-    /// <summary>Null when the bytes hold nil. <paramref name="maxBytes"/> limits what they may unpack to.</summary>
+    /// <summary>Null when the bytes hold nil. <paramref name="maxBytes"/> limits their unpacked size.</summary>
     object? Deserialize(byte[] data, int messageId, int maxBytes = GameMessageEnvelope.MaxRoomMessageBytes);
 
     int GetMessageTypeId(Type type);
 }
 
-/// <summary>Has no state: any number of rooms and clients may share one.</summary>
+/// <summary>Stateless: any number of rooms and clients may share one instance.</summary>
 public sealed class MessageDataSerializer : IMessageDataSerializer
 {
     public byte[] Serialize(object message) => SerializationExtensions.SerializeNonGeneric(message.GetType(), message);

@@ -12,7 +12,7 @@ public abstract class MessageHandlerWrapper
     public abstract void MessageObjectReceived(object message, MessageHeader header);
 }
 
-/// <summary>Handles one type of message. Its dependency fields are filled anew before each.</summary>
+/// <summary>Handles one type of message. Its dependency fields are injected again before each message.</summary>
 public abstract class MessageHandler<T> : MessageHandlerWrapper where T : class
 {
     public override void MessageObjectReceived(object message, MessageHeader header) => MessageReceived((T)message, header);

@@ -1,6 +1,6 @@
 namespace Quill.Messaging;
 
-/// <summary>Takes the messages that the reliable layer has let through.</summary>
+/// <summary>Receives the messages that the reliable layer has let through.</summary>
 public interface IMessageProcessor
 {
     void ProcessMessage(Type messageType, object message, MessageHeader header);
@@ -22,7 +22,7 @@ public sealed class MessageHandlerProcessor : IMessageProcessor
         if (!_HandlersCache.TryGetValue(handlerType, out var handler))
             _HandlersCache[handlerType] = handler = (MessageHandlerWrapper)Activator.CreateInstance(handlerType)!;
 
-        // Each time, since a client registers services while messages already arrive.
+        // Injected every time, since a client still registers services while messages already arrive.
         _Container.BuildUp(handlerType, handler);
         handler.MessageObjectReceived(message, header);
     }

@@ -1,11 +1,13 @@
 namespace Quill.Messaging;
 
-/// <summary>The handler class for each type of message at one end. That end registers its table in its container.</summary>
+/// <summary>
+/// The handler class for each type of message at one end of the connection. Each end registers its table in its container.
+/// </summary>
 public sealed class MessageHandlerTable
 {
     readonly Dictionary<Type, Type> _Handlers = [];
 
-    /// <summary>Takes the handlers among the classes, which may be all of an assembly, and passes over the rest.</summary>
+    /// <summary>Collects the message handlers among the classes, which may be all classes of an assembly, and ignores the rest.</summary>
     public MessageHandlerTable(params IEnumerable<Type> classes)
     {
         foreach (var type in classes)

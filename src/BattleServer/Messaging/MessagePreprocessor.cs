@@ -2,15 +2,15 @@ using Quill.Settings;
 
 namespace Quill.Messaging;
 
-/// <summary>The transport of one end. It never delivers a message from inside a send.</summary>
+/// <summary>The transport at one end of the connection. It never delivers a message from inside a send.</summary>
 public interface INetworkMessageSender<in T>
 {
     void Send(object message, T parameters, bool forceDisableReliable);
 }
 
 /// <summary>
-/// The reliable layer of one end. It numbers persistent messages and repeats them until they are acknowledged, acknowledges those that
-/// arrive and drops their duplicates. It does not put them in order. All other messages pass straight through.
+/// The reliable layer at one end of the connection. It numbers persistent messages and repeats them until they are acknowledged. It
+/// acknowledges received ones and drops duplicates, but does not restore their order. All other messages pass straight through.
 /// </summary>
 public abstract class MessagePreprocessor<T> : IDisposable
 {
@@ -26,16 +26,16 @@ public abstract class MessagePreprocessor<T> : IDisposable
     object? _CurrentTimer;
     int _LastAllocatedId;
 
-    /// <summary>True while some message has gone out more than three times without an answer.</summary>
+    /// <summary>True while some message has been sent more than three times without an acknowledgement.</summary>
     public IReadonlyReactiveProperty<bool> BadConnection => _BadConnection;
     public int ResendCheckRateMs { get; set; } = 100;
     public int ResendIntervalMs { get; set; } = 1000;
     public bool AllocatedIdInitialized { get; private set; }
 
-    /// <summary>When a target owes more acknowledgements than this, its oldest message is given up.</summary>
+    /// <summary>When more messages than this await a target's acknowledgement, the oldest is dropped.</summary>
     protected virtual int MaxPendingPerTarget => int.MaxValue;
 
-    /// <summary>Says after which id the numbering goes on. Only the first call counts.</summary>
+    /// <summary>Sets the id after which the numbering continues. Only the first call counts.</summary>
     public virtual void InitializeAllocatedId(int startId)
     {
         if (!AllocatedIdInitialized)
@@ -47,7 +47,7 @@ public abstract class MessagePreprocessor<T> : IDisposable
     /// <summary>The highest persistent id that came from the actor, or 0.</summary>
     public int GetLastReceivedMessageId(int actorNr) => _ReceivedMessages.GetValueOrDefault(actorNr)?.HighestId ?? 0;
 
-    /// <summary>The targets are the actors whose acknowledgements a persistent message waits for.</summary>
+    /// <summary>The targets are the actors that must acknowledge a persistent message.</summary>
     public void SendMessage(object message, T parameters, IReadOnlyList<int> targetIds)
     {
         if (message is not IPersistentMessage persistent)
@@ -80,7 +80,7 @@ public abstract class MessagePreprocessor<T> : IDisposable
 
         if (message is IPersistentMessage persistent)
         {
-            // A duplicate is acknowledged too: it came because the first acknowledgement was lost.
+            // A duplicate is acknowledged too: it was sent because the first acknowledgement was lost.
             SendDeliverySuccessfulMessage(persistent.Id, actorNr);
             if (!_ReceivedMessages.TryGetValue(actorNr, out var received))
                 _ReceivedMessages[actorNr] = received = new ReceivedMessages();
@@ -91,14 +91,14 @@ public abstract class MessagePreprocessor<T> : IDisposable
         _MessageProcessor.ProcessMessage(message.GetType(), message, new MessageHeader(actorNr, userId));
     }
 
-    /// <summary>Gives up what an actor who has left would never acknowledge.</summary>
+    /// <summary>Drops the messages that an actor who has left would never acknowledge.</summary>
     public void StopResendingTo(int actorNr) => StopResending(entry => entry.TargetId == actorNr);
 
     public virtual void Dispose() => _TimerProvider.StopTimer(ref _CurrentTimer);
 
     protected abstract void SendDeliverySuccessfulMessage(int messageId, int actorNr);
 
-    /// <summary>The parameters of a first send, narrowed to the one target that has not answered.</summary>
+    /// <summary>The parameters of the first send, limited to the one target that has not acknowledged it.</summary>
     protected virtual T ResendParameters(T parameters, int targetId) => parameters;
 
     static bool IsOverdue(PersistentMessageData<T> entry) => entry.SendAmountTimes > SendsOfAGoodConnection;

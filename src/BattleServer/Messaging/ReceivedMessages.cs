@@ -1,9 +1,9 @@
 namespace Quill.Messaging;
 
-/// <summary>The persistent ids that came from one sender lately: the filter against duplicates.</summary>
+/// <summary>The ids of recent persistent messages from one sender, used to filter out duplicates.</summary>
 sealed class ReceivedMessages
 {
-    // A message is repeated only until an acknowledgement gets through, and this many take an honest sender minutes.
+    // A message is repeated only until an acknowledgement gets through, and an honest sender takes minutes to send this many.
     const int Remembered = 8192;
 
     readonly HashSet<int> _Ids = [];

@@ -1,14 +1,14 @@
 namespace Quill.Messaging;
 
-/// <summary>To whom and how the room sends a message.</summary>
+/// <summary>How and to which receivers the room sends a message.</summary>
 public readonly record struct ServerMessageParameters(IReadOnlyList<int> Receivers, bool Reliable, byte ChannelId);
 
-/// <summary>The room's reliable layer. Its ids run from 1, in one series for all receivers.</summary>
+/// <summary>The room's reliable layer. Its ids start at 1 and are shared by all receivers.</summary>
 public sealed class ServerMessagePreprocessor : MessagePreprocessor<ServerMessageParameters>
 {
     public ServerMessagePreprocessor() => InitializeAllocatedId(0);
 
-    // Only a client that keeps asking and never acknowledges gets here: one that falls silent is soon sent nothing more.
+    // Only a client that keeps sending requests but never acknowledges reaches this limit: the room soon stops sending to a silent one.
     protected override int MaxPendingPerTarget => 512;
 
     protected override void SendDeliverySuccessfulMessage(int messageId, int actorNr) => NetworkMessageSender.Send(

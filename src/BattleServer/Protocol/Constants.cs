@@ -1,6 +1,6 @@
 namespace Quill.Protocol;
 
-// These enumerations travel by number: new members go at the end.
+// These enumerations are sent as numbers: new members go at the end.
 
 public enum PawnType : byte { None, Ship, Helicopter, Airplane, Landing, Satellite }
 
@@ -45,10 +45,10 @@ public static class AiConstant
     public const byte NO_OWNER = 228;
 }
 
-/// <summary>What a hosted room takes for possible. All that designers make must stay below.</summary>
+/// <summary>The limits of what a hosted room considers possible. Everything that designers create must stay below them.</summary>
 public static class FairPlay
 {
-    /// <summary>Of one weapon. It can have saved up a full magazine, and what a broken line has held back.</summary>
+    /// <summary>Per weapon. A burst can consist of a full magazine and the shots that a broken connection has held back.</summary>
     public const float ShotsASecond = 8, ShotsAtOnce = 60;
 
     /// <summary>In metres a second.</summary>

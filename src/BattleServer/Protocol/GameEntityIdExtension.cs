@@ -16,13 +16,13 @@ public static class GameEntityIdExtension
     /// <summary>Projectile counters run from 1 to one below this; counter 0 is the muzzle itself.</summary>
     public const uint MaxProjectileId = 1 << ProjectileBitSize;
 
-    /// <summary>As many as the player field can tell apart.</summary>
+    /// <summary>The number of players that the player field can hold.</summary>
     public const int MaxPlayers = 16;
 
-    /// <summary>Stands for no entity.</summary>
+    /// <summary>The id that means no entity.</summary>
     public const uint NULL_GAME_ID = 228;
 
-    /// <summary>The caller keeps every field within its width: nothing is masked.</summary>
+    /// <summary>Fields are not masked: the caller must keep each within its width.</summary>
     public static uint GenerateGameEntityId(
         byte shortPlayerId, byte groupNumber, byte numberInGroup, byte numberOfGun, byte numberOfMuzzle) =>
         ((uint)shortPlayerId << ShortPlayerIdShift)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quill.Protocol;
 
-/// <summary>Names a stat modification. The room hands out ids with the top bit set, a client its own with that bit clear.</summary>
+/// <summary>Identifies a stat modification. Ids from the room have the top bit set, a client's own ids do not.</summary>
 public readonly record struct StatModificationId
 {
     public const int LocalNetworkBit = 31;
@@ -24,7 +24,7 @@ public readonly record struct StatModificationId
     public override string ToString() => _Id.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Counts ids up without ever leaving their half of the range.</summary>
+/// <summary>Counts ids up within their half of the range.</summary>
 public static class StatModificationIdExtensions
 {
     public static StatModificationId GetNextNetworkId(this StatModificationId id) =>

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Quill.Protocol;
 
-/// <summary>A vector as it travels: an array of three floats.</summary>
+/// <summary>A vector as it is sent: an array of three floats.</summary>
 [MessagePackObject]
 public record struct SharedVector3
 {
@@ -16,7 +16,7 @@ public record struct SharedVector3
     public static implicit operator Vector3(SharedVector3 vector) => new(vector.x, vector.y, vector.z);
 }
 
-/// <summary>A vector as it travels: an array of two floats.</summary>
+/// <summary>A vector as it is sent: an array of two floats.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public record struct SharedVector2

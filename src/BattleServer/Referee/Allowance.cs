@@ -1,12 +1,12 @@
 namespace Quill.Referee;
 
-/// <summary>How often something may happen: so many times a second, of which so many can be saved up.</summary>
+/// <summary>Limits how often something may happen: a number of times per second, of which some can be saved up.</summary>
 sealed class Allowance(float perSecond, float atOnce)
 {
     float _Owed;
     int _LastAsked = Clock.Current.TickCount;
 
-    /// <summary>False, with nothing taken, when there is not enough left.</summary>
+    /// <summary>Returns false and takes nothing when there is not enough left.</summary>
     public bool TryTake()
     {
         int now = Clock.Current.TickCount;

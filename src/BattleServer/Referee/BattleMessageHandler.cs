@@ -3,12 +3,14 @@ using Quill.Room.Configuration;
 
 namespace Quill.Referee;
 
-/// <summary>A handler that must say who may send its message. What anybody else sends is ignored.</summary>
+/// <summary>A handler that must say who may send its message. Messages from anybody else are ignored.</summary>
 abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
 {
     const byte RelayChannel = 1;
 
-    /// <summary>Several times what the guns of ten ships fire together. From more of it the games of the others would freeze.</summary>
+    /// <summary>
+    /// Several times what the guns of ten ships fire together. More than this would freeze the games of the other players.
+    /// </summary>
     const float PassedOnASecond = 120, PassedOnAtOnce = 240;
 
     [Dependency] readonly RoomLogger _Logger = null!;
@@ -22,18 +24,18 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     readonly Dictionary<int, Allowance> _PassedOn = [];
     MessageHeader _Sender;
 
-    /// <summary>Null for what is ignored without a word.</summary>
+    /// <summary>Null if the message is to be ignored silently.</summary>
     string? _Refusal;
 
-    protected bool InTutorial => Need(_GameModeConfig.GameModeIndex == GameMode.TutorialGameMode, "this is no tutorial");
-    protected bool InDebugRoom => Need(_DebugRoomConfig is not null, "this room obeys no test tools");
+    protected bool InTutorial => Need(_GameModeConfig.GameModeIndex == GameMode.TutorialGameMode, "this is not a tutorial");
+    protected bool InDebugRoom => Need(_DebugRoomConfig is not null, "this room does not accept test tools");
 
     public sealed override void MessageReceived(T message, MessageHeader header)
     {
         _Sender = header;
-        _Refusal = "the battle does not allow what it says";
+        _Refusal = "the battle does not allow it";
 
-        // A room of an unknown mode has none of the battle's services, and every known mode has that of the bots.
+        // A room with an unknown mode has no battle services, and every known mode has the one for bots.
         if (Need(_AIService is not null, "the game mode is unknown") && IsAllowed(message))
             Handle(message);
         else if (_Refusal is not null)
@@ -66,15 +68,15 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
 
     protected bool SenderCommands(uint gameId) => SenderActsFor(gameId.GetShortPlayerId());
 
-    /// <summary>Whether so much more of this kind may come from the sender.</summary>
+    /// <summary>Whether the sender may send another message of this kind now.</summary>
     protected bool SenderKeepsMeasure()
     {
         if (!_PassedOn.TryGetValue(_Sender.ActorNr, out var allowance))
             _PassedOn[_Sender.ActorNr] = allowance = new Allowance(PassedOnASecond, PassedOnAtOnce);
-        return Need(KeepsTo(allowance), "it sends too many");
+        return Need(KeepsTo(allowance), "the sender sends too many");
     }
 
-    /// <summary>Test tools may let time run faster.</summary>
+    /// <summary>Test tools may speed up time.</summary>
     protected bool KeepsTo(Allowance allowance) => _DebugRoomConfig is not null || allowance.TryTake();
 
     /// <summary>Sends to every listening player but the sender.</summary>

@@ -10,8 +10,8 @@ using Quill.Referee.Spawning;
 namespace Quill.Referee;
 
 /// <summary>
-/// The services of each game mode. Order matters three times: a service can depend only on those before it, they are initialised in this
-/// order, and they hear signals in it. A provider holds the objects themselves, so it serves one room.
+/// The services of each game mode. The order matters for three reasons: a service can depend only on earlier ones, and services are
+/// initialised and receive signals in this order. A provider holds the service objects themselves, so each room needs its own.
 /// </summary>
 public sealed class DefaultServicesProvider : IServicesProvider
 {

@@ -3,16 +3,16 @@ namespace Quill.Referee;
 /// <summary>A player has joined or joined again.</summary>
 public sealed record ConnectPlayerSignal(string PlayerId);
 
-/// <summary>A player who had counted as gone has given a sign of life without joining again.</summary>
+/// <summary>A player who counted as gone has sent a sign of life without joining again.</summary>
 public readonly record struct PlayerRevivedSignal(string PlayerId);
 
-/// <summary>Another client runs the player's ship from now on, and may number its projectiles like the one before.</summary>
+/// <summary>Another client runs the player's ship from now on, and may reuse the projectile numbers of the previous one.</summary>
 public readonly record struct BotOwnerChangedSignal(byte ShortPlayerId);
 
-/// <summary>Follows a join when the room has a record of every player.</summary>
+/// <summary>Raised after a join, once the room has a record of every player.</summary>
 public readonly record struct AllPlayersConnectedSignal;
 
-/// <summary>Everybody has loaded, or the time for it is up.</summary>
+/// <summary>Everybody has loaded, or the time limit for loading is over.</summary>
 public readonly record struct AllPlayersLoadingEndSignal;
 
 public sealed record StartGameSignal;
@@ -22,7 +22,7 @@ public sealed record FinishGameSignal;
 /// <summary>A rule has ended the match; reason and winner are already stored.</summary>
 public readonly record struct GameEndRuleSignal;
 
-/// <summary>A player has no pawn left alive.</summary>
+/// <summary>A player has no living pawns left.</summary>
 public readonly record struct PlayerLoseSignal(byte ShortPlayerId);
 
 /// <summary>An entity has died or was despawned. Its killer is not stored yet.</summary>

@@ -1,6 +1,6 @@
 namespace Quill.Room;
 
-/// <summary>A room's dice. Every range includes its minimum and not its maximum.</summary>
+/// <summary>A room's random numbers. Every range includes its minimum but not its maximum.</summary>
 public interface IRandomProvider
 {
     double Range(double min, double max);
@@ -9,7 +9,7 @@ public interface IRandomProvider
     int Next();
 }
 
-/// <summary>Seeded from the thread's generator: as unpredictable as that, and as repeatable.</summary>
+/// <summary>Seeded from the thread's generator, so it is as unpredictable or as repeatable as that.</summary>
 public sealed class RandomProvider : IRandomProvider
 {
     readonly Random _Random = new((int)(SeededRandom.Shared.NextUInt() >> 1));

@@ -3,8 +3,8 @@ using Quill.Room.Configuration;
 namespace Quill.Room;
 
 /// <summary>
-/// One battle room. Its host calls <see cref="Setup"/>, then <see cref="OnCreateGame"/>, then passes on joins, leaves and events, and at
-/// last disposes it: all on one thread, which has a current <see cref="Clock"/> and also runs the room's timers.
+/// One battle room. Its host calls <see cref="Setup"/>, then <see cref="OnCreateGame"/>, then passes on joins, leaves and events, and
+/// finally disposes it. All of this happens on one thread, which has a current <see cref="Clock"/> and also runs the room's timers.
 /// </summary>
 public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<ServerMessageParameters>, IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     IRoomAdmission? _Admission;
     bool _Open;
 
-    /// <summary>Where the host finds the room's bus and services. It has no parent.</summary>
+    /// <summary>Gives the host access to the room's bus and services. It has no parent.</summary>
     public Container Container { get; } = new() { IgnoreResolveErrors = true };
 
     public void Setup(
@@ -39,7 +39,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         _Logger = new RoomLogger(logger);
         _Timers = new TimerScope(timerProvider);
 
-        // Misses stay silent; this hears only of a singleton that fails while it is created.
+        // Missing services are not logged; this only reports a singleton that fails while it is created.
         Container.OnErrorLog += _Logger.LogError;
         Container
             .RegisterInstance(Container)
@@ -78,7 +78,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         OnJoin(userId, actorNr);
     }
 
-    /// <summary>The host gives a user the same actor number for the room's whole life. False for a user who does not play here.</summary>
+    /// <summary>The host gives a user the same actor number for the room's whole life. False for a user who is not in the match.</summary>
     public bool OnJoin(string userId, int actorNr)
     {
         if (!Hears(userId, actorNr))
@@ -101,7 +101,9 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
 
     public void OnMasterChange(int oldId, int newId) => _SignalBus.FireSignal(new MasterClientChangedSignal(oldId, newId));
 
-    /// <summary>Takes one game message, whatever its event code. False if it is a stranger's or cannot be read; the room goes on.</summary>
+    /// <summary>
+    /// Handles one game message, whatever its event code. False if it comes from a stranger or cannot be read; the room stays open.
+    /// </summary>
     public bool OnRaiseEvent(byte eventCode, object? payload, string userId, int actorNr)
     {
         if (!Hears(userId, actorNr))
@@ -127,7 +129,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     public void Send(object message, ServerMessageParameters parameters, bool forceDisableReliable) => _GlobalContext.BroadcastMessage(
         _MessageDataSerializer.Pack(message), parameters.Receivers, parameters.Reliable && !forceDisableReliable, parameters.ChannelId);
 
-    /// <summary>Closes the room: every timer that anything in it started is stopped, and later events are ignored.</summary>
+    /// <summary>Closes the room: stops every timer that was started in it, and ignores later events.</summary>
     public void Dispose()
     {
         using var timers = _Timers;
@@ -174,7 +176,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     {
         if (_Open && _Admission?.Admits(userId) == false)
         {
-            _Logger.LogIgnored(new MessageHeader(actorNr, userId), "everything", "that is no player of this match");
+            _Logger.LogIgnored(new MessageHeader(actorNr, userId), "everything", "the user is not a player of this match");
             return false;
         }
 

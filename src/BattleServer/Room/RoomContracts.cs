@@ -6,13 +6,13 @@ public interface IGlobalContext
     void BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId);
 }
 
-/// <summary>How the services of a room send.</summary>
+/// <summary>Sends messages for the services of a room.</summary>
 public interface IMessageBroadcaster
 {
     void BroadcastMessage(object messageData, IReadOnlyList<int>? receivers, bool reliable, byte channelId);
 }
 
-/// <summary>A service of a room. Its dependency fields see only what stands before it in the room's lists.</summary>
+/// <summary>A service of a room. Its dependency fields can only refer to services earlier in the room's lists.</summary>
 public interface IService
 {
     /// <summary>Called once, in list order, when all services are registered.</summary>
@@ -22,18 +22,18 @@ public interface IService
 /// <summary>The service objects of one room.</summary>
 public interface IServicesProvider
 {
-    /// <summary>Those of every game mode.</summary>
+    /// <summary>The services of every game mode.</summary>
     IReadOnlyList<IService> Services { get; }
     IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; }
 }
 
-/// <summary>Knows who belongs in the room. If one of its services does, the room hears nobody else.</summary>
+/// <summary>Knows who belongs in the room. If one of its services implements this, the room ignores everybody else.</summary>
 public interface IRoomAdmission
 {
     bool Admits(string userId);
 }
 
-/// <summary>Knows who is listening: the players that are connected and have loaded.</summary>
+/// <summary>Knows which players are listening: those who are connected and have loaded.</summary>
 public interface IPlayersConnectionService
 {
     List<string> ConnectedPlayersIds { get; }

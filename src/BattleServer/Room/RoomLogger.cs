@@ -1,6 +1,6 @@
 namespace Quill.Room;
 
-/// <summary>The host's log as one room uses it. What clients can cause at will is limited, so that none of them can flood it.</summary>
+/// <summary>One room's access to the host's log. Lines that clients can cause at will are limited, so that nobody can flood it.</summary>
 public sealed class RoomLogger(ILogger host) : ILogger
 {
     const int MaxLinesPerLevel = 100;
@@ -17,11 +17,11 @@ public sealed class RoomLogger(ILogger host) : ILogger
 
     public void LogError(object? message) => Write(host.LogError, message, ref _Errors, "errors");
 
-    /// <summary>Notes that something a sender did was ignored: once for each sender and kind of thing.</summary>
+    /// <summary>Logs that something from a sender was ignored, once per sender and kind.</summary>
     public void LogIgnored(MessageHeader sender, string kind, string reason)
     {
         if (_Reported.Count < MaxReports && _Reported.Add((sender.UserId, kind)))
-            host.LogWarning($"Ignored {kind} from {sender}: {reason}. More of this kind from there is not logged.");
+            host.LogWarning($"Ignored {kind} from {sender}: {reason}. Further ones of this kind from this sender are not logged.");
     }
 
     static void Write(Action<object?> write, object? message, ref int written, string level)
@@ -31,6 +31,6 @@ public sealed class RoomLogger(ILogger host) : ILogger
 
         write(message);
         if (++written == MaxLinesPerLevel)
-            write($"This room has logged {MaxLinesPerLevel} {level} and leaves out the rest.");
+            write($"This room has logged {MaxLinesPerLevel} {level} and omits the rest.");
     }
 }

@@ -1,6 +1,6 @@
 namespace Quill.Room;
 
-// Every room has a bus of its own: these signals never reach a client's bus, not even in offline play.
+// Every room has its own bus: these signals never reach a client's bus, not even in offline play.
 
 /// <summary>All services are registered and initialised.</summary>
 public readonly record struct ServicesLoadedSignal;

@@ -1,6 +1,6 @@
 namespace Quill.Room;
 
-/// <summary>Remembers when the room was created, which is where room time starts.</summary>
+/// <summary>Remembers when the room was created, which is the start of room time.</summary>
 public sealed class TimeSynchronizationService : IService
 {
     public int RoomCreationTimestamp { get; private set; }

@@ -1,6 +1,6 @@
 namespace Quill.Timing;
 
-/// <summary>Timers on a clock: they run when its owner runs the clock's timers, and what they throw is logged there.</summary>
+/// <summary>Timers on a clock. They run when the clock's owner runs its timers, and their exceptions are logged there.</summary>
 public sealed class ClockTimerProvider(Clock clock) : ITimerProvider
 {
     public object CreateTimer(Action callback, int intervalMs, int dueTimeMs) =>

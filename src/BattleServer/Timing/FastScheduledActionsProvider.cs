@@ -1,6 +1,6 @@
 namespace Quill.Timing;
 
-/// <summary>Serves any number of waiting actions with one timer, which runs only while some wait.</summary>
+/// <summary>Serves any number of waiting actions with one timer, which runs only while there are any.</summary>
 public sealed class FastScheduledActionsProvider : IScheduledActionsProvider, IDisposable
 {
     public const int ScheduledActionsCheckRateMs = 100;
@@ -56,7 +56,7 @@ public sealed class FastScheduledActionsProvider : IScheduledActionsProvider, ID
 
         foreach (var action in _ScheduledActionsToExecuteBuffer)
         {
-            // An action earlier in this check may have cancelled it.
+            // An action earlier in this check may have cancelled this one.
             if (_ScheduledActions.Remove(action))
                 Run(action);
         }

@@ -9,6 +9,6 @@ public interface ITimerProvider
     /// <summary>Calls back once.</summary>
     object ScheduledAction(Action callback, int dueTimeMs);
 
-    /// <summary>Stops the timer and empties the handle. An empty handle is ignored, another provider's refused.</summary>
+    /// <summary>Stops the timer and clears the handle. Ignores an empty handle, and throws for another provider's.</summary>
     void StopTimer(ref object? timer);
 }

@@ -1,6 +1,6 @@
 namespace Quill.Timing;
 
-/// <summary>The timers of one room, borrowed from its host. Disposing stops them all, so none can keep a closed room alive.</summary>
+/// <summary>The timers of one room, provided by its host. Disposing stops them all, so that none can keep a closed room alive.</summary>
 public sealed class TimerScope(ITimerProvider host) : ITimerProvider, IDisposable
 {
     readonly HashSet<ScopedTimer> _Running = [];

@@ -4,10 +4,11 @@ using LiteNetLib;
 namespace Quill.Transport;
 
 /// <summary>
-/// Sends the game messages of one connection. Reliable ones travel in bundles, each behind its length: only 64 packets can be under way
-/// unacknowledged, and on a poor line a packet for every shot would hold up all behind it until the room took the sender for gone.
+/// Sends the game messages of one connection. Reliable ones are sent in bundles, each preceded by its length: only 64 packets can be
+/// unacknowledged at a time, and on a poor connection one packet per shot would hold up all later ones until the room thought that the
+/// sender had gone.
 /// </summary>
-/// <param name="single">The kind of a packet with one message, which tells the direction.</param>
+/// <param name="single">The kind of a packet with a single message, which depends on the direction.</param>
 public sealed class Outbox(NetPeer peer, RoomPacket single)
 {
     const int MaxBundleBytes = 900, LengthBytes = sizeof(ushort), LeastPauseMs = 40;
@@ -18,7 +19,7 @@ public sealed class Outbox(NetPeer peer, RoomPacket single)
 
     public NetPeer Peer => peer;
 
-    /// <summary>The messages of a bundle, up to its end or to the first that is cut off.</summary>
+    /// <summary>The messages of a bundle, up to its end or to the first incomplete one.</summary>
     public static IEnumerable<byte[]> Unpack(byte[] bundle)
     {
         for (int at = 0; at + LengthBytes <= bundle.Length;)
@@ -46,14 +47,14 @@ public sealed class Outbox(NetPeer peer, RoomPacket single)
         _Length += needed;
     }
 
-    /// <summary>Once a frame. After a quiet spell a message leaves at once.</summary>
+    /// <summary>Call this once per frame. After a pause a message is sent at once.</summary>
     public void FlushIfDue()
     {
         if (_Length > 0 && Maths.TicksBetween(_LastSent, Clock.Current.TickCount) >= LeastPauseMs)
             Flush();
     }
 
-    // Out of order, so that a lost bundle delays only itself. Room and clients are made for hits that overtake their shots.
+    // Unordered, so that a lost bundle delays only itself. Room and clients can handle hits that arrive before their shots.
     void Flush()
     {
         byte[] packet = [(byte)RoomPacket.Bundle, .. _Bundle.AsSpan(0, _Length)];

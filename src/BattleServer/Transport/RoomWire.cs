@@ -6,14 +6,14 @@ using Quill.Serialization;
 
 namespace Quill.Transport;
 
-/// <summary>The first byte of a packet between a client and the host of rooms. It says what the rest is.</summary>
+/// <summary>The first byte of a packet between a client and the host of rooms. It gives the type of the rest.</summary>
 public enum RoomPacket : byte
 {
     /// <summary>A game message in its envelope.</summary>
     FromRoom = 10,
     ToRoom = 11,
 
-    /// <summary>Several of them from an <see cref="Outbox"/>, either way.</summary>
+    /// <summary>Several game messages from an <see cref="Outbox"/>, in either direction.</summary>
     Bundle = 12,
 
     /// <summary>A <see cref="StateBatch"/>, which the host passes on to the other players.</summary>
@@ -33,16 +33,16 @@ public enum RoomEntry : byte
     JoinOrCreate,
     Join,
 
-    /// <summary>The line was cut, and the same game goes on.</summary>
+    /// <summary>The connection was lost, and the same game continues.</summary>
     Rejoin,
 
-    /// <summary>The player's game was closed, and a new one has to load the battle first.</summary>
+    /// <summary>The player's game was closed, and the new one has to load the battle first.</summary>
     Return,
 }
 
 public enum RoomRefusalCode : byte { NoSuchRoom, NotAPlayer, BadConfiguration, HostIsFull }
 
-/// <param name="Properties">The battle's configuration, for a room that is not there yet.</param>
+/// <param name="Properties">The battle's configuration, for a room that does not exist yet.</param>
 [MessagePackObject]
 public sealed record EnterRoom(
     [property: Key(0)] string Name, [property: Key(1)] RoomEntry Entry, [property: Key(2)] Dictionary<string, byte[]>? Properties = null);
@@ -53,31 +53,33 @@ public sealed record RoomEntered([property: Key(0)] string Name, [property: Key(
 [MessagePackObject]
 public sealed record RoomRefusal([property: Key(0)] RoomRefusalCode Code, [property: Key(1)] string Message);
 
-/// <summary>The rooms in which the asking player has been. Those of others are not their business.</summary>
+/// <summary>The rooms that the requesting player has been in. Other players' rooms are not listed.</summary>
 [MessagePackObject]
 public sealed record RoomList([property: Key(0)] List<string> Names);
 
 /// <summary>What a client and the host of rooms must agree on.</summary>
 public static class RoomWire
 {
-    /// <summary>The longest packet, for a configuration or a whole snapshot, in pieces of about a thousand bytes.</summary>
+    /// <summary>Enough for the longest packet, a configuration or a whole snapshot, in pieces of about a thousand bytes.</summary>
     const int MaxFragments = 256;
 
-    /// <summary>Stands before the ticket in a request to connect. Its number rises with every change of the protocol.</summary>
+    /// <summary>Precedes the ticket in a request to connect. Its number increases with every change of the protocol.</summary>
     const string Greeting = "zeph rooms 1 ";
 
-    /// <summary>Each actor's states have a channel of their own, in which only its own newer ones overtake them.</summary>
+    /// <summary>Each actor's states have their own channel, in which only newer states of the same actor can overtake them.</summary>
     const byte Channels = GameEntityIdExtension.MaxPlayers + 1;
 
     const int SendEveryMs = 5;
 
     /// <summary>
-    /// A lost ping counts as one that took so long. With seldom pings a poor line seems far slower than it is: what is lost is sent again
-    /// so late that shots are too old, and the ships of others are drawn too far ahead.
+    /// A lost ping counts as one that took this long. With less frequent pings a poor connection seems much slower than it is: lost packets
+    /// are sent again so late that shots are too old, and other players' ships are drawn too far ahead.
     /// </summary>
     const int PingEveryMs = 400;
 
-    /// <summary>After so long without a word a connection counts as broken. Tests share a busy machine, and are more patient.</summary>
+    /// <summary>
+    /// After this long without any packet, a connection counts as broken. Tests share a busy machine, so they use a longer time.
+    /// </summary>
     public static int SilenceMs { get; set; } = 5000;
 
     public static NetManager CreateSocket(INetEventListener listener)
@@ -103,7 +105,7 @@ public static class RoomWire
     public static void SendRecord(this NetPeer peer, RoomPacket kind, object record) =>
         peer.SendPacket(kind, SerializationExtensions.SerializeNonGeneric(record.GetType(), record), reliable: true);
 
-    /// <summary>What does not fit into one datagram can only go reliably.</summary>
+    /// <summary>Data that does not fit into one datagram can only be sent reliably.</summary>
     public static void SendPacket(this NetPeer peer, RoomPacket kind, ReadOnlySpan<byte> body, bool reliable)
     {
         bool fits = body.Length < peer.GetMaxSinglePacketSize(DeliveryMethod.Unreliable);
@@ -111,11 +113,11 @@ public static class RoomWire
         peer.Send(packet, reliable || !fits ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
     }
 
-    /// <param name="actorNr">Whose they are; a client, which sends only its own, may name any.</param>
+    /// <param name="actorNr">The owner of the states; a client sends only its own and may pass any number.</param>
     public static void SendStates(this NetPeer peer, StateBatch batch, int actorNr) =>
         peer.Send(batch.Packet, (byte)actorNr, DeliveryMethod.Sequenced);
 
-    /// <summary>Null for bytes that hold no such record.</summary>
+    /// <summary>Null if the bytes do not hold such a record.</summary>
     public static T? Read<T>(byte[] body) where T : class
     {
         try

@@ -3,17 +3,17 @@ using System.Buffers.Binary;
 namespace Quill.Transport;
 
 /// <summary>
-/// One datagram of pawns' states: the milliseconds that they have been under way, then for each its game id, its length and its bytes.
-/// What those mean only clients know.
+/// One datagram of pawns' states: the milliseconds since they were captured, then the game id, length and bytes of each state. Only clients
+/// know the meaning of the bytes.
 /// </summary>
 public sealed class StateBatch
 {
-    /// <summary>Well within the smallest datagram that every network carries.</summary>
+    /// <summary>Well within the size of datagram that every network supports.</summary>
     public const int MaxBytes = 900;
 
     const int AgeBytes = sizeof(ushort), HeadBytes = 1 + AgeBytes, RecordHeadBytes = sizeof(uint) + 1;
 
-    /// <summary>No state is taken for older than this when it arrives.</summary>
+    /// <summary>No state counts as older than this when it arrives.</summary>
     const int MaxAgeMs = 1000;
 
     readonly byte[] _Bytes = new byte[MaxBytes];
@@ -44,7 +44,7 @@ public sealed class StateBatch
         return true;
     }
 
-    /// <summary>Goes through the body of a packet, up to its end or to the first record that is cut off.</summary>
+    /// <summary>Reads the body of a packet, up to its end or to the first incomplete record.</summary>
     public ref struct Reader(ReadOnlySpan<byte> body)
     {
         ReadOnlySpan<byte> _Rest = body[Math.Min(AgeBytes, body.Length)..];

@@ -5,7 +5,7 @@ namespace Quill.Analytics;
 /// <summary>A player is in one of the first two; the others are for settings that name groups.</summary>
 public enum TestGroup { A, B, None, All }
 
-/// <summary>The groups into which a development build puts its player. <c>None</c> leaves them in their own.</summary>
+/// <summary>The groups to which a development build assigns its player. <c>None</c> keeps the player's own groups.</summary>
 public sealed class ABTestSettings
 {
     public TestGroup ForceGroup { get; set; } = TestGroup.None;

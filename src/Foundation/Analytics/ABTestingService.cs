@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Quill.Analytics;
 
-/// <summary>Knows the player's groups, and so which of the tested features they have.</summary>
+/// <summary>Knows the player's test groups, and so which of the tested features they have.</summary>
 public sealed class ABTestingService : ILoadableService
 {
     [Dependency] readonly ABTestingModule _Module = null!;

@@ -6,8 +6,8 @@ using Zeph.Signals;
 
 namespace Zeph.Analytics;
 
-/// <summary>The one way out for all that is counted: a file in the data folder, and only with the player's consent.</summary>
-/// <remarks>What is sent while the question is open waits in memory, in order, and is forgotten if the player does not agree.</remarks>
+/// <summary>All analytics go through this class into a file in the data folder, and only with the player's consent.</summary>
+/// <remarks>Events sent before the player has answered wait in memory, in order, and are discarded if the player does not agree.</remarks>
 public sealed class AnalyticsEventSender : ILoadableService, IUnloadableService
 {
     public const string FileName = "analytics.jsonl", ConsentKey = "accepted_GDPR";
@@ -21,7 +21,9 @@ public sealed class AnalyticsEventSender : ILoadableService, IUnloadableService
     readonly App _App = App.Current;
     AnalyticsFile? _File;
 
-    /// <summary>The player has consented or is about to be asked. Where neither holds, nobody need measure or listen.</summary>
+    /// <summary>
+    /// True if the player has consented or is about to be asked. Otherwise there is no need to measure or subscribe to anything.
+    /// </summary>
     public bool IsCounting => _File is not null;
 
     public bool HasConsent => _File is { IsOpen: true };

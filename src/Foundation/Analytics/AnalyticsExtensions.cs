@@ -1,6 +1,6 @@
 namespace Zeph.Analytics;
 
-/// <summary>The words and figures that several sinks write alike.</summary>
+/// <summary>Words and numbers that several sinks write in the same way.</summary>
 public static class AnalyticsExtensions
 {
     public static string GetExperimentGroupName(bool isInExperiment) => isInExperiment ? "GroupB" : "GroupA";

@@ -7,7 +7,7 @@ namespace Zeph.Analytics;
 
 public enum AnalyticsRecordKind { Event, UserProperty, UserId, Revenue }
 
-/// <summary>One line of the file. Another thread reads the values, so they must be such as never change.</summary>
+/// <summary>One line of the file. Another thread reads the values, so they must be immutable.</summary>
 public sealed record AnalyticsRecord(
     DateTime Time, string Sink, AnalyticsRecordKind Kind, string Name, (string Key, object? Value)[] Values);
 
@@ -27,7 +27,7 @@ public sealed class AnalyticsFile(string path, int maxBytes) : IDisposable
 
     public void Open() => _Writing ??= Task.Run(WriteAsRecordsCome);
 
-    /// <summary>Returns when all is written. A file that was never opened leaves nothing behind.</summary>
+    /// <summary>Returns when everything has been written. Leaves nothing behind if the file was never opened.</summary>
     public void Dispose()
     {
         _Waiting.Writer.TryComplete();

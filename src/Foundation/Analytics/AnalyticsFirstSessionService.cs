@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Analytics;
 
-/// <summary>Knows whether this is the first run that is counted, and tells when a run is first ready to be played.</summary>
+/// <summary>Knows whether this is the first recorded run, and reports when a run is first ready to be played.</summary>
 public sealed class AnalyticsFirstSessionService : ILoadableService, IUnloadableService
 {
     public const string FIRST_SESSION_KEY = "first_load_key";
@@ -35,7 +35,7 @@ public sealed class AnalyticsFirstSessionService : ILoadableService, IUnloadable
         RememberSession();
     }
 
-    /// <summary>A run without consent leaves no record, so the installation has yet to be counted after it.</summary>
+    /// <summary>A run without consent leaves no record, so the first run with consent still counts as the first.</summary>
     void RememberSession()
     {
         if (!_Sender.HasConsent)

@@ -11,6 +11,6 @@ public sealed class BattleAnalyticsService
 
     public bool CanSendGameEvent => _GameStartParameters.GameModeIndex != GameMode.TestDriveMode;
 
-    /// <summary>The player comes back to a battle that they have seen running, whose start was counted then.</summary>
+    /// <summary>True if the player returns to a battle whose start was already counted.</summary>
     public bool IsStartCounted { get; set; }
 }

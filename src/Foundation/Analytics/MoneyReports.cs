@@ -4,11 +4,11 @@ using Zeph.Signals;
 
 namespace Zeph.Analytics;
 
-/// <summary>Tells the analytics where money comes from and goes to.</summary>
+/// <summary>Reports to the analytics where money comes from and goes to.</summary>
 public static class MoneyReports
 {
-    /// <summary>Only gold and silver are followed.</summary>
-    /// <param name="change">Negative for what is spent.</param>
+    /// <summary>Only gold and silver are reported.</summary>
+    /// <param name="change">Negative for expenses.</param>
     public static void ReportMoney(this SignalBus bus, CurrencyCategory category, string itemId, string currencyId, int change)
     {
         if (currencyId == CurrencyConstants.HardCurrencyItemId)

@@ -6,10 +6,10 @@ using Zeph.Signals;
 
 namespace Zeph.Analytics;
 
-/// <summary>Adds up, over all runs on this device, the real time for which the game was shown.</summary>
+/// <summary>Adds up the real time during which the game was visible, over all runs on this device.</summary>
 public sealed class PlayTimeService : ILoadableService, IUnloadableService
 {
-    /// <summary>The totals of earlier runs lie under the empty key.</summary>
+    /// <summary>The totals of earlier runs are stored under the empty key.</summary>
     public const string PlayTimeKey = "";
 
     const double SecondsBetweenRefreshes = 10;

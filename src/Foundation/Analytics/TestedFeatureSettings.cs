@@ -2,7 +2,7 @@ using TamberLib.Progress.Players;
 
 namespace Quill.Analytics;
 
-/// <summary>What only some players are given, to see how it does.</summary>
+/// <summary>Features that only some players get, to measure their effect.</summary>
 public enum TestedFeature { None, x2CurrencyAmountForFirstPurchase, SimpleAdRewards }
 
 /// <summary>A feature is for those who are in either of its two groups.</summary>

@@ -1,9 +1,9 @@
 namespace Zeph.Bundles;
 
-/// <summary>Which bundle needs which.</summary>
+/// <summary>The dependencies between bundles.</summary>
 [ContentKind]
 public sealed class AssetBundleDependenciesProvider : DataAsset
 {
-    /// <summary>By a bundle's name, those that are fetched before it.</summary>
+    /// <summary>For each bundle, the bundles that must be fetched before it.</summary>
     public Dictionary<string, List<string>> AssetBundleWithDependencies { get; init; } = [];
 }

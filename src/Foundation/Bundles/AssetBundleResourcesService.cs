@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Bundles;
 
-/// <summary>Sees to it that the newest version of a bundle is in use before somebody reads what it holds.</summary>
+/// <summary>Ensures that the newest version of a bundle is in use before its content is read.</summary>
 public sealed class AssetBundleResourcesService
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -12,9 +12,9 @@ public sealed class AssetBundleResourcesService
     [Dependency] readonly BundlePrioritizerService _BundlePrioritizerService = null!;
 
     /// <summary>
-    /// Calls back when the bundle is in use, at once if it is there. One that cannot be had leaves the game's own files in use.
+    /// Calls back when the bundle is in use, or at once if it already is. If it cannot be fetched, the game's own files stay in use.
     /// </summary>
-    /// <returns>Calls the request off when it is disposed, and nobody else's.</returns>
+    /// <returns>Dispose the result to cancel this request. Requests from others continue.</returns>
     public IDisposable GetAssetBundle(string name, CachingPriority priority, Action callback)
     {
         var request = new Request(callback);

@@ -12,8 +12,8 @@ using Zeph.Signals;
 namespace Zeph.Bundles;
 
 /// <summary>
-/// The one way by which a server's content enters the game. What the game was shipped with counts as cached unless the server has
-/// another version; that is downloaded, checked, kept on disk and laid over the shipped files. Offline there is nothing to fetch.
+/// All content from a server enters the game here. The shipped content counts as cached unless the server has another version, which is
+/// downloaded, checked, stored on disk and used in place of the shipped files. Offline there is nothing to fetch.
 /// </summary>
 public sealed class AssetBundleService : ILoadableService
 {
@@ -28,13 +28,13 @@ public sealed class AssetBundleService : ILoadableService
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    /// <summary>The bundles of which the server has a version that is not in use yet.</summary>
+    /// <summary>The bundles whose version on the server is not in use yet.</summary>
     Dictionary<string, BundleInfo>? _Missing;
 
-    /// <summary>Those of them that this game is too old to read.</summary>
+    /// <summary>The bundles among them that this game is too old to read.</summary>
     readonly HashSet<string> _Unreadable = [];
 
-    /// <summary>The paths of single files for which it is too old, though it uses the rest of their bundle.</summary>
+    /// <summary>The paths of single files that need a newer game, although the rest of their bundle is in use.</summary>
     readonly HashSet<string> _LeftOut = [];
     ContentFiles _Shipped = null!;
     Routine? _ManifestLoop;
@@ -44,7 +44,7 @@ public sealed class AssetBundleService : ILoadableService
 
     public bool ManifestAvailable => _Missing is not null;
 
-    /// <summary>The last series of attempts is used up.</summary>
+    /// <summary>True when the last series of attempts has failed.</summary>
     public bool ManifestFailed => !ManifestAvailable && _ManifestLoop is { IsPending: false };
 
     static BundleCache Cache => new(App.Current.Data);
@@ -61,7 +61,7 @@ public sealed class AssetBundleService : ILoadableService
             _ManifestLoop = _VantorEventProvider.Start(Fetch(Manifest, MostManifestBytes, new(Manifest), TakeManifest));
     }
 
-    /// <summary>With all that it depends on. What the manifest does not list is the game's own.</summary>
+    /// <summary>Includes its dependencies. Bundles that the manifest does not list are the game's own.</summary>
     public bool HasCurrentVersionCached(string name) => ManifestAvailable && !MissingFor(name).Any();
 
     /// <summary>The server's version needs a newer game, so the own files stay in use.</summary>
@@ -70,10 +70,10 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>The server's version of a weather or decoration needs a newer game, so the own one stays in use.</summary>
     public bool IsLeftOut(string path) => _LeftOut.Contains(path);
 
-    /// <summary>The megabytes that are still to be fetched for it.</summary>
+    /// <summary>The megabytes that still have to be fetched for the bundle.</summary>
     public float GetSize(string name) => MissingFor(name).Sum(bundle => bundle.Size) / Megabyte;
 
-    /// <summary>Fetches a bundle after those that it depends on. Only one may be fetched at a time.</summary>
+    /// <summary>Fetches a bundle after its dependencies. Only one may be fetched at a time.</summary>
     public ResourceLoadOperation CacheBundle(string name)
     {
         var operation = new ResourceLoadOperation(name);
@@ -139,7 +139,9 @@ public sealed class AssetBundleService : ILoadableService
         }
     }
 
-    /// <summary>Asks, with growing pauses and on one server after another, until an answer is taken or the attempts are used up.</summary>
+    /// <summary>
+    /// Sends requests, with growing pauses and to one server after another, until a response is accepted or all attempts have failed.
+    /// </summary>
     IEnumerator Fetch(string name, int mostBytes, ResourceLoadOperation operation, Action<byte[]> take)
     {
         for (int attempt = 0; attempt < _Settings.RetryCount; attempt++)
@@ -158,7 +160,7 @@ public sealed class AssetBundleService : ILoadableService
         }
     }
 
-    /// <summary>Aborts the request at the critical speed, and when the download is stopped.</summary>
+    /// <summary>Aborts the request if it is slower than the critical speed, or when the download is stopped.</summary>
     IEnumerator WatchSpeed(WebRequest request)
     {
         var watch = Stopwatch.StartNew();
@@ -201,7 +203,7 @@ public sealed class AssetBundleService : ILoadableService
     }
 }
 
-/// <summary>The fetching of one bundle with those that it depends on.</summary>
+/// <summary>The download of one bundle and its dependencies.</summary>
 public sealed class ResourceLoadOperation(string bundleName)
 {
     public string BundleName => bundleName;
@@ -209,7 +211,7 @@ public sealed class ResourceLoadOperation(string bundleName)
     public int DownloadedBytes => StoredBytes + (Request?.ReceivedBytes ?? 0);
     public float Progress01 => Maths.InverseLerp(0, BundleSize, DownloadedBytes);
 
-    /// <summary>Over, whether well or not.</summary>
+    /// <summary>True when it has ended, successfully or not.</summary>
     public bool Finished => Fiber is { IsPending: false };
 
     internal int StoredBytes { get; set; }

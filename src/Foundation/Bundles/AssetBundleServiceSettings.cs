@@ -1,6 +1,6 @@
 namespace Zeph.Bundles;
 
-/// <summary>How bundles are asked for.</summary>
+/// <summary>The settings for requests for bundles.</summary>
 public sealed class AssetBundleServiceSettings
 {
     /// <summary>The last folder of every bundle's address.</summary>

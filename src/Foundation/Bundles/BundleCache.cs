@@ -3,7 +3,7 @@ using Quill.Net;
 
 namespace Zeph.Bundles;
 
-/// <summary>Downloaded bundles on disk, unpacked, a folder for each version. A folder is there whole or not at all.</summary>
+/// <summary>Downloaded bundles on disk, unpacked, with a folder for each version. Folders are created complete or not at all.</summary>
 sealed class BundleCache(DataFolder data)
 {
     const string Unfinished = "unfinished", Partial = ".partial";
@@ -12,7 +12,7 @@ sealed class BundleCache(DataFolder data)
 
     public string FolderOf(BundleInfo bundle) => Path.Combine(_Root, $"{bundle.Name}.{bundle.Hash}");
 
-    /// <summary>Whether it is there and can be read: another version of the game may have fetched it.</summary>
+    /// <summary>Whether the bundle is there and can be read, since another version of the game may have fetched it.</summary>
     public bool Holds(BundleInfo bundle, ContentFiles shipped)
     {
         var cached = new ContentFiles(FolderOf(bundle));
@@ -20,13 +20,14 @@ sealed class BundleCache(DataFolder data)
     }
 
     /// <summary>
-    /// Checks the bundle, and keeps it in the place of its older versions. Each weather and decoration stands for itself, so of those
-    /// the ones that this game is too old for are left out. A bundle that lacks some is not held, since the next game may read them.
+    /// Checks the bundle, and stores it in place of its older versions. Weathers and decorations are independent of each other, so only
+    /// those that need a newer game are left out. <see cref="Holds"/> is false for such an incomplete bundle, since the next version of the
+    /// game may be able to read the rest.
     /// </summary>
-    /// <param name="shipped">A file that the game knows must stay of its kind.</param>
-    /// <returns>Its folder, and the paths of what has been left out.</returns>
-    /// <exception cref="InvalidDataException">It is not the bundle that was promised.</exception>
-    /// <exception cref="UnreadableBundleException">It is, but this game is too old to read it.</exception>
+    /// <param name="shipped">A file that replaces a shipped one must be of the same kind.</param>
+    /// <returns>Its folder, and the paths of the files that were left out.</returns>
+    /// <exception cref="InvalidDataException">It does not match the manifest.</exception>
+    /// <exception cref="UnreadableBundleException">It does, but this game is too old to read it.</exception>
     public (string Folder, List<string> LeftOut) Store(BundleInfo bundle, byte[] bytes, ContentFiles shipped)
     {
         var files = BundleBuilder.Unpack(bundle, bytes);
@@ -80,5 +81,5 @@ sealed class BundleCache(DataFolder data)
     }
 }
 
-/// <summary>A server's content is newer than what this game understands. To fetch it again would not help.</summary>
+/// <summary>A server's content needs a newer game. Fetching it again would not help.</summary>
 sealed class UnreadableBundleException(string message) : Exception(message);

@@ -7,7 +7,7 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Bundles;
 
-/// <summary>What the player is told when content cannot be had. Each routine ends when the player has answered.</summary>
+/// <summary>The messages to the player when content cannot be fetched. Each routine ends when the player has answered.</summary>
 static class BundleMessages
 {
     static ILocalization Texts => LocalizationService.Current;

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Bundles;
 
-/// <summary>A bundle in the queue, shared by all who have asked for it.</summary>
+/// <summary>A bundle in the queue, shared by all code that has requested it.</summary>
 public sealed class AssetBundleCacheTask(string bundleName, float size)
 {
     public string BundleName => bundleName;
@@ -13,7 +13,7 @@ public sealed class AssetBundleCacheTask(string bundleName, float size)
     public float Size => size;
     public CachingPriority CachingPriority { get; internal set; }
 
-    /// <summary>It has left the queue: cached, unless it has <see cref="Failed"/>.</summary>
+    /// <summary>The bundle has left the queue: it is cached, unless it has <see cref="Failed"/>.</summary>
     public bool Finished { get; internal set; }
     public bool Failed { get; internal set; }
     public float Progress01 => Finished && !Failed ? 1 : LoadOperation?.Progress01 ?? 0;
@@ -21,13 +21,15 @@ public sealed class AssetBundleCacheTask(string bundleName, float size)
     internal ResourceLoadOperation? LoadOperation { get; set; }
 }
 
-/// <summary>Fetches the wanted bundles one at a time, the most urgent first. One that fails leaves, and holds up no other.</summary>
+/// <summary>
+/// Fetches the requested bundles one at a time, the most urgent first. One that fails is removed and does not hold up the others.
+/// </summary>
 public sealed class BundlePrioritizerService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
 
-    /// <summary>In the order of their turns.</summary>
+    /// <summary>In the order in which they will be fetched.</summary>
     readonly List<AssetBundleCacheTask> _Tasks = [];
     AssetBundleCacheTask? _CurrentCacheTask;
 
@@ -41,7 +43,7 @@ public sealed class BundlePrioritizerService : ILoadableService, IUnloadableServ
         _CurrentCacheTask?.LoadOperation!.Cancel();
     }
 
-    /// <param name="pushTop">It goes before the others of its priority, the one that is being fetched included.</param>
+    /// <param name="pushTop">Puts the bundle before all others of its priority, including the one that is being fetched.</param>
     public AssetBundleCacheTask AddBundleForCache(string name, CachingPriority priority, bool pushTop = false)
     {
         name = name.ToLowerInvariant();
@@ -68,7 +70,7 @@ public sealed class BundlePrioritizerService : ILoadableService, IUnloadableServ
         StartFirst();
     }
 
-    // An interrupted task keeps its place, and begins anew when its turn comes back.
+    // An interrupted task keeps its place, and starts again when its turn comes.
     void StartFirst()
     {
         if (_Tasks is not [var first, ..] || first == _CurrentCacheTask)

@@ -5,7 +5,7 @@ using VantorDI;
 
 namespace Zeph.Bundles;
 
-/// <summary>Ends the game with a warning when the disk cannot take the necessary bundles and what the game itself writes.</summary>
+/// <summary>Ends the game with a warning when the disk has too little space for the necessary bundles and the game's own files.</summary>
 public sealed class CheckForEnoughFreeSpaceTask : FiberTask
 {
     const long RESERVE_MB = 250, AdviceStep = 100;
@@ -20,7 +20,7 @@ public sealed class CheckForEnoughFreeSpaceTask : FiberTask
         if (needed < App.Current.Device.FreeDiskMegabytes)
             yield break;
 
-        // Rounded up: who frees what is advised must then be let in.
+        // Rounded up, because a player who frees the suggested space must then be let in.
         yield return BundleMessages.AskForSpace(_Windows, ((long)needed / AdviceStep + 1) * AdviceStep);
         Log.Error("Quitting because not enough space");
         App.Current.Quit();

@@ -3,7 +3,7 @@ using Zeph.Models;
 
 namespace Zeph.Bundles;
 
-/// <summary>Lets go of the models that a world which has just ended alone has used.</summary>
+/// <summary>Releases the models that were used only by the world that has just ended.</summary>
 public sealed class CleanAssetBundlesTask : AutoCompletedTask
 {
     protected override void AutoCompletedRun() => ModelLibrary.ForgetUnused();

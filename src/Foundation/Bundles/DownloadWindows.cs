@@ -8,10 +8,10 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Bundles;
 
-/// <summary>The face of both download windows: which bundle of how many, a bar, and the megabytes.</summary>
+/// <summary>The content of both download windows: the number of the bundle, a bar, and the megabytes.</summary>
 sealed class DownloadProgressBar
 {
-    /// <summary>Of a smaller download the figures would only show zeros.</summary>
+    /// <summary>For a smaller download the numbers would only show zeros.</summary>
     const float LeastMegabytes = 0.1f;
 
     readonly Text _CountText, _LoadCountText;
@@ -38,7 +38,7 @@ sealed class DownloadProgressBar
     }
 }
 
-/// <summary>The progress of the bundles that the game must have. Their loader closes it.</summary>
+/// <summary>The progress of the bundles that the game needs. Their loader closes the window.</summary>
 [Window("NecessaryAssetDownloadScreenWindow")]
 public sealed class NecessaryAssetDownloadScreenWindow : WindowBase<bool, LoadAssetsController>
 {
@@ -64,7 +64,7 @@ public sealed class NecessaryAssetDownloadScreenWindow : WindowBase<bool, LoadAs
     protected override void OnWindowClose() => _SignalBus.FireSignal(new AnalyticsBundleDownloadWindowClosedSignal());
 }
 
-/// <summary>The progress of one bundle that the player has asked for. Its result says whether that is there.</summary>
+/// <summary>The progress of one bundle that the player has requested. The result says whether the bundle is there.</summary>
 [Window("CommonAssetDownloadScreenWindow")]
 public sealed class CommonAssetDownloadScreenWindow : ZephWindowBase<bool, AssetBundleCacheTask>
 {

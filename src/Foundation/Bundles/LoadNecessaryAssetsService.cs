@@ -6,7 +6,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Bundles;
 
-/// <summary>How far a list of bundles has come.</summary>
+/// <summary>The progress of a list of bundles.</summary>
 public sealed class LoadAssetsController
 {
     public int LoadedCount { get; internal set; }
@@ -15,8 +15,8 @@ public sealed class LoadAssetsController
 }
 
 /// <summary>
-/// Fetches the bundles without which the game cannot go on, and tries again until they are there: when the player says so or, while nobody
-/// waits for them, by itself. What only a newer game could read is left out, and the player told so once.
+/// Fetches the bundles that the game cannot continue without, and retries until they are there: when the player asks for it or, while
+/// nothing is waiting for them, automatically. Content that needs a newer game is left out, and the player is told so once.
 /// </summary>
 public sealed class LoadNecessaryAssetsService
 {
@@ -27,7 +27,7 @@ public sealed class LoadNecessaryAssetsService
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
 
-    /// <summary>Lists that overlap in time become one.</summary>
+    /// <summary>Lists that are requested at the same time are combined.</summary>
     readonly Queue<string> _AssetsToLoad = [];
     LoadAssetsController? _Controller;
     bool _WindowActive, _HasToldOfNewerServer;
@@ -78,7 +78,7 @@ public sealed class LoadNecessaryAssetsService
 
     bool IsWanted(string name) => !_AssetBundleService.HasCurrentVersionCached(name) && !_AssetBundleService.IsBeyondThisGame(name);
 
-    /// <summary>Whoever begins to wait meanwhile ends it.</summary>
+    /// <summary>Ends early when something starts to wait for the bundles.</summary>
     IEnumerator Pause()
     {
         double due = Clock.Current.RealTime + SecondsToNextTry;

@@ -6,14 +6,16 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Bundles;
 
-/// <summary>Has the models of the player's ship and of the units aboard her ready before she is seen.</summary>
+/// <summary>Ensures that the models of the player's ship and of the units on board are ready before she is shown.</summary>
 public sealed class LocalPlayerEquipService
 {
     [Dependency] readonly LoadNecessaryAssetsService _Loader = null!;
     [Dependency] readonly GenerateEquipService _GenerateEquipService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
 
-    /// <summary>Fetches those of which the server has newer ones. The loader shows how far that is, and asks to retry.</summary>
+    /// <summary>
+    /// Fetches the models of which the server has newer versions. The loader shows the progress, and asks whether to retry.
+    /// </summary>
     public void StartLoadPlayerEquip()
     {
         if (_ShipService.CurrentShipId is not { } shipId

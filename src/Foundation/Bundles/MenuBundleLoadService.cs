@@ -7,7 +7,9 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Bundles;
 
-/// <summary>Fetches a bundle that the player wants in port, behind a window that can be closed: then it goes on unseen.</summary>
+/// <summary>
+/// Fetches a bundle that the player wants in port, behind a window. If the window is closed, the download continues in the background.
+/// </summary>
 public sealed class MenuBundleLoadService : IUnloadableService
 {
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
@@ -19,7 +21,7 @@ public sealed class MenuBundleLoadService : IUnloadableService
 
     public void Unload() => _Windows.CloseWindow(_CurrentWindowId);
 
-    /// <param name="success">Is called at once if the bundle is there, and also when only a newer game could read the server's.</param>
+    /// <param name="success">Called at once if the bundle is already there, and also if the server's version needs a newer game.</param>
     public void LoadBundle(string bundle, Action success)
     {
         if (_AssetBundleService.HasCurrentVersionCached(bundle) || _AssetBundleService.IsBeyondThisGame(bundle))

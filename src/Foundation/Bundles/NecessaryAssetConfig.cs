@@ -1,6 +1,6 @@
 namespace Zeph.Bundles;
 
-/// <summary>The bundles that each context cannot do without.</summary>
+/// <summary>The bundles that each context needs.</summary>
 [ContentKind]
 public sealed class NecessaryAssetConfig : DataAsset
 {

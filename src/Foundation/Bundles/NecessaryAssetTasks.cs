@@ -18,7 +18,7 @@ public class WaitForAllNecessaryAssetsLoadedTask : FiberTask
 }
 
 /// <summary>Fetches a list of necessary bundles.</summary>
-/// <param name="showWindow">Without it the task is done at once, and they come in the background.</param>
+/// <param name="showWindow">Without the window the task completes at once, and the bundles are fetched in the background.</param>
 public abstract class BaseLoadNecessaryAssetsTask(bool showWindow) : WaitForAllNecessaryAssetsLoadedTask
 {
     [Dependency] protected readonly NecessaryAssetConfig _Config = null!;

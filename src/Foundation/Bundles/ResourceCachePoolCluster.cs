@@ -2,7 +2,7 @@ using Quill.Toolbox;
 
 namespace Quill.Bundles;
 
-/// <summary>A pool for each template of a cache, made when it is first asked for. All of them wait under one root.</summary>
+/// <summary>A pool for each template of a cache, created on first use. All unused instances are under one root.</summary>
 public sealed class ResourceCachePoolCluster<TKey, T>(ResourceCacheProvider<TKey> cache, Action<T>? onCreateInstance = null)
     : IHierarchyItem, IDisposable
     where TKey : notnull
@@ -13,7 +13,7 @@ public sealed class ResourceCachePoolCluster<TKey, T>(ResourceCacheProvider<TKey
 
     public Transform Transform => _Root.Transform;
 
-    /// <exception cref="PlainException">The cache has no such template.</exception>
+    /// <exception cref="PlainException">The cache does not contain such a template.</exception>
     public PrefabPool<T> GetPool(TKey key)
     {
         if (_Pools.TryGetValue(key, out var pool))

@@ -5,7 +5,7 @@ using VantorDI;
 namespace Quill.Bundles;
 
 /// <summary>Marks a field that <see cref="ResourceCacheService"/> fills with a cache of a folder.</summary>
-/// <param name="loadOnInit">Off, the folder is read at the first look-up.</param>
+/// <param name="loadOnInit">If false, the folder is read at the first look-up.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ResourceCacheLoadAttribute(string path, bool loadOnInit = true) : Attribute
 {
@@ -13,7 +13,7 @@ public sealed class ResourceCacheLoadAttribute(string path, bool loadOnInit = tr
     public bool LoadOnInit => loadOnInit;
 }
 
-/// <summary>Gives a service the caches that it declares.</summary>
+/// <summary>Creates the caches that a service declares.</summary>
 public sealed class ResourceCacheService
 {
     [Dependency] readonly IResourceLoaderService _ResourceLoaderService = null!;

@@ -7,13 +7,13 @@ public interface IResourceCacheProvider
 {
     bool Loaded { get; }
 
-    /// <summary>Does nothing when it is loaded.</summary>
+    /// <summary>Does nothing if it has already been loaded.</summary>
     void Load();
 
     void Unload();
 }
 
-/// <summary>All templates of one folder, each under a key that is made from it. A look-up loads it if need be.</summary>
+/// <summary>All templates of one folder, each under a key derived from it. A look-up loads the folder if necessary.</summary>
 public abstract class ResourceCacheProvider<TKey>(IResourceLoaderService loader, string path) : IResourceCacheProvider where TKey : notnull
 {
     Dictionary<TKey, Template>? _Cache;

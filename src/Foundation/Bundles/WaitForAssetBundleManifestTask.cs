@@ -7,7 +7,9 @@ using Zeph.Signals;
 
 namespace Zeph.Bundles;
 
-/// <summary>Waits for the manifest, and has the player try again whenever the attempts are used up, even before this task began.</summary>
+/// <summary>
+/// Waits for the manifest, and asks the player to try again whenever all attempts have failed, even if that was before this task began.
+/// </summary>
 public sealed class WaitForAssetBundleManifestTask : FiberTask
 {
     [Dependency] readonly AssetBundleService _Bundles = null!;

@@ -10,11 +10,13 @@ namespace Zeph.Bundles;
 /// <summary>Knows the address of a bundle.</summary>
 public interface IBundlePathProvider
 {
-    /// <param name="name">Of a bundle, or of the manifest.</param>
+    /// <param name="name">The name of a bundle or of the manifest.</param>
     Uri GetBundlePath(string name);
 }
 
-/// <summary>Makes addresses on the current content server, and moves on to the next whenever that one is judged bad.</summary>
+/// <summary>
+/// Creates addresses on the current content server, and moves on to the next one when the current one is too slow or fails.
+/// </summary>
 public sealed class ZephBundlePathProvider : IBundlePathProvider, ILoadableService, IUnloadableService
 {
     [Dependency] readonly AssetBundleServiceSettings _Settings = null!;

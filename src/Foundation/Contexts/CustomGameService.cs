@@ -6,14 +6,14 @@ namespace Zeph.Contexts;
 /// <summary>The id of a private game; empty for an ordinary match.</summary>
 public sealed record CustomGameSettings(string GameId = "");
 
-/// <summary>The file that holds the <see cref="Contexts.CustomGameSettings"/>.</summary>
+/// <summary>The file with the <see cref="Contexts.CustomGameSettings"/>.</summary>
 [ContentKind]
 public sealed class CustomGameSettingsProvider : DataAsset
 {
     public CustomGameSettings CustomGameSettings { get; init; } = new();
 }
 
-/// <summary>Says whether this battle is a private game, and which.</summary>
+/// <summary>Knows whether this battle is a private game, and which one.</summary>
 public sealed class CustomGameService : ILoadableService
 {
     [Dependency] readonly CustomGameSettings _CustomGameSettings = null!;

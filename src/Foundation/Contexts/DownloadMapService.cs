@@ -4,7 +4,9 @@ using Zeph.Bundles;
 
 namespace Zeph.Contexts;
 
-/// <summary>Fetches the missing maps in the background of the port. Until one is there, no battle is sought on it.</summary>
+/// <summary>
+/// Fetches missing maps in the background while the player is in port. No match is searched on a map that is still missing.
+/// </summary>
 public sealed class DownloadMapService : ILoadableService
 {
     [Dependency] readonly BundlePrioritizerService _Queue = null!;

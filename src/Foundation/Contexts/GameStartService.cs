@@ -12,7 +12,7 @@ using Zeph.UI;
 
 namespace Zeph.Contexts;
 
-/// <summary>The one way into a battle.</summary>
+/// <summary>Every battle is started here.</summary>
 public sealed class GameStartService
 {
     [Dependency] readonly FadeLogoScreen _Logo = null!;
@@ -28,7 +28,9 @@ public sealed class GameStartService
     /// <summary>The scenes on which a match can be played.</summary>
     public static IReadOnlyList<string> GameMaps { get; } = [.. Enum.GetNames<Scenes>().Where(name => name.Contains("map_"))];
 
-    /// <summary>True from the start of a battle until it has loaded or failed to; a battle left meanwhile skips the port.</summary>
+    /// <summary>
+    /// True from the start of a battle until it has loaded or failed to load. If the player leaves a battle meanwhile, the port is skipped.
+    /// </summary>
     public bool LoadingGameMap { get; private set; }
 
     public bool StartTestDriveGame(EnvironmentSettingsData? weather = null) => StartGame(new GameStartParameters
@@ -47,7 +49,7 @@ public sealed class GameStartService
     public bool StartGame(int team, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
         StartGame(team, GameMode.TestGameMode, sceneName, forceScene, botOnly, debug);
 
-    /// <summary>False, with nothing changed, when no switch is possible now.</summary>
+    /// <summary>Returns false and changes nothing when no switch is possible now.</summary>
     /// <exception cref="ArgumentException">There is no such mode or scene.</exception>
     public bool StartGame(int team, byte gameMode, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
         StartGame(new GameStartParameters
@@ -60,7 +62,7 @@ public sealed class GameStartService
             DebugParameters = debug,
         });
 
-    /// <summary>The same, for any wishes. The difficulty, and whether the search waits for humans, are worked out here.</summary>
+    /// <summary>The same for any parameters. The difficulty, and whether the search waits for humans, are determined here.</summary>
     public bool StartGame(GameStartParameters wishes)
     {
         var debug = wishes.DebugParameters;

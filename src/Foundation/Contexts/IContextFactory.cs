@@ -2,7 +2,9 @@ using Quill.Composition;
 
 namespace Zeph.Contexts;
 
-/// <summary>Makes the contexts for whoever wants to go there: their lists name every project, so they stand above all of them.</summary>
+/// <summary>
+/// Creates the contexts for code that switches to them. Their lists refer to every project, so they are defined above all of them.
+/// </summary>
 public interface IContextFactory
 {
     CompositionRootContext CreateMenuContext();

@@ -7,7 +7,7 @@ using Zeph.UI;
 
 namespace Zeph.Contexts;
 
-/// <summary>The one way from context to context. It also remembers how the next change of scene is to look.</summary>
+/// <summary>Every switch between contexts goes through this service. It also stores the kind of the next transition.</summary>
 public sealed class SwitchContextService
 {
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
@@ -20,7 +20,7 @@ public sealed class SwitchContextService
 
     public void SetTransitionProcessor(Type processorType) => TransitionProcessorType = processorType;
 
-    /// <summary>Starts a switch, unless <see cref="IsBlocked"/>. A failure that no callback takes is shown to the player.</summary>
+    /// Starts a switch, unless <see cref="IsBlocked"/>. A failure without a callback is shown to the player.
     /// <exception cref="InvalidOperationException">Another switch is running.</exception>
     public void SwitchContext(
         CompositionRootContext context,
@@ -35,7 +35,7 @@ public sealed class SwitchContextService
             return;
         }
 
-        // A refused switch must not change the look of the one that runs.
+        // A refused switch must not change the transition of the running one.
         if (!_CompositionRoot.SwitchInProgress)
             TransitionProcessorType = processorType;
         _CompositionRoot.SwitchContext(context, loadSuccess, unloadFailed ?? UnloadFailed, loadFailed ?? LoadFailed);

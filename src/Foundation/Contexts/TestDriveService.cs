@@ -14,7 +14,7 @@ public sealed class TestDriveService : IUnloadableService
     /// <summary>The template id of the ship under test; empty outside a test drive.</summary>
     public string TestingShipModel { get; set; } = "";
 
-    /// <summary>Does nothing for an id that is no ship's, or when no battle can start now.</summary>
+    /// <summary>Does nothing if the id is not a ship's, or when no battle can start now.</summary>
     public void StartTestDrive(string shipModelId, EnvironmentSettingsData? weather = null)
     {
         if (ItemCatalogue.Shipped.Find(shipModelId) is not ShipItem)

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Contexts;
 
-/// <summary>The way out of a battle: a switch that also tells the battle's windows to close.</summary>
+/// <summary>Leaves a battle: switches the context and also tells the battle's windows to close.</summary>
 public sealed class ToMenuSwitchContextService
 {
     [Dependency] readonly SwitchContextService _SwitchContextService = null!;

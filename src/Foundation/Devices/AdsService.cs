@@ -1,6 +1,8 @@
 namespace Quill.Devices;
 
-/// <summary>Shows a video for which the player is rewarded, one at a time. No feature asks for one yet, and a desktop has none.</summary>
+/// <summary>
+/// Shows a video for which the player is rewarded, one at a time. No feature uses this yet, and desktops have no such videos.
+/// </summary>
 [UnusedByGame]
 public sealed class AdsService
 {
@@ -8,7 +10,7 @@ public sealed class AdsService
 
     bool _ShowInProgress;
 
-    /// <param name="callback">Hears whether the video was watched to its end. It is not called where none was shown.</param>
+    /// <param name="callback">Receives whether the video was watched to its end. Not called if no video was shown.</param>
     public void ShowRewardedAd(Action<bool>? callback)
     {
         var advertising = App.Current.Device.Advertising;

@@ -2,7 +2,7 @@ using Quill.Tasks;
 
 namespace Quill.Devices;
 
-/// <summary>Asks for the permission to send messages, on a device that can, and does not wait for the answer.</summary>
+/// <summary>Asks for the permission to send notifications, on a device that supports them, and does not wait for the answer.</summary>
 public sealed class AndroidPushNotificationAuthTask : AutoCompletedTask
 {
     protected override void AutoCompletedRun()

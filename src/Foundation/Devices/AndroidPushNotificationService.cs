@@ -10,19 +10,21 @@ namespace Zeph.Devices;
 [MessagePackObject]
 public sealed record PushNotificationsSavedData([property: Key(0)] List<ScheduledPushNotification?>? ScheduledPushNotifications);
 
-/// <summary>Hands the messages to a device that can show them. On a desktop they stay a list, and nothing is written.</summary>
+/// <summary>Passes the messages to a device that can show them. On a desktop they only stay in a list, and nothing is written.</summary>
 public sealed class AndroidPushNotificationService : PushNotificationService, ILoadableService
 {
     public const string SavedDataName = nameof(PushNotificationsSavedData);
 
     [Dependency] readonly IStorage _Storage = null!;
 
-    /// <summary>A message of the run before has reached the player: its time, its type, and whether it opened the game.</summary>
+    /// <summary>
+    /// A message from the previous run has reached the player. Passes its time, its type, and whether it opened the game.
+    /// </summary>
     public event Action<DateTime, string?, bool>? PushStatusUpdate;
 
     static IPushMessages Messages => App.Current.Device.PushMessages;
 
-    /// <summary>What the last run scheduled is withdrawn, since every feature schedules afresh.</summary>
+    /// <summary>Messages scheduled by the last run are withdrawn, since every feature schedules them again.</summary>
     public void Load()
     {
         if (!Messages.CanSend)

@@ -6,7 +6,7 @@ namespace Quill.Devices;
 /// <summary>The pixels that the game draws, and how many of them make an inch.</summary>
 public sealed record ScreenInfoData(int Width, int Height, float DPI)
 {
-    /// <summary>What desktops take a screen for that they do not enlarge.</summary>
+    /// <summary>The density that desktops assume for a screen without scaling.</summary>
     const float PlainDensity = 96;
 
     public static ScreenInfoData Capture()
@@ -19,7 +19,7 @@ public sealed record ScreenInfoData(int Width, int Height, float DPI)
 
 public sealed record DeviceInfoData(ScreenInfoData Screen, bool IsTablet);
 
-/// <summary>Registers what the screen was at the start. Whatever must follow the window asks the window.</summary>
+/// <summary>Registers the size of the screen at the start. Code that must follow the window uses the window's size.</summary>
 public sealed class DeviceInfoService : ILoadableService
 {
     [Dependency] readonly Container _Container = null!;

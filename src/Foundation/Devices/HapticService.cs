@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Devices;
 
-/// <summary>Gives a light pulse for each signal that asks for one, on a device that can and for a player who wants it.</summary>
+/// <summary>Gives a light vibration for each signal that requests one, if the device supports it and the player wants it.</summary>
 public sealed class HapticService : ILoadableService, IUnloadableService
 {
     const float Strength = 0.3f, Seconds = 0.04f;

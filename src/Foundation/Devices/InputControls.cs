@@ -2,7 +2,7 @@ using Vantor.Controls;
 
 namespace Zeph.Devices;
 
-/// <summary>The game's action map with its actions by name. A new one is disabled and shares nothing with another.</summary>
+/// <summary>The game's action map with its actions by name. Each instance is independent, and disabled at first.</summary>
 public sealed class InputControls : IDisposable
 {
     const string MapPath = "Config/InputControls";
@@ -21,7 +21,7 @@ public sealed class InputControls : IDisposable
 
     public void Dispose() => Map.Dispose();
 
-    /// <summary>Hears all actions; each method is called when its action starts, is performed and is cancelled.</summary>
+    /// <summary>Receives all actions; each method is called when its action starts, is performed and is cancelled.</summary>
     public interface IPlayerActions
     {
         void OnShoot(InputAction action);
@@ -35,7 +35,7 @@ public sealed class InputControls : IDisposable
         void OnStickMovement(InputAction action);
     }
 
-    /// <summary>What the player can ask for in a battle.</summary>
+    /// <summary>The actions of the player in a battle.</summary>
     public sealed class PlayerActions(ActionMap map)
     {
         readonly List<IPlayerActions> _Receivers = [];
@@ -43,7 +43,7 @@ public sealed class InputControls : IDisposable
         public InputAction Shoot { get; } = map[nameof(Shoot)];
         public InputAction ScrollY { get; } = map[nameof(ScrollY)];
 
-        /// <summary>Listens to the tenth touch, which no finger uses: the camera's drag control writes into it.</summary>
+        /// <summary>Uses the tenth touch, which no finger does: the camera's drag control writes into it.</summary>
         public InputAction TouchDelta { get; } = map[nameof(TouchDelta)];
 
         public InputAction PrimaryTouchContact { get; } = map[nameof(PrimaryTouchContact)];
@@ -53,7 +53,7 @@ public sealed class InputControls : IDisposable
         public InputAction Right { get; } = map[nameof(Right)];
         public InputAction StickMovement { get; } = map[nameof(StickMovement)];
 
-        /// <summary>Does nothing for a receiver that is there already.</summary>
+        /// <summary>Does nothing for a receiver that was already added.</summary>
         [UnusedByGame]
         public void AddCallbacks(IPlayerActions? receiver)
         {
@@ -83,7 +83,7 @@ public sealed class InputControls : IDisposable
             }
         }
 
-        /// <summary>Leaves this receiver as the only one.</summary>
+        /// <summary>Makes this receiver the only one.</summary>
         [UnusedByGame]
         public void SetCallbacks(IPlayerActions? receiver)
         {

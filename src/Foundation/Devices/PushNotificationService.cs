@@ -11,14 +11,16 @@ public sealed record ScheduledPushNotification(
     public const string NoId = "-1";
 }
 
-/// <summary>Schedules the messages that call the player back, and keeps their list so that they can be withdrawn by their type.</summary>
+/// <summary>
+/// Schedules the messages that call the player back to the game, and keeps a list of them so that they can be withdrawn by type.
+/// </summary>
 public abstract class PushNotificationService
 {
     readonly List<ScheduledPushNotification> _Scheduled = [];
 
     public IReadOnlyList<ScheduledPushNotification> Scheduled => _Scheduled;
 
-    /// <summary>A time that has passed schedules nothing, not even the repeats, each of which counts from that time.</summary>
+    /// <summary>A time in the past schedules nothing, not even the repeats, each of which is relative to that time.</summary>
     public void ScheduleNotification(string type, string text, DateTime fireTime, params IEnumerable<TimeSpan> repeats)
     {
         if (fireTime <= Clock.Current.UtcNow)

@@ -2,12 +2,12 @@ using Quill.Services;
 
 namespace Zeph.Devices;
 
-/// <summary>Starts the platform's online services, on which its store rests. However that ends, the start-up goes on.</summary>
+/// <summary>Starts the platform's online services, which its store needs. Whether or not that succeeds, the start-up continues.</summary>
 public sealed class VantorServicesService : ILoadableService
 {
     const string Environment = "production";
 
-    /// <summary>Is done when the services have started or failed to.</summary>
+    /// <summary>Completes when the services have started or failed to.</summary>
     public Operation Initialization { get; } = new();
 
     public void Load()

@@ -4,7 +4,9 @@ using Quill.Serialization;
 
 namespace Quill.Hosting;
 
-/// <summary>Keeps each record in a content file of its own. A broken file throws, naming itself and the place of the fault.</summary>
+/// <summary>
+/// Stores each record in its own content file. A broken file throws an exception with its name and the position of the error.
+/// </summary>
 [UnusedByGame]
 public class ConfigStorageByteStrategy : IConfigStorageStrategy
 {
@@ -28,11 +30,11 @@ public class ConfigStorageByteStrategy : IConfigStorageStrategy
     public void Save(IConfig data, string path)
     {
         if (!path.Split('/').All(SafeFile.IsPlainName))
-            throw new ArgumentException($"'{path}' is no path within the content.", nameof(path));
+            throw new ArgumentException($"'{path}' is not a path within the content.", nameof(path));
         SafeFile.WriteBytes(Path.Combine(Content.Root, path + ContentFiles.DataEnding), BinaryObjectSerializer.Serialize(data));
     }
 
-    /// <summary>Other designer data share the ending and the folders with these records, and stay.</summary>
+    /// <summary>Other designer data uses the same ending and folders as these records, and is kept.</summary>
     public void Remove(string path)
     {
         foreach (var record in Content.List(path).Where(HoldsConfig))

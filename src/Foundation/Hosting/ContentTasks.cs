@@ -20,7 +20,7 @@ public class LoadConfigAsset<T>(string path, bool buildUp = false) : AutoComplet
     }
 }
 
-/// <summary>Loads a data asset in the background, and registers what a function takes from it at every request.</summary>
+/// <summary>Loads a data asset in the background, and registers what a function returns from it for every request.</summary>
 public class LoadConfigFromConfigAsset<TConfigAsset, TConfig>(string path, Func<TConfigAsset, TConfig> configProvider) : Task
     where TConfigAsset : class
     where TConfig : class
@@ -60,7 +60,7 @@ public class LoadScriptlet<T>(string path, bool persistent = false, bool buildUp
     }
 }
 
-/// <summary>Creates a component on an object of its own, injects it and registers it.</summary>
+/// <summary>Creates a component on a new object, injects it and registers it.</summary>
 public class RegisterScriptlet<TBase, TDerived>(bool persistent = false, Container? overrideContainer = null) : AutoCompletedTask
     where TBase : class
     where TDerived : Component, TBase, new()
@@ -79,7 +79,7 @@ public class RegisterScriptlet<T>(bool persistent = false, Container? overrideCo
 
 static class DataFault
 {
-    /// <summary>A loader only answers null, so the file is read once more to learn what to tell the player.</summary>
+    /// <summary>A loader only returns null, so the file is read again to find out what to tell the player.</summary>
     public static FileNotFoundException Of(string path)
     {
         try

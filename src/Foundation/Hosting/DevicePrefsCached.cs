@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace TamberLib.Hosting;
 
-/// <summary>Integer preferences that are looked up once. For a missing key, the default of the first read is the one that stays.</summary>
+/// <summary>Integer preferences that are looked up once. For a missing key, the default of the first read is kept.</summary>
 [UnusedByGame]
 public static class DevicePrefsCached
 {

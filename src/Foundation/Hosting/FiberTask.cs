@@ -12,7 +12,7 @@ public abstract class FiberTask : Task
 
     public override void Run()
     {
-        // A routine is also done when the closing program stops it, and the list must not go on then.
+        // A routine also ends when it is stopped because the program closes, and the list must not continue then.
         var reachedEnd = false;
         var routine = _VantorEventProvider.Start(Work());
         routine.Then(() =>
@@ -33,7 +33,7 @@ public abstract class FiberTask : Task
     protected abstract IEnumerator RoutineTask();
 }
 
-/// <summary>Completes so many frames later.</summary>
+/// <summary>Completes after this many frames.</summary>
 public class SkipFramesTask(int framesCount) : FiberTask
 {
     protected override IEnumerator RoutineTask()
@@ -43,7 +43,7 @@ public class SkipFramesTask(int framesCount) : FiberTask
     }
 }
 
-/// <summary>Completes after so many seconds of real time.</summary>
+/// <summary>Completes after this many seconds of real time.</summary>
 public class DelayTask(float delay) : FiberTask
 {
     protected override IEnumerator RoutineTask()

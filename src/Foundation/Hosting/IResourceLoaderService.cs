@@ -3,7 +3,7 @@ namespace Quill.Hosting;
 /// <summary>A resource's folder, with its closing slash, and its name.</summary>
 public readonly record struct ResourceAsset(string Path, string Name);
 
-/// <summary>The door to the shipped content, by paths without an ending. What is missing or of another type is null.</summary>
+/// <summary>Loads the shipped content, by paths without an ending. Returns null if something is missing or has another type.</summary>
 public interface IResourceLoaderService
 {
     /// <summary>The shared original: never change it.</summary>
@@ -25,12 +25,14 @@ public interface IResourceLoaderService
 
     void LoadResourceAsync<T>(string path, string name, Action<T?>? callback) where T : class => LoadResourceAsync(path + name, callback);
 
-    /// <summary>A new instance of a template: its root, or the component on it. A missing template is an error in the log.</summary>
+    /// <summary>
+    /// Creates a new instance of a template, and returns its root or the component on it. A missing template is logged as an error.
+    /// </summary>
     T? LoadResourceOnScene<T>(string fullPath, Transform? parent = null, bool worldPositionStays = false) where T : class;
 
     T? LoadResourceOnScene<T>(string fullPath, Vector3 position, Quaternion rotation, Transform? parent = null) where T : class;
 
-    /// <summary>Calls back in a later frame; with null if the parent has gone by then.</summary>
+    /// <summary>Calls back in a later frame, with null if the parent no longer exists by then.</summary>
     void LoadResourceOnSceneAsync<T>(string fullPath, Action<T?>? callback, Transform? parent = null, bool worldPositionStays = false)
         where T : class;
 

@@ -1,6 +1,6 @@
 namespace Quill.Hosting;
 
-/// <summary>Reads through <see cref="Resources"/> and keeps nothing of its own.</summary>
+/// <summary>Reads through <see cref="Resources"/> and stores nothing itself.</summary>
 public class ResourceLoaderService : IResourceLoaderService
 {
     public T? LoadResource<T>(string fullPath) where T : class => Resources.Load<T>(fullPath);

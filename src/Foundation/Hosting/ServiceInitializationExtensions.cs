@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Hosting;
 
-/// <summary>The life of a service outside a task list.</summary>
+/// <summary>Loads and unloads services outside a task list.</summary>
 public static class ServiceInitializationExtensions
 {
     public static TService RegisterAndLoadService<TService>(this Container container, TService service) where TService : class

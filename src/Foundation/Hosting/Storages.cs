@@ -4,7 +4,9 @@ using Quill.Settings;
 
 namespace Quill.Hosting;
 
-/// <summary>One MessagePack file for each name in the data folder, replaced as a whole so that a power cut leaves no half of one.</summary>
+/// <summary>
+/// One MessagePack file for each name in the data folder. Files are replaced as a whole, so a power cut never leaves half of one.
+/// </summary>
 public class VantorLocalStorage : IStorage
 {
     readonly OptionalFiles _Disk = new();
@@ -50,7 +52,7 @@ public class DevicePrefsStorage : IStorage
         Preferences.Flush();
     }
 
-    /// <summary>Damaged text gives none, which reads as damaged bytes do.</summary>
+    /// <summary>Damaged text gives no bytes, which are treated like damaged ones.</summary>
     static byte[] BytesOf(string base64)
     {
         var bytes = new byte[base64.Length];

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Quill.Hosting;
 
-/// <summary>Work that races against a limit in game seconds: whichever reports first decides the outcome.</summary>
+/// <summary>Work with a time limit in game seconds: whichever ends first decides the result.</summary>
 public abstract class TimeoutTask : Task
 {
     [Dependency] protected readonly VantorEventProvider _VantorEventProvider = null!;
@@ -27,7 +27,7 @@ public abstract class TimeoutTask : Task
 
     protected abstract void RunTimeoutTask();
 
-    /// <summary>The place to stop whatever the work was waiting for.</summary>
+    /// <summary>Override this to stop what the work was waiting for.</summary>
     protected virtual void TaskFailedByTimeout() { }
 
     void TimeOut()

@@ -1,6 +1,6 @@
 namespace Zeph.Items;
 
-/// <summary>What an ability does; the numbers travel in the battle's configuration.</summary>
+/// <summary>What an ability does; the numbers are sent in the battle's configuration.</summary>
 public enum AbilityType
 {
     Default = 0,
@@ -22,7 +22,7 @@ public enum AbilityUseType : byte
     Passive,
 }
 
-/// <summary>Whom an ability acts on.</summary>
+/// <summary>The targets of an ability.</summary>
 [Flags]
 public enum AbilityTargetType : byte
 {

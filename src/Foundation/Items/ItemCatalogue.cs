@@ -3,7 +3,9 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Items;
 
-/// <summary>All items and projectile families of a content folder. Nobody changes them once read, so threads may share one.</summary>
+/// <summary>
+/// All items and projectile families of a content folder. They never change after they have been read, so threads may share one instance.
+/// </summary>
 public sealed class ItemCatalogue
 {
     static readonly Lock _ShippedLock = new();
@@ -25,7 +27,7 @@ public sealed class ItemCatalogue
             unit.Body?.Model = unit.Body.Wearing(files.Read<UnitLook>(LookOf(unit)));
     }
 
-    /// <summary>The game's own, read at the first use. A failed reading is tried again.</summary>
+    /// <summary>The game's own catalogue, read on first use. If that fails, the next use tries again.</summary>
     public static ItemCatalogue Shipped
     {
         get
@@ -37,19 +39,19 @@ public sealed class ItemCatalogue
 
     public ContentFiles Files { get; }
 
-    /// <summary>In the order of their ids.</summary>
+    /// <summary>Ordered by id.</summary>
     public IReadOnlyList<Item> Items { get; }
 
     public IReadOnlyList<ProjectileRecord> Projectiles { get; }
 
-    /// <summary>The path of the file that says what a ship, or a unit at any tier, looks like.</summary>
+    /// <summary>The path of the file with the look of a ship, or of a unit of any tier.</summary>
     public static string LookOf(PawnItem pawn) => $"{ShipLook.Folder}/{pawn.MainItemId}";
 
     public IEnumerable<T> All<T>() where T : Item => Items.OfType<T>();
 
     public Item? Find(string id) => _Items.GetValueOrDefault(id);
 
-    /// <summary>Also by the id that all tiers of an item share, for which it gives the lowest.</summary>
+    /// <summary>Also accepts the id that all tiers of an item share, for which it returns the lowest tier.</summary>
     public Item? FindAnyTier(string id) => Find(id) ?? Items.FirstOrDefault(item => item.MainItemId == id);
 
     /// <summary>An item that must exist and be a <typeparamref name="T"/>.</summary>

@@ -10,7 +10,7 @@ using Zeph.Models.Ships;
 
 namespace Zeph.Items;
 
-/// <summary>Follows every reference between items and holds each against the limits of a battle.</summary>
+/// <summary>Checks every reference between items, and the items against the limits of a battle.</summary>
 public sealed class ItemCheck(ItemCatalogue catalogue)
 {
     // A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.
@@ -22,7 +22,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
     readonly List<string> _Faults = [];
     string _File = "";
 
-    /// <summary>One line for each fault: the file, the place in it, and what is wrong.</summary>
+    /// <summary>One line for each mistake: the file, the place in it, and what is wrong.</summary>
     public IReadOnlyList<string> FindFaults()
     {
         _Faults.Clear();
@@ -96,7 +96,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         var slot = ship.Slots[index];
         string place = $"slots[{index}]";
         bool placed = slot.SlotType is not (EquipmentSlotType.Ability or EquipmentSlotType.Consumable or EquipmentSlotType.Satellite);
-        Need(!placed || !ship.Slots.Take(index).Any(earlier => earlier.CanEmpty), place, "stands behind a slot that may be empty");
+        Need(!placed || !ship.Slots.Take(index).Any(earlier => earlier.CanEmpty), place, "comes after a slot that may be empty");
         Need(slot.CanEmpty || slot.DefaultItem is not null, place, "needs a defaultItem or canEmpty");
         Need(slot.SlotType == EquipmentSlotType.Landing == (slot.LandingType != LandingType.None), place + ".landingType",
             "landing slots have it, and no others");
@@ -110,7 +110,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         foreach (var (number, socket) in slot.Sockets.Index())
         {
             string socketPlace = $"{place}.sockets[{number}]";
-            Need(MathF.Abs(socket.Z) <= 0.5f && MathF.Abs(socket.X) <= 0.5f, socketPlace, "lies outside the hull");
+            Need(MathF.Abs(socket.Z) <= 0.5f && MathF.Abs(socket.X) <= 0.5f, socketPlace, "is outside the hull");
             if (slot.SlotType == EquipmentSlotType.UnguidedTorpedo)
                 Need(socket.Sector >= 0 && socket.Sector < ship.Sectors.Count, socketPlace + ".sector", "is no sector of the ship");
         }
@@ -179,7 +179,9 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         CheckReach(weapon, projectile);
     }
 
-    /// <summary>What a weapon locks on to it must be able to hit. A sight goes by layers alone, an automatic gun by types too.</summary>
+    /// <summary>
+    /// A weapon must be able to hit everything it locks on to. Manual aiming checks only layers, an automatic gun also checks types.
+    /// </summary>
     void CheckTargets(WeaponConfig stats, string round, ProjectileTargets struck)
     {
         var missed = catalogue.All<PawnItem>().FirstOrDefault(pawn => IsTarget(pawn.Stats) && !struck.HasFlag(TargetOf(pawn)));
@@ -203,7 +205,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         _ => ProjectileTargets.Ship,
     };
 
-    /// <summary>A round must live until it is as far as its weapon shoots with all the range that upgrades can give it.</summary>
+    /// <summary>A round must live long enough to cover its weapon's range with all upgrades.</summary>
     void CheckReach(WeaponItem weapon, ProjectileRecord projectile)
     {
         float range = FarthestRange(weapon), speed = projectile.Speed, gravity = BodySpace.EarthGravity * projectile.GravityFactor;
@@ -217,10 +219,10 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         float seconds = projectile.Type switch
         {
             ProjectileKind.Airbomb or ProjectileKind.NavalMine => 0,
-            // The speed of its shell is the one upwards.
+            // The speed of a mortar's shell is its upward speed.
             ProjectileKind.Mortar => 2 * speed / gravity,
             ProjectileKind.Bullet or ProjectileKind.Flamethrower => range / speed / MathF.Cos(MathF.Asin(range / reach) / 2),
-            // It gets nowhere while it falls into the water or climbs, and its motor takes a while.
+            // It makes no progress while it falls into the water or climbs, and its motor needs time to accelerate.
             _ => range / speed + (projectile.Guidance?.AccelerationTime ?? 0),
         };
         Need(weapon.Stats.RangeDependentProjectileLifetime || weapon.Stats.ProjectileLifeTime > seconds, "stats.projectileLifeTime",
@@ -248,7 +250,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             Need(ability.Stats.AbilityType == owner.Stats.AbilityType, "stats.abilityType", $"differs from that of '{owner.Id}'");
     }
 
-    /// <summary>A stat that a file leaves out is 0.</summary>
+    /// <summary>A stat that is missing from a file is 0.</summary>
     void NeedStat(string name, float value) => Need(value > 0, "stats." + name, "is missing, or not above 0");
 
     static PawnType PawnTypeOf(UnitBody body) => body switch

@@ -1,6 +1,6 @@
 namespace Zeph.Items;
 
-/// <summary>What an item is shown as.</summary>
+/// <summary>The subtype as which an item is shown.</summary>
 public enum ItemSubtype
 {
     None = 0,

@@ -7,21 +7,22 @@ using Zeph.Models.Units;
 namespace Zeph.Items;
 
 /// <summary>
-/// The models of ships and units as they look today, alone and fitted out. A server may have newer looks than the game came with.
+/// The models of ships and units with their current looks, alone and with equipment. A server may have newer looks than the ones shipped
+/// with the game.
 /// </summary>
 public static class ItemModels
 {
     static readonly ConditionalWeakTable<ShipLook, ShipShape> _Renewed = [];
 
-    /// <summary>For a unit at any tier, too. The model is made when its value is asked for.</summary>
+    /// <summary>Also for a unit of any tier. The model is created when the value is first used.</summary>
     public static Lazy<Model> Of(PawnItem pawn) =>
         pawn is ShipItem ship ? ModelLibrary.Find(ShapeOf(ship)) : ModelLibrary.Find(ShapeOf((UnitItem)pawn));
 
-    /// <summary>What is seen until the model is there.</summary>
+    /// <summary>Shown until the model is ready.</summary>
     public static Model StandInFor(PawnItem pawn) =>
         pawn is ShipItem ship ? ModelLibrary.StandInFor(ship.Model) : ModelLibrary.StandInFor(ShapeOf((UnitItem)pawn));
 
-    /// <summary>With new looks a ship keeps the hull and the places of her weapons, on which the battle reckons.</summary>
+    /// <summary>With a new look a ship keeps her hull and the positions of her weapons, which the battle relies on.</summary>
     public static ShipShape ShapeOf(ShipItem ship) => NewLook<ShipLook>(ship) is not { } look
         ? ship.Model
         : _Renewed.GetValue(look, _ => ship.Wearing(look) with { Seats = new ShipLayout(ship.Model).Seats });
@@ -43,7 +44,7 @@ public static class ItemModels
     static T? NewLook<T>(PawnItem pawn) where T : class =>
         ItemCatalogue.LookOf(pawn) is var path && NewFile(path) is not null ? Resources.Load<T>(path) : null;
 
-    /// <summary>The file that has taken the place of the game's own, if one has.</summary>
+    /// <summary>The file that has replaced the game's own, if any.</summary>
     static string? NewFile(string path)
     {
         path += ContentFiles.DataEnding;
@@ -51,7 +52,7 @@ public static class ItemModels
         return current == ItemCatalogue.Shipped.Files.Find(path) ? null : current;
     }
 
-    /// <summary>A ship with its default weapons and helicopter, for where it is only looked at.</summary>
+    /// <summary>A ship with her default weapons and helicopter, for display only.</summary>
     public static ShipModel FittedShip(ShipItem item, SceneObject? parent = null)
     {
         var catalogue = ItemCatalogue.Shipped;
@@ -73,11 +74,11 @@ public static class ItemModels
         return ship;
     }
 
-    /// <summary>The paint of a ship that carries these things; null if none of them is one.</summary>
+    /// <summary>The ship's paint among these items; null if there is none.</summary>
     public static CamouflageItem? CamouflageAmong(IEnumerable<string> itemIds) =>
         itemIds.Select(ItemCatalogue.Shipped.Find).OfType<CamouflageItem>().FirstOrDefault();
 
-    /// <summary>Paints a ship that is only looked at, with all that stands on her. Null leaves her as she came from the yard.</summary>
+    /// <summary>Paints a ship that is only for display, with everything mounted on her. Null restores her original paint.</summary>
     public static void Paint(ShipModel ship, CamouflageItem? camouflage)
     {
         if (camouflage is null)
@@ -86,7 +87,9 @@ public static class ItemModels
             view.Camouflage = view == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
     }
 
-    /// <summary>Has a worker make the models of a ship and of her default fit, so that showing her holds up no frame.</summary>
+    /// <summary>
+    /// Builds the models of a ship and of her default equipment on a worker thread, so that showing her does not delay a frame.
+    /// </summary>
     public static Operation PrepareInBackground(ShipItem ship)
     {
         var (shape, aboard) = (ShapeOf(ship), UnitsAboard(ship).Select(ShapeOf).ToList());
@@ -98,7 +101,7 @@ public static class ItemModels
         });
     }
 
-    /// <summary>The same at once, in the looks that the game came with. For a thread that runs no app.</summary>
+    /// <summary>The same synchronously, with the looks shipped with the game. For threads without an app.</summary>
     public static void Prepare(ShipItem ship) =>
         Prepare(ship, ship.Model, UnitsAboard(ship).Select(unit => ItemCatalogue.Shipped.BodyOf(unit)!.Model));
 

@@ -3,5 +3,5 @@ using Vantor.Entities;
 
 namespace Zeph.Items;
 
-/// <summary>The kind and the class of a pawn, written at its spawn.</summary>
+/// <summary>The kind and the class of a pawn, set when it spawns.</summary>
 public record struct PawnTypeData(PawnType PawnType, PawnSubtype PawnSubtype) : IComponent;

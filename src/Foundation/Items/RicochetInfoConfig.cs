@@ -1,10 +1,10 @@
 namespace Zeph.Items;
 
-/// <summary>How a shell flies on after it has glanced off. The factors are shares of its speed that it loses.</summary>
+/// <summary>How a shell continues after a ricochet. The factors are the shares of its speed that it loses.</summary>
 [ContentKind]
 public sealed class RicochetInfoConfig : DataAsset
 {
-    /// <summary>Degrees by which it may stray from the mirrored direction.</summary>
+    /// <summary>How many degrees it may deviate from the mirrored direction.</summary>
     public float MaxAngleDeviation = 10;
 
     public float MaxAngleDecelerationFactor = 0.1f;

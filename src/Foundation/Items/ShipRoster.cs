@@ -5,7 +5,7 @@ namespace Zeph.Items;
 /// <summary>The ships that a player can command.</summary>
 public static class ShipRoster
 {
-    /// <summary>The ship that stands in where nobody has chosen one.</summary>
+    /// <summary>The default ship where none has been chosen.</summary>
     public const string FirstId = "pawn_ship_destroyer_tarrick";
 
     /// <summary>From the lightest rank to the highest.</summary>
@@ -16,7 +16,7 @@ public static class ShipRoster
         ByRank.FirstOrDefault(ship => ship.Id == idOrName || ship.Name.Equals(idOrName, StringComparison.OrdinalIgnoreCase));
 
     /// <inheritdoc cref="Find"/>
-    /// <exception cref="PlainException">There is none.</exception>
+    /// <exception cref="PlainException">There is no such ship.</exception>
     public static ShipItem Require(string idOrName) => Find(idOrName) ?? throw new PlainException(
         $"There is no ship '{idOrName}'. Choose from: {string.Join(", ", ByRank.Select(each => each.Name))}.");
 

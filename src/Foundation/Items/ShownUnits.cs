@@ -2,7 +2,7 @@ using Zeph.Toolbox;
 
 namespace Zeph.Items;
 
-/// <summary>The world is small; the screen gives a ship the figures of a real one.</summary>
+/// <summary>The world is small; the screen shows the numbers of real ships.</summary>
 public static class ShownUnits
 {
     public const float KnotsPerUnit = 14, FeetPerMetre = 3.28084f;

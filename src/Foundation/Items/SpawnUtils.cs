@@ -3,7 +3,7 @@ using Quill.Protocol;
 
 namespace Zeph.Items;
 
-/// <summary>A unit in a socket stands there as its launcher, which has an id of its own.</summary>
+/// <summary>A unit in a socket is represented by its launcher, which has its own id.</summary>
 public static class SpawnUtils
 {
     /// <summary>The id under which an item is made in a socket of the given type.</summary>

@@ -1,6 +1,6 @@
 namespace Zeph.Items;
 
-/// <summary>Entity templates and view configurations meet by number; both take it from the template's name.</summary>
+/// <summary>Entity templates and view configurations are matched by a number, which both derive from the template's name.</summary>
 public static class ViewIds
 {
     /// <summary>The view id for the last part of a template's path, such as a main item id or "FireStatusEffect"; never 0.</summary>

@@ -2,10 +2,10 @@ using TamberLib;
 
 namespace Zeph.Localization;
 
-/// <summary>Moments as a chat shows them.</summary>
+/// <summary>Formats times as a chat shows them.</summary>
 public static class DateTimeExtension
 {
-    /// <summary>Words for the first hour, then the local time of day, and from a day on words again.</summary>
+    /// <summary>Words for the first hour, then the local time of day, and words again after a day.</summary>
     public static string ToElapsedTime(this DateTime utcTime, ILocalization localization) => (Clock.Current.UtcNow - utcTime) switch
     {
         { TotalMinutes: < 1 } => localization.Get(Constants.MenuStringKeys.JustNow),

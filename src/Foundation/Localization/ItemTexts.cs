@@ -4,20 +4,20 @@ using Zeph.Items.Records;
 
 namespace Zeph.Localization;
 
-/// <summary>An item's English name stands in its own file; the files of texts hold only its translations, one for all its tiers.</summary>
+/// <summary>An item's English name is in its own file; the text files contain only its translations, one for all its tiers.</summary>
 public static partial class ItemTexts
 {
     const string NamePrefix = "ItemName/";
 
     static readonly Lazy<Dictionary<string, TierName>> _Names = new(ReadNames);
 
-    /// <summary>The keys of all names that have translations. Ships keep theirs in every language.</summary>
+    /// <summary>The keys of all names that have translations. Ships have the same name in every language.</summary>
     public static IEnumerable<string> Keys => ItemCatalogue.Shipped.Items.Where(item => item is not ShipItem).Select(KeyOf).Distinct();
 
     /// <summary>The key of the name that an item shares with its other tiers.</summary>
     public static string SharedKey(string itemId) => _Names.Value.GetValueOrDefault(NamePrefix + itemId)?.SharedKey ?? NamePrefix + itemId;
 
-    /// <summary>The name of an item, with the numeral of its tier, or of all its tiers; null for a key that is no item's name.</summary>
+    /// <summary>The name of an item, with the numeral of its tier, or of all its tiers; null if the key is not an item's name.</summary>
     public static string? Find(string key, IReadOnlyDictionary<string, string> translations) =>
         _Names.Value.GetValueOrDefault(key) is { } name
             ? translations.GetValueOrDefault(name.SharedKey, name.English) + name.Numeral
@@ -37,7 +37,7 @@ public static partial class ItemTexts
         return names;
     }
 
-    /// <summary>An ability that comes from a consumable, say, is of another's kind but has a name of its own.</summary>
+    /// <summary>For example, an ability that comes from a consumable shares another ability's main id but has its own name.</summary>
     static string KeyOf(Item item) =>
         NamePrefix + (item.Id.StartsWith(item.MainItemId, StringComparison.Ordinal) ? item.MainItemId : Tier().Replace(item.Id, ""));
 

@@ -10,7 +10,7 @@ using Zeph.UI;
 
 namespace Quill.Localization;
 
-/// <summary>Reads the files of the current locale. What is not translated yet is said in English.</summary>
+/// <summary>Reads the text files of the current locale. Texts that are not translated yet are shown in English.</summary>
 public sealed class LocalizationService : ILocalization, ILoadableService
 {
     public const string LocaleKey = "CurrentLocale";
@@ -30,7 +30,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
     Dictionary<string, string> _Texts = [];
     string _Locale = "";
 
-    /// <param name="deviceLanguage">Decides at the first start; after that the stored locale does.</param>
+    /// <param name="deviceLanguage">Used at the first start; later the stored locale is used.</param>
     public LocalizationService(App app, SystemLanguage deviceLanguage)
     {
         _App = app;
@@ -46,8 +46,8 @@ public sealed class LocalizationService : ILocalization, ILoadableService
     public event Action? OnChangeLocale;
 
     /// <summary>
-    /// The one of the running game, for templates and labels, which nobody injects and which speak before any service is loaded.
-    /// Services get the same one as a dependency.
+    /// The localization of the running game, for templates and labels, which are not injected and show texts before any service is loaded.
+    /// Services get the same object as a dependency.
     /// </summary>
     public static ILocalization Current => Of(App.Current);
 
@@ -83,7 +83,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
 
     public static string GetLanguageName(Language language) => _LanguageNames.ElementAtOrDefault((int)language) ?? English;
 
-    /// <summary>A broken file stops the start here, where its fault can be named, instead of showing keys on every screen.</summary>
+    /// <summary>A broken file stops the start here, where the error can name it, instead of showing keys on every screen.</summary>
     public void Load()
     {
         foreach (string path in FilesOf(_Locale))
@@ -125,7 +125,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         return settings?.AvailableLanguage.Contains(language) == true ? language : Language.English;
     }
 
-    /// <summary>All languages have Latin digits here, and what follows these is a comma or a point.</summary>
+    /// <summary>All languages use Latin digits here, followed by a comma or a point.</summary>
     static CultureInfo WithDecimalsAfter(string sign)
     {
         var numbers = (CultureInfo)CultureInfo.InvariantCulture.Clone();
@@ -133,7 +133,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         return CultureInfo.ReadOnly(numbers);
     }
 
-    // A failure is asked for first, since the names of items cannot be read when the file of one is what has failed.
+    // Failures are looked up first, because the names of items cannot be read if the file of an item is what has failed.
     string? Find(string key) =>
         _Texts.GetValueOrDefault(key) ?? Failures.English(key) ?? ItemTexts.Find(key, _Texts) ?? MapTexts.English(key);
 
@@ -154,11 +154,11 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         _App.Interface.Numbers = WithDecimalsAfter(Culture.NumberFormat.NumberDecimalSeparator);
         _App.Interface.ReadsFromRight = locale == "ar_SA";
 
-        // Chinese, Japanese and Korean draw the same signs differently.
+        // Chinese, Japanese and Korean draw the same characters differently.
         _App.Interface.Language = locale switch { "ja_JP" => "ja", "ko_KR" => "ko", "zh_TW" => "zh-TW", _ => "zh-CN" };
     }
 
-    /// <summary>Later files win over earlier ones. A code that is no locale has none.</summary>
+    /// <summary>Later files override earlier ones. An unknown locale has no files.</summary>
     IEnumerable<string> FilesOf(string locale) => Languages.Contains(locale)
         ? new[] { English, locale }.Distinct().SelectMany(each => _App.Content.List(TextTable.FolderOf(each)))
         : [];

@@ -2,12 +2,12 @@ using TamberLib;
 
 namespace Quill.Localization;
 
-/// <summary>The languages that the player is offered, in the order of the list that shows them.</summary>
+/// <summary>The languages that the player can choose, in the order in which they are listed.</summary>
 public sealed class LocalizationSettings
 {
     public IReadOnlyList<Language> AvailableLanguage { get; init; } = [Language.English];
 
-    /// <summary>What speakers of a language call it. The list shows these names in every language.</summary>
+    /// <summary>The names of the languages in the languages themselves, as the list always shows them.</summary>
     public IReadOnlyDictionary<Language, string> OwnNames { get; init; } = new Dictionary<Language, string>();
 }
 

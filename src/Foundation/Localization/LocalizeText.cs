@@ -16,16 +16,16 @@ public sealed class LocalizeText(Action<string> write) : Component
     public string Key { get; private set; } = "";
     public CapsMode ForceCase { get; init; }
 
-    /// <summary>So many spaces stand before the text.</summary>
+    /// <summary>The number of spaces before the text.</summary>
     public int InjectSpaces { get; init; }
 
-    /// <summary>For a text of several lines, each on a plate of its own; plates that are left over are hidden.</summary>
+    /// <summary>For a text of several lines, each on a separate plate; unused plates are hidden.</summary>
     [UnusedByGame]
     public static LocalizeText OnPlates(IReadOnlyList<TextPlate> plates) => new(text =>
     {
         string[] lines = text.Split('\n');
         if (lines.Length > plates.Count)
-            throw new InvalidOperationException("Not enough TextPlates for local: " + text);
+            throw new InvalidOperationException("Not enough text plates for: " + text);
         foreach (var (index, plate) in plates.Index())
             plate.Shown(index < lines.Length).Setup(lines.ElementAtOrDefault(index) ?? "");
     });
@@ -62,8 +62,8 @@ public sealed class LocalizeText(Action<string> write) : Component
 }
 
 /// <summary>
-/// The way to put words on the screen, so that they follow a change of language at once:
-/// <c>row.Label("").Says("Port/Rank", rank)</c>. Call it again for other words.
+/// Use this for all text on the screen, so that it follows a change of language at once: <c>row.Label("").Says("Port/Rank", rank)</c>. Call
+/// it again to change the text.
 /// </summary>
 public static class Wording
 {
@@ -79,7 +79,7 @@ public static class Wording
     public static Button Says(this Button button, string key, params object?[] arguments) =>
         button.Named(button.Caption!.Says(key, arguments).Value);
 
-    /// <summary>An arrow to a new value, which stands behind the old one as the language is read.</summary>
+    /// <summary>An arrow to a new value, which comes after the old one in the reading direction of the language.</summary>
     public static string AsNewValue(this string value) => App.Current.Interface.ReadsFromRight
         ? $"{RightToLeftMark}<icon=arrow_left> {value}"
         : $"<icon=arrow_right> {value}";

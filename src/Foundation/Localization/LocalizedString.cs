@@ -2,7 +2,7 @@ using TamberLib;
 
 namespace Quill.Localization;
 
-/// <summary>A text that is looked up again only when the language has changed. As an argument of another text it follows too.</summary>
+/// <summary>A text that is looked up again only when the language has changed. This also works for arguments of other texts.</summary>
 public sealed class LocalizedString(string key)
 {
     readonly ILocalization _Localization = LocalizationService.Current;

@@ -2,7 +2,7 @@ using Zeph.Models.Land;
 
 namespace Zeph.Localization;
 
-/// <summary>A map's English words stand in its own file, which a server can renew; the files of texts hold only their translations.</summary>
+/// <summary>A map's English texts are in its own file, which a server can update; the text files contain only their translations.</summary>
 public static class MapTexts
 {
     const string NamePrefix = "MapName/", DescriptionPrefix = "MapDescription/";
@@ -12,7 +12,7 @@ public static class MapTexts
         from prefix in (string[])[NamePrefix, DescriptionPrefix]
         select prefix + map;
 
-    /// <summary>Null for a key that is no map's.</summary>
+    /// <summary>Null if the key does not belong to a map.</summary>
     public static string? English(string key)
     {
         if (key.StartsWith(NamePrefix, StringComparison.Ordinal))

@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Online;
 
-/// <summary>Remembers how far a battle's loading has come and with which server, for the report when either fails.</summary>
+/// <summary>Remembers how far the loading of a battle has come and which server it uses, for the report if either fails.</summary>
 public sealed class ConnectionObserverService : ILoadableService, IUnloadableService
 {
     const string NoServer = "None";

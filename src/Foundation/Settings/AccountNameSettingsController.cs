@@ -8,7 +8,7 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.Settings;
 
-/// <summary>Renames the player, or says why a name cannot be had.</summary>
+/// <summary>Renames the player, or says why a name is not possible.</summary>
 public sealed class AccountNameSettingsController : IDisposable
 {
     readonly AccountInfoService _AccountInfoService;
@@ -49,12 +49,12 @@ public sealed class AccountNameSettingsController : IDisposable
             ExplainRefusal();
     }
 
-    /// <summary>What was typed stays in the field, to be mended.</summary>
+    /// <summary>The text stays in the field, so that the player can correct it.</summary>
     void ExplainRefusal()
     {
         _AccountNameView.InputField.HasError = true;
 
-        // Modal, since at sea the settings are a window themselves, behind which an ordinary one would wait.
+        // Modal, because in battle the settings are a window themselves, and an ordinary one would wait behind it.
         _UIWindowService.ScheduleWindowOpening(
             typeof(DialogWindow), WindowsParameters.DefaultModal,
             DialogWindow.SetupData.GetWarningPopUpWithCancelButton(

@@ -5,10 +5,10 @@ using Zeph.Signals;
 
 namespace Zeph.Settings;
 
-/// <summary>Takes from the picture what the graphics level switches off. Tone mapping stays: it makes the light visible.</summary>
+/// <summary>Removes the effects that the graphics level switches off. Tone mapping stays, because it makes the light visible.</summary>
 public sealed class GraphicSettingsOverrideVolume : Component
 {
-    /// <summary>Over the weather, and under what tells the player something, such as the view under water.</summary>
+    /// <summary>Above the weather, but below effects that inform the player, such as the view under water.</summary>
     const int Priority = -50;
 
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -11,10 +11,12 @@ using static Zeph.Settings.PostprocessingModules;
 
 namespace Zeph.Settings;
 
-/// <summary>Turns the three graphics settings into what the platform draws and how often.</summary>
+/// <summary>Applies the three graphics settings to the platform's drawing quality and frame rate.</summary>
 public sealed class GraphicsService : ILoadableService, IUnloadableService
 {
-    /// <summary>Rows of the world's picture before its scale; the interface has those of the window.</summary>
+    /// <summary>
+    /// The maximum height in pixels at which the world is drawn, before its scale; the interface uses the window's height.
+    /// </summary>
     const int MaxScreenHeight = 1080;
     const int DisplayRate = -1;
 
@@ -30,7 +32,7 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
         new(RenderShadows: true, OceanMeshResolution.High, Bloom | Vignette | Tonemapping | ColorAdjustments | ChromaticAberration),
     ];
 
-    /// <summary>Those of sky and fog are followed by their scene's own objects.</summary>
+    /// <summary>The switches for sky and fog are handled by the scene's own objects.</summary>
     static readonly string[] _Switches =
     [
         PostprocessingSettings.PostprocessingSupported, PostprocessingSettings.BloomSupported, PostprocessingSettings.BlurSupported,
@@ -48,7 +50,7 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
     public float FOVScale => 1;
     public int GraphicsLevel => _App.Graphics.Quality.Level;
 
-    /// <summary>The share of the level's finest picture that is drawn.</summary>
+    /// <summary>The resolution as a share of the level's highest one.</summary>
     public static float RenderScale(int graphicsLevel, int renderScaleLevel) =>
         Maths.Clamp01(_BaseScaleResolutionValues[graphicsLevel] * _RenderScaleLevelValues[renderScaleLevel]);
 
@@ -56,7 +58,7 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        // The command line's level holds for this run, until the player chooses another.
+        // The command line's level applies to this run, until the player chooses another one.
         var level = _SettingsService.GetValue<int>(SettingNames.GraphicsLevel);
         OnGraphicsLevelChanged(_App.Options.Quality ?? level.Value);
         level.Changed += ChangeLevel;
@@ -76,7 +78,9 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
         _SettingsService.Unsubscribe<int>(SettingNames.RenderScaleLevel, OnRenderScaleChanged);
     }
 
-    /// <summary>The level shows once all that it is drawn with has been made. Made in one frame, that would freeze a battle.</summary>
+    /// <summary>
+    /// The new level becomes visible once everything it needs has been created. Doing that in one frame would freeze a battle.
+    /// </summary>
     void ChangeLevel(int level)
     {
         _ChangeOfLevel?.Stop();
@@ -103,7 +107,7 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
     void OnSwitched(bool on) =>
         _App.Graphics.Quality = QualityOf(GraphicsLevel) with { Scale = _App.Graphics.Quality.Scale };
 
-    /// <summary>What the level draws, less what is switched off.</summary>
+    /// <summary>The level's quality, without the effects that are switched off.</summary>
     Quality QualityOf(int level)
     {
         var quality = Quality.Of(level);
@@ -119,7 +123,9 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
 
     bool IsOn(string name) => _SettingsService.GetValue<bool>(name).Value;
 
-    /// <summary>A level's own scale, which may smooth edges by drawing more rows than are shown, goes with the normal setting.</summary>
+    /// <summary>
+    /// A level's own scale, which may smooth edges by drawing more pixels than are shown, applies with the normal setting.
+    /// </summary>
     void OnRenderScaleChanged(int level)
     {
         float againstNormal = RenderScale(GraphicsLevel, level) / RenderScale(GraphicsLevel, SettingsServiceExample.NormalLevel);

@@ -4,7 +4,7 @@ using Zeph.Settings.Views;
 
 namespace Zeph.Settings;
 
-/// <summary>Offers the available languages, each under its own name for itself.</summary>
+/// <summary>Lists the available languages, each under its own name.</summary>
 public sealed class LanguageSettingsController : IDisposable
 {
     readonly ILocalization _Localization;

@@ -1,6 +1,6 @@
 namespace Quill.Settings;
 
-/// <summary>The switches of the steps that a picture passes through. No screen shows them; developers find them in the overlay.</summary>
+/// <summary>The switches for the post-processing steps. No screen shows them; developers find them in the overlay.</summary>
 public static class PostprocessingSettings
 {
     public const string PostprocessingSupported = "PostprocessingSupported";
@@ -9,7 +9,7 @@ public static class PostprocessingSettings
     public const string BloomSupported = "BloomSupported";
     public const string BlurSupported = "BlurSupported";
 
-    /// <summary>The shadows that the sun throws.</summary>
+    /// <summary>The shadows cast by the sun.</summary>
     public const string ShadowsBufferSupported = "ShadowsBufferSupported";
     public const string FogSupported = "FogSupported";
 
@@ -19,6 +19,6 @@ public static class PostprocessingSettings
 
 public static class InstancingSettings
 {
-    /// <summary>Rain, snow and motes: small things that are drawn by the thousand.</summary>
+    /// <summary>Rain, snow and dust: small particles that are drawn by the thousand.</summary>
     public const string InstancingSupported = "InstancingSupported";
 }

@@ -3,7 +3,7 @@ using Zeph.Settings.Views;
 
 namespace Zeph.Settings;
 
-/// <summary>Shows a setting on a view, and stores what the player chooses there.</summary>
+/// <summary>Shows a setting in a view, and stores the player's choice.</summary>
 public abstract class SettingsController<T> : IDisposable
 {
     readonly string _SettingName;

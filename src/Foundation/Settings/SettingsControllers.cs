@@ -44,7 +44,7 @@ public sealed class SettingsControllers : IDisposable
         return controller;
     }
 
-    /// <summary>The player leaves the form: a name that was not applied is dropped, and the picture's settings take effect.</summary>
+    /// <summary>The player leaves the form: a name that was not applied is dropped, and the graphics settings take effect.</summary>
     public void Leave()
     {
         _AccountName.Reset();

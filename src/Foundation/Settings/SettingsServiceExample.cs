@@ -54,7 +54,7 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         if (state.MouseSpeed is not (>= SlowestMouse and <= FastestMouse))
             state.MouseSpeed = 1;
 
-        // Earlier versions did not note the choice, but only that can have parted unit and language.
+        // Earlier versions did not store the choice, but a unit can differ from the language's only if the player has chosen it.
         state.DistanceUnitChosen |= state.UnitMeasurementMilli != SpeaksOfMiles;
     }
 

@@ -5,7 +5,7 @@ using Post = Quill.Settings.PostprocessingSettings;
 
 namespace Zeph.Settings;
 
-/// <summary>The names by which features ask <see cref="ISettingsService"/>.</summary>
+/// <summary>The names that features use with <see cref="ISettingsService"/>.</summary>
 public static class SettingNames
 {
     public const string GraphicsLevel = "GraphicsLevel";
@@ -24,15 +24,15 @@ public static class SettingNames
     public const string DistanceUnitChosen = "DistanceUnitChosen";
     public const string ChatEnabled = "IsChatEnabled";
 
-    /// <summary>Multiplies how far the mouse turns the view.</summary>
+    /// <summary>A factor for how far the mouse turns the view.</summary>
     public const string MouseSpeed = "MouseSpeed";
     public const string BattleOptions = "BattleOptions";
 }
 
 /// <summary>
-/// All settings as they are stored. A new one takes the next key, and its first value as the field's own: that is what a new player
-/// gets and, since older files lack it, every other player too. The first twenty have theirs in <see cref="SettingsServiceExample"/>,
-/// and are zero or off where a file lacks them.
+/// All settings as they are stored. Give a new setting the next key, and initialize the field with its default: new players get this value,
+/// and so do all others, since their files lack the setting. The defaults of the first twenty settings are in
+/// <see cref="SettingsServiceExample"/>; if a file lacks them, they are zero or off.
 /// </summary>
 [MessagePackObject]
 public sealed class SettingsStateExample

@@ -45,7 +45,7 @@ public enum AnalyticsAction { Tap, Buy }
 /// <summary>What the player did with an item in the hangar.</summary>
 public enum InventoryActionType { View, Equip, Upgrade }
 
-/// <summary>How far the preparation of a battle has come.</summary>
+/// <summary>The progress of the preparation of a battle.</summary>
 public enum PotentialErrorStatus
 {
     None = 0,
@@ -57,7 +57,7 @@ public enum PotentialErrorStatus
     LoadingTheScene = 6,
 }
 
-/// <summary>How the search for a match has ended.</summary>
+/// <summary>The result of the search for a match.</summary>
 public enum MatchmakingResultType { Success, Fail }
 
 /// <summary>The buttons of the result screen.</summary>
@@ -75,10 +75,10 @@ public enum QuestActionType { Complete, Claim, Skip }
 /// <summary>What happened to an offer's window.</summary>
 public enum OfferActionType { show, close, purchase }
 
-/// <summary>From where an offer was opened.</summary>
+/// <summary>The place where an offer was opened.</summary>
 public enum OfferSourceType { popup, shop, menu_widget }
 
-/// <summary>What an offer is paid with.</summary>
+/// <summary>How an offer is paid for.</summary>
 public enum OfferPurchaseType { offer_inapp, offer_hard_currency, offer_soft_currency }
 
 /// <summary>One daily challenge in a report.</summary>

@@ -2,10 +2,10 @@ using TamberLib.Fleet.Upgrades;
 
 namespace Zeph.Signals;
 
-/// <summary>Asks for the interface sound of this name.</summary>
+/// <summary>Requests the interface sound with this name.</summary>
 public readonly record struct PlaySoundSignal(string TrackName);
 
-/// <summary>Asks the audio service for the clip of this name.</summary>
+/// <summary>Requests the clip with this name from the audio service.</summary>
 public readonly record struct PlayAudioSignal(string AudioClip);
 
 /// <summary>A button with the ordinary click has been pressed.</summary>
@@ -17,7 +17,7 @@ public readonly record struct SelectShipSound;
 /// <summary>A slot of a ship in the shop has been picked.</summary>
 public readonly record struct ShowSlotInfoSignal;
 
-/// <summary>The upgrade button has been pressed; false when the currency did not suffice.</summary>
+/// <summary>The upgrade button has been pressed; false if the player had too little currency.</summary>
 public readonly record struct UpgradeClickSignal(bool Success);
 
 /// <summary>The upgrade wheel begins to turn towards this result.</summary>

@@ -20,22 +20,22 @@ public readonly record struct AnalyticsMatchmakingSignal(int MMTime, int EnemyBo
     }
 }
 
-/// <summary>A map begins to load for anything but a test drive.</summary>
+/// <summary>A map starts to load, except for a test drive.</summary>
 public readonly record struct AnalyticsMatchSceneLoadStarted(string SceneName, int MatchIndex, int MatchRank);
 
-/// <summary>A map has loaded for anything but a test drive.</summary>
+/// <summary>A map has loaded, except for a test drive.</summary>
 public readonly record struct AnalyticsMatchSceneLoadCompleted(string SceneName, int MatchIndex, int MatchRank);
 
-/// <summary>A battle has failed to load; carries the last stage that it reached.</summary>
+/// <summary>A battle has failed to load; carries the last stage reached.</summary>
 public readonly record struct ErrorLoadGameAnalyticsSignal(PotentialErrorStatus ErrorStatus, string GameServer);
 
-/// <summary>The connection has given trouble during a battle.</summary>
+/// <summary>There was a connection problem during a battle.</summary>
 public readonly record struct ErrorConnectionGameAnalyticsSignal(string GameServer);
 
 /// <summary>The start of a battle has been counted in the player's state.</summary>
 public readonly record struct AnalyticsStartMatchSignal;
 
-/// <summary>A match with an id has gone into progress.</summary>
+/// <summary>A match with an id has started.</summary>
 public readonly record struct AnalyticsMatchStartedSignal(
     int MatchIndex, string ShipId, int MatchRank, int LocalPlayerShipRank, float PlayerSkillLevel, string MatchId, string MapId,
     int RealPlayersCount);

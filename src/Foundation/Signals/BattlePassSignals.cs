@@ -30,13 +30,13 @@ public readonly record struct BattlePassRewardClaimedSignal(
 /// <summary>All open rewards have been claimed at once; carries them by level.</summary>
 public readonly record struct ClaimAllRewardsSignal(IReadOnlyDictionary<int, List<(string ItemId, int Count)>> Rewards);
 
-/// <summary>On loading, the season is found to have ended and its closing window is due.</summary>
+/// <summary>While loading, the season turned out to have ended, and its closing window is due.</summary>
 public readonly record struct ShowEndSeasonSignal;
 
 /// <summary>The window of the season's end has been closed; without rewards the next season starts at once.</summary>
 public readonly record struct BattlePassSeasonEndWindowCloseSignal(IReadOnlyList<BattlePassRewardDef>? RewardDefs);
 
-/// <summary>The pass has gone over to another season.</summary>
+/// <summary>The pass has moved on to another season.</summary>
 public readonly record struct BattlePassSeasonChangedSignal(string OldSeasonId, string NewSeasonId);
 
 /// <summary>The tab of the challenges has been opened.</summary>
@@ -54,14 +54,14 @@ public readonly record struct BattlePassNewEpicsStartedSignal(IReadOnlyList<Batt
 /// <summary>Daily challenges have been cancelled.</summary>
 public readonly record struct BattlePassChallengesCanceledSignal(IReadOnlyList<BattlePassChallengeState> Challenges);
 
-/// <summary>A challenge of the pass is complete, by deeds or by a skip.</summary>
+/// <summary>A challenge of the pass is complete, whether by playing or by skipping it.</summary>
 public readonly record struct BattlePassChallengeCompleteSignal(string ChallengeId);
 
 /// <summary>The player has confirmed skipping a challenge, which is about to be done.</summary>
 public readonly record struct BattlePassChallengeSkippedSignal(string Id);
 
-/// <summary>The player's state reports the reward of a challenge as claimed, by hand or by itself.</summary>
+/// <summary>The player's state reports that the reward of a challenge was claimed, by the player or automatically.</summary>
 public readonly record struct BattlePassChallengeClaimedSignal(string ChallengeId, bool AutoClaimed);
 
-/// <summary>The player has got the reward of a challenge, by claiming it or with a skip.</summary>
+/// <summary>The player has received the reward of a challenge, by claiming it or by skipping the challenge.</summary>
 public readonly record struct BattlePassChallengeRewardClaimedSignal(string ChallengeId);

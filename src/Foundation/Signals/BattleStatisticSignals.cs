@@ -10,7 +10,7 @@ public readonly record struct AchievementUpdateSignal(byte playerShortId);
 /// <summary>The local player's achievements differ from those last shown.</summary>
 public readonly record struct NewAchievementSignal;
 
-/// <summary>The damage statistics have worked through a kill.</summary>
+/// <summary>The damage statistics have processed a kill.</summary>
 public readonly record struct KillAnalyzeSignal(uint VictimId, uint DealerId);
 
 /// <summary>Once a frame for each target that the local player has damaged, with the sum since the last frame.</summary>
@@ -34,11 +34,11 @@ public readonly record struct SpawnSquadronStatisticSignal(uint SquadronId);
 /// <summary>At the end of a battle, once for each achievement that the local player has earned.</summary>
 public readonly record struct LocalPlayerAchievementBattleResultSignal(AchievementType Type, int Amount);
 
-/// <summary>At the end of a battle, the local player's damage with one type of weapon.</summary>
+/// <summary>Sent at the end of a battle with the local player's damage for one type of weapon.</summary>
 public readonly record struct LocalPlayerApplyDamageBattleResultWeaponSlotSignal(float Amount, EquipmentSlotType SlotType);
 
 /// <summary>
-/// At the end of a battle, the local player's damage with one class of pawn; what aircraft deal also counts for their ship.
+/// Sent at the end of a battle with the local player's damage for one class of pawn. Damage from aircraft also counts for their ship.
 /// </summary>
 public readonly record struct LocalPlayerApplyDamageBattleResultPawnTypeSignal(float Amount, PawnSubtype PawnType);
 

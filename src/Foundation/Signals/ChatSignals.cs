@@ -28,13 +28,13 @@ public readonly record struct NewChannelMessageSignal(string Channel, ChatMessag
 /// <summary>A message not seen before has been added to the conversation with this client.</summary>
 public readonly record struct NewPrivateMessageSignal(ClientInfo ClientInfo, ChatMessageData Message);
 
-/// <summary>The player has become a moderator or is one no longer.</summary>
+/// <summary>The player has become a moderator or no longer is one.</summary>
 public readonly record struct ModeratorStateUpdatedNotificationSignal(bool moderatorActive);
 
 /// <summary>The chat server has banned this client.</summary>
 public readonly record struct OnBanGrantedSignal(BanReason Reason, int TimeInSeconds);
 
-/// <summary>The player is found to be banned, with the time left; a ban just granted names no channel.</summary>
+/// <summary>The player turned out to be banned, with the time left; a ban just granted has no channel.</summary>
 public readonly record struct BanChatSignal(string? Channel, BanReason Reason, float TimeInSeconds);
 
 /// <summary>A message has not been sent because the player is banned.</summary>

@@ -1,15 +1,15 @@
 namespace Zeph.Signals;
 
-/// <summary>Start-up has seen the player's privacy consent.</summary>
+/// <summary>The start-up has confirmed the player's privacy consent.</summary>
 public readonly record struct GDPRAcceptedSignal;
 
-/// <summary>The login has answered with the player's profile.</summary>
+/// <summary>The login has returned the player's profile.</summary>
 public readonly record struct BackendConnectedSignal;
 
-/// <summary>The backend has fallen silent, or answers again, while the game plays on.</summary>
+/// <summary>The backend has stopped responding, or responds again, while the game continues.</summary>
 public readonly record struct BackendConnectionChangedSignal(string Message);
 
-/// <summary>Start-up has passed the login.</summary>
+/// <summary>The start-up has completed the login.</summary>
 public readonly record struct AuthorizationCompletedSignal;
 
 /// <summary>A context has run through its load list.</summary>
@@ -18,10 +18,10 @@ public sealed record GameReadySignal;
 /// <summary>The menu is being unloaded.</summary>
 public readonly record struct MenuUnloadSignal;
 
-/// <summary>The way back to the menu has been started.</summary>
+/// <summary>The return to the menu has started.</summary>
 public readonly record struct SwitchContextSignal;
 
-/// <summary>The entity world is gone: whoever holds entities or subscriptions for it lets go.</summary>
+/// <summary>The entity world is gone: code that holds entities or subscriptions for it must release them.</summary>
 public readonly record struct WorldDisposeSignal;
 
 /// <summary>A battle is being started; first of two signals.</summary>

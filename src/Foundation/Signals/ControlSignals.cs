@@ -4,7 +4,7 @@ using Vantor.Entities;
 namespace Zeph.Signals;
 
 /// <summary>
-/// Asks that a player takes over another pawn after <c>Delay</c> seconds; the request holds for <c>MaxLifetime</c> seconds.
+/// Requests that a player takes control of another pawn after <c>Delay</c> seconds; the request is valid for <c>MaxLifetime</c> seconds.
 /// </summary>
 public readonly record struct ChangeControlIntentionSignal(uint GameIdToControl, float Delay = 0.3f, float MaxLifetime = 1);
 
@@ -17,7 +17,7 @@ public readonly record struct LocalPlayerControlChangedSignal(uint NewControlled
 /// <summary>The drone that the local player controls has left its formation and flies into its target.</summary>
 public readonly record struct LocalPlayerKamikazeSignal;
 
-/// <summary>A short pulse is wanted: an own shot, a change of gear, a button.</summary>
+/// <summary>Requests a short vibration: for the player's own shot, a change of gear or a button.</summary>
 public readonly record struct HapticFeedbackSignal;
 
 /// <summary>The input action of a movement button was pressed in this frame.</summary>

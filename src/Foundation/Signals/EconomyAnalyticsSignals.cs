@@ -33,10 +33,10 @@ public readonly record struct AnalyticsShipPurchasedSignal(string ShipItemId, in
 /// <summary>The store has completed a purchase.</summary>
 public readonly record struct AnalyticsIAPCompleteSignal;
 
-/// <summary>A purchase for real money has been granted. A payment that its provider marks as a test is not told.</summary>
+/// <summary>A purchase for real money has been granted. Not sent for payments that the provider marks as tests.</summary>
 public sealed record AnalyticsPaymentSignal(string ProductId, decimal Price, string IsoCode, bool IsWebPayment = false)
 {
-    /// <summary>The price as the player has read it.</summary>
+    /// <summary>The price as it was shown to the player.</summary>
     public string PriceText { get => field ?? PlainPrice; init; }
 
     public string PlainPrice => FormattableString.Invariant($"{Price}");
@@ -57,7 +57,7 @@ public readonly record struct AnalyticsOfferSignal(
     static string DescribeContent(PreparedShopDef offer) => string.Join('/', offer.PackDefs.Select(pack => $"{pack.ItemId}_{pack.Count}"));
 }
 
-/// <summary>The price optimizer has answered with this strategy, empty for none.</summary>
+/// <summary>The price optimizer has returned this strategy; empty for none.</summary>
 public readonly record struct AnalyticsPriceOptimizerSetPricingStrategySignal(string StrategyId);
 
 /// <summary>The merge screen has opened.</summary>
@@ -76,7 +76,7 @@ public readonly record struct AnalyticsMenuUpgradeProbabilityBoosted(string Item
 /// <summary>The standard or the classified roulette has been spun.</summary>
 public readonly record struct AnalyticsDropRouletteRollSignal(bool Classified, int RollCount);
 
-/// <summary>A spin has won a slot that can be taken only so many times.</summary>
+/// <summary>A spin has won a slot that can be won only a limited number of times.</summary>
 public readonly record struct AnalyticsDropRouletteLimitedItemSignal(
     string ItemTemplateId, int ItemCount, bool Classified, string SlotId, int PickUpCount, int TakenCount, int RollCount);
 

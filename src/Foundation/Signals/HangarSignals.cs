@@ -6,7 +6,7 @@ namespace Zeph.Signals;
 /// <summary>On the screen of the first ship a model has been picked, or none when the camera returns to the group.</summary>
 public readonly record struct SelectShipSignal(string? ShipModelId);
 
-/// <summary>Asks the hangar to show and select a ship of the player's.</summary>
+/// <summary>Asks the hangar to show and select one of the player's ships.</summary>
 public readonly record struct SelectOwnedShipSignal(string ItemId, bool AddToHistory, bool ShowCamera);
 
 /// <summary>A ship model has been selected in the ship shop.</summary>
@@ -24,7 +24,7 @@ public readonly record struct ShipEquippedSignal(bool ByChooseMenu);
 /// <summary>The player has tried to equip the ship that is current already.</summary>
 public readonly record struct ShipAlreadyEquippedSignal;
 
-/// <summary>The player's state names this ship as the current one now.</summary>
+/// <summary>This ship is now the current one in the player's state.</summary>
 public readonly record struct EquipShipSignal(string ItemId);
 
 /// <summary>A ship of the inventory is new, or (<c>ItemRemoved</c>) a known one has changed or gone.</summary>

@@ -1,7 +1,7 @@
 namespace Zeph.Signals;
 
-/// <summary>The match has begun.</summary>
-/// <param name="IsNow">False for a player who has come later, or comes back.</param>
+/// <summary>The match has started.</summary>
+/// <param name="IsNow">False for a player who joins later or returns.</param>
 public readonly record struct StartMatchSignal(bool IsNow);
 
 /// <summary>The countdown before the match shows another second.</summary>
@@ -19,7 +19,7 @@ public readonly record struct HideButtonVisableSignal(bool Visable);
 /// <summary>The local player has pressed the button of an ability.</summary>
 public readonly record struct LocalAbilityClicked(uint AbilityGameId);
 
-/// <summary>A helicopter squadron has asked to land its troops, so its button leaves the screen.</summary>
+/// <summary>A helicopter squadron has been ordered to land its troops, so its button disappears.</summary>
 public readonly record struct RemoveControlGroupSignal(uint GameId);
 
 /// <summary>The sight's zoom has been switched on or off.</summary>

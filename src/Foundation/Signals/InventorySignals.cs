@@ -6,7 +6,7 @@ namespace Zeph.Signals;
 /// <summary>The amount of a currency has changed; the <see cref="InventoryItemChangeSignal"/> of the same change follows.</summary>
 public readonly record struct CurrencyChangesSignal;
 
-/// <summary>The item with this instance id has changed in any way, or is gone.</summary>
+/// <summary>The item with this instance id has changed in any way, or has been removed.</summary>
 public readonly record struct InventoryItemChangeSignal(string ItemId, InventoryItemDef Def);
 
 /// <summary>Items of this template have been added.</summary>

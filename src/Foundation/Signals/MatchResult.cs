@@ -1,4 +1,4 @@
 namespace Zeph.Signals;
 
-/// <summary>How a match has ended for the local player.</summary>
+/// <summary>The result of a match for the local player.</summary>
 public enum MatchResult { Draw, Win, Defeat }

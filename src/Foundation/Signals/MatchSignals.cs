@@ -5,10 +5,10 @@ namespace Zeph.Signals;
 /// <summary>A snapshot of the match's state has arrived and is about to be applied.</summary>
 public readonly record struct SnapshotReceivedSignal(int Timestamp);
 
-/// <summary>A snapshot has brought another state of the match.</summary>
+/// <summary>A snapshot has changed the state of the match.</summary>
 public readonly record struct StateChangedSignal(GameState PreviousState, GameState NewState);
 
-/// <summary>Whether a player has lost or can still play is known for the first time, or has changed.</summary>
+/// <summary>It is known for the first time whether a player has lost or can still play, or this has changed.</summary>
 public readonly record struct PlayerGameStateUpdateSignal(byte ShortPlayerId, bool Lose, bool CanPlay);
 
 /// <summary>The local player has nothing left to play with.</summary>
@@ -24,7 +24,7 @@ public readonly record struct PlayerLeaveSignal(byte ShortPlayerId);
 public sealed record GameEndSignal;
 
 /// <summary>The local player's result is known; the achievement and damage results follow.</summary>
-/// <param name="ShipId">The template of the ship that the player is paid for.</param>
+/// <param name="ShipId">The template of the ship for which the player is rewarded.</param>
 public readonly record struct FinishBattleSignal(MatchResult MatchResult, string ShipId);
 
 /// <summary>The result screen has been given the result; a draw counts as not won.</summary>

@@ -9,16 +9,16 @@ public readonly record struct SceneLoadEndSignal(Scenes Scene);
 /// <summary>The port and shop screens have loaded.</summary>
 public readonly record struct MenuLoadTriggerSignal;
 
-/// <summary>Another screen is the current one; the first has no old state.</summary>
+/// <summary>The current screen has changed; the first screen has no old state.</summary>
 public readonly record struct SwitchUIStateCompletedSignal(UIState? OldState, UIState NewState);
 
-/// <summary>Sets or removes what the menu's header shows at one priority.</summary>
+/// <summary>Sets or removes the content of the menu's header at one priority.</summary>
 public readonly record struct ChangeHeaderSignal(HeaderStatePriority Priority, bool Remove, HeaderState HeaderState);
 
-/// <summary>The header's counters but one are to stand still, so that they give no prize away before the wheel has.</summary>
+/// <summary>All of the header's counters except one must stop, so that they do not reveal a prize before the wheel does.</summary>
 public readonly record struct HoldCurrenciesSignal(string ExceptId);
 
-/// <summary>The header is to show its currencies anew, and to follow them again if it was held.</summary>
+/// <summary>The header must update its currencies, and follow them again if it was held.</summary>
 public readonly record struct ForceUpdateCurrenciesSignal;
 
 /// <summary>The scale of the interface has been set up.</summary>

@@ -1,7 +1,7 @@
 namespace Zeph.Signals;
 
-/// <summary>The manifest of the asset bundles is there.</summary>
+/// <summary>The manifest of the asset bundles has arrived.</summary>
 public readonly record struct ManifestDownloadedSignal;
 
-/// <summary>Asset bundles come from another content server from now on.</summary>
+/// <summary>From now on, asset bundles come from another content server.</summary>
 public readonly record struct ChangeBundleServerSignal;

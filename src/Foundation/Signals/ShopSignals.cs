@@ -4,7 +4,7 @@ using Zeph.Localization;
 
 namespace Zeph.Signals;
 
-/// <summary>Asks for the shop, on this tab or, without one, on the last shown.</summary>
+/// <summary>Requests the shop, on this tab or, without one, on the last tab shown.</summary>
 public readonly record struct OpenShopSignal(string? TabId)
 {
     /// <summary>The tab that sells this currency.</summary>
@@ -38,13 +38,13 @@ public readonly record struct SuccessDailyBoughtSignal(string SlotId, string Cur
 /// <summary>The shop has rebuilt its offers, daily and currency sections.</summary>
 public readonly record struct ShopItemRefreshedSignal;
 
-/// <summary>The rotating shop has turned, or one of its items is no longer available.</summary>
+/// <summary>The rotating shop has new items, or one of its items is no longer available.</summary>
 public readonly record struct RotatableShopRefreshSignal;
 
 /// <summary>A purchase for real money is complete.</summary>
 public readonly record struct IapPurchasedSignal(string PurchaseId, string IAPId, bool IsTest, PurchaseResult Result);
 
-/// <summary>The price optimizer has said which store products to sell in place of which.</summary>
+/// <summary>The price optimizer has said which store products replace which others.</summary>
 public readonly record struct PriceOptimizerIapMapInitSignal(IReadOnlyDictionary<string, string>? RemapedIaps);
 
 /// <summary>A promo code has not been applied; carries the text to show.</summary>

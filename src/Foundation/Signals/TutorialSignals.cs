@@ -20,7 +20,7 @@ public readonly record struct SkipTutorialSignal;
 /// <summary>The first tutorial has set its scene up, so measuring the frame rate may begin.</summary>
 public readonly record struct StartTutorialScenePerformanceSignal;
 
-/// <summary>Forbids or allows changing the controlled pawn.</summary>
+/// <summary>Prevents or allows changing the controlled pawn.</summary>
 public readonly record struct LockChangeControlSignal(bool LockActive);
 
 /// <summary>Shows or hides the status marker of a ship.</summary>

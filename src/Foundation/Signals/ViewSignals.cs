@@ -12,7 +12,7 @@ public readonly record struct RefreshCamouflageSignal(uint ShipId);
 /// <summary>A view has asked for its detailed model.</summary>
 public readonly record struct HighResViewRequestSignal;
 
-/// <summary>The detailed model stands under the view of this entity.</summary>
+/// <summary>The detailed model is now under the view of this entity.</summary>
 public readonly record struct HighResViewInitializedSignal(Entity Entity);
 
 /// <summary>An animator has entered a state that reports itself.</summary>

@@ -4,17 +4,17 @@ using TamberLib.Remote.Backend;
 namespace Quill.Toolbox;
 
 /// <summary>
-/// Calls back once when a moment of the calendar has passed. It looks at the date in every frame, so it is never early and also rings
-/// when the computer has slept or its clock was set.
+/// Calls back once when a given date and time has passed. It checks the date in every frame, so it is never early, and also works when the
+/// computer has slept or its clock was changed.
 /// </summary>
 public sealed class Alarm
 {
     Routine? _Waiting;
 
-    /// <summary>Replaces the call that was waiting. A moment that has passed already rings in the next frame.</summary>
+    /// <summary>Replaces the waiting call. A time in the past calls back in the next frame.</summary>
     public void Set(DateTime moment, Action callback) => SetFor(now => now > moment, callback);
 
-    /// <summary>As <see cref="Set"/>, for whatever can be told from the date.</summary>
+    /// <summary>Like <see cref="Set"/>, for any condition that depends on the date.</summary>
     public void SetFor(Func<DateTime, bool> isDue, Action callback)
     {
         Stop();

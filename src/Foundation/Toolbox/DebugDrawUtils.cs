@@ -1,6 +1,6 @@
 namespace Zeph.Toolbox;
 
-/// <summary>Line drawings for developers; each lasts for the frame.</summary>
+/// <summary>Line drawings for developers; each is visible for one frame.</summary>
 public static class DebugDrawUtils
 {
     public static void DrawArrow(Vector3 start, Vector3 end, Color color, float arrowHeadLength, float arrowHeadAngle)

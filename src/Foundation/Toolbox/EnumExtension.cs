@@ -1,6 +1,6 @@
 namespace Zeph.Toolbox;
 
-/// <summary>Tests on enumerations of flags.</summary>
+/// <summary>Tests for flags enumerations.</summary>
 [UnusedByGame]
 public static class EnumExtension
 {

@@ -2,7 +2,7 @@ using Vantor.Drawing;
 
 namespace Zeph.Toolbox;
 
-/// <summary>Outlines of zones and borders for developers; each lasts for the frame.</summary>
+/// <summary>Outlines of zones and borders for developers; each is visible for one frame.</summary>
 public static class GizmoUtils
 {
     const float WallSpacing = 10;
@@ -26,7 +26,7 @@ public static class GizmoUtils
 
     public static void DrawWiredParallelepipedAtPoint(Vector3 center, Quaternion rotation, Vector3 size, Color color)
     {
-        // The three bits of a corner's number say on which side it lies; an edge joins two that differ in one.
+        // Each of the three bits of a corner's number selects a side; an edge joins two corners that differ in one bit.
         for (var corner = 0; corner < 8; corner++)
         {
             for (var bit = 1; bit < 8; bit <<= 1)

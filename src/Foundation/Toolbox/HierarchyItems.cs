@@ -1,6 +1,6 @@
 namespace Quill.Toolbox;
 
-/// <summary>Something with a scene object of its own that can be filed in a folder, such as a pool.</summary>
+/// <summary>Something with its own scene object that can be put into a folder, such as a pool.</summary>
 public interface IHierarchyItem
 {
     Transform Transform { get; }
@@ -24,7 +24,7 @@ public class HierarchyContainer : IHierarchyItem
     public string Name => Transform.Object.Name;
     public bool Destroyed => Transform.IsDestroyed;
 
-    /// <summary>The item stays where it is in the world.</summary>
+    /// <summary>The item keeps its position in the world.</summary>
     public void Attach(IHierarchyItem item)
     {
         item.Transform.Object.SetParent(Transform.Object, keepWorld: true);
@@ -44,7 +44,7 @@ public class HierarchyContainer : IHierarchyItem
     }
 }
 
-/// <summary>An empty object that takes no items.</summary>
+/// <summary>An empty object that cannot hold items.</summary>
 public class LeafContainer(string name) : IHierarchyItem
 {
     public Transform Transform { get; } = new SceneObject(name).Transform;

@@ -1,6 +1,6 @@
 namespace Quill.Toolbox;
 
-/// <summary>Idle instances of one template, waiting under a root object of their own. It grows without limit.</summary>
+/// <summary>Unused instances of one template, under their own root object. The pool grows without limit.</summary>
 public sealed class PrefabPool<T>(Template template, string? name = null, Action<T>? onCreateInstance = null) : IHierarchyItem, IDisposable
     where T : Component
 {
@@ -9,7 +9,7 @@ public sealed class PrefabPool<T>(Template template, string? name = null, Action
 
     public Transform Transform => _Root.Transform;
 
-    /// <summary>The instance that came back last, or a new one.</summary>
+    /// <summary>Returns the most recently returned instance, or a new one.</summary>
     public T Pop(bool enableOnPop = true)
     {
         T? instance = null;
@@ -33,7 +33,7 @@ public sealed class PrefabPool<T>(Template template, string? name = null, Action
             instance.Object.Active = false;
     }
 
-    /// <summary>Makes instances until so many are idle.</summary>
+    /// <summary>Creates instances until this many are unused.</summary>
     public void PrewarmPool(int prewarmSize)
     {
         while (_Instances.Count < prewarmSize && _Root.IsAlive())

@@ -1,6 +1,6 @@
 namespace Zeph.Toolbox;
 
-/// <summary>Rotations as the angles that the battle's protocol carries.</summary>
+/// <summary>Rotations as the angles used by the battle's protocol.</summary>
 public static class QuaternionExtensions
 {
     /// <summary>Pitch, yaw and roll from 0 to 360, in DEGREES despite the name; within 2.6 degrees of a pole there is no roll.</summary>
@@ -22,13 +22,13 @@ public static class QuaternionExtensions
     public static Vector3 NormalizeAngles(Vector3 angles) =>
         new(NormalizeAngle(angles.X), NormalizeAngle(angles.Y), NormalizeAngle(angles.Z));
 
-    /// <summary>From 0 to 360; whole turns forwards stay 360.</summary>
+    /// <summary>From 0 to 360; positive whole turns remain 360.</summary>
     public static float NormalizeAngle(float angle)
     {
         var rest = angle % 360;
         return rest < 0 || (rest == 0 && angle > 0) ? rest + 360 : MathF.Abs(rest);
     }
 
-    /// <summary>The shortest turn between two directions; for opposite ones, half a turn about some axis across them.</summary>
+    /// <summary>The shortest rotation between two directions. For opposite ones, half a turn about some perpendicular axis.</summary>
     public static Quaternion FromToRotation(Vector3 from, Vector3 to) => Rotations.FromTo(from, to);
 }

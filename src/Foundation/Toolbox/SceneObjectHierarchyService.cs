@@ -1,6 +1,8 @@
 namespace Quill.Toolbox;
 
-/// <summary>Files what services create in named folders: below a root that outlives scenes or one that goes with its scene.</summary>
+/// <summary>
+/// Puts objects that services create into named folders, under a root that outlives scenes or one that is destroyed with its scene.
+/// </summary>
 public class SceneObjectHierarchyService
 {
     HierarchyContainer? _GlobalHierarchyRoot;

@@ -2,12 +2,12 @@ using Vantor.Interface;
 
 namespace Zeph.Toolbox;
 
-/// <summary>Points through matrices, and where rectangles of the interface lie.</summary>
+/// <summary>Transforms points with matrices, and finds the positions of interface rectangles.</summary>
 public static class TransformExtension
 {
     public static Vector3 LocalToWorld(this Matrix4x4 matrix, Vector3 point) => Vector3.Transform(point, matrix);
 
-    /// <summary>Zero for a matrix that has collapsed.</summary>
+    /// <summary>Zero if the matrix cannot be inverted.</summary>
     public static Vector3 WorldToLocal(this Matrix4x4 matrix, Vector3 point) =>
         Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
 
@@ -24,19 +24,19 @@ public static class TransformExtension
         return (rectangle.LocalPosition + fromPivot).AsVector2();
     }
 
-    /// <summary>The scroll position that brings a point of a child of the content to a place in the viewport.</summary>
-    /// <param name="targetScroll">Where in the viewport, from 0 at the left to 1.</param>
-    /// <param name="targetElementScroll">Which point of the target, from 0 at its left edge to 1.</param>
+    /// <summary>The scroll position that moves a point of a child of the content to a position in the viewport.</summary>
+    /// <param name="targetScroll">The position in the viewport, from 0 at the left to 1.</param>
+    /// <param name="targetElementScroll">The point of the target, from 0 at its left edge to 1.</param>
     public static float GetHorizontalNormalizedPosition(
         this ScrollView view, RectTransform target, float targetScroll, float targetElementScroll, float additionalOffset = 0) =>
         ShareOfRange(view, target, Axis.Horizontal, targetScroll, targetElementScroll, additionalOffset) ?? 0;
 
-    /// <summary>The same downwards: both shares count from the top, where the scroll position is 1.</summary>
+    /// <summary>The same vertically: both shares are measured from the top, where the scroll position is 1.</summary>
     public static float GetVerticalNormalizedPosition(
         this ScrollView view, RectTransform target, float targetScroll, float targetElementScroll, float additionalOffset = 0) =>
         1 - ShareOfRange(view, target, Axis.Vertical, targetScroll, targetElementScroll, additionalOffset) ?? 0;
 
-    /// <summary>Null while the content fits.</summary>
+    /// <summary>Null if all of the content fits.</summary>
     static float? ShareOfRange(ScrollView view, RectTransform target, Axis axis, float inViewport, float inTarget, float offset)
     {
         var (content, i) = (view.Content, (int)axis);

@@ -1,7 +1,9 @@
 namespace Quill.Toolbox;
 
-/// <summary>Gives services the frame's events, and hosts their routines. There is one, and it outlives every scene.</summary>
-/// <remarks>A subscriber that throws is logged and the others still run. Changes during a raise count from the next one.</remarks>
+/// <summary>Passes the frame events to services, and runs their routines. There is only one, which outlives every scene.</summary>
+/// <remarks>
+/// If a subscriber throws, that is logged and the others still run. Changes while an event is raised apply from the next one.
+/// </remarks>
 public sealed class VantorEventProvider : Component
 {
     public event Action? OnUpdate, OnLateUpdate, OnFixedUpdate, OnAppQuit, OnGizmos;

@@ -16,11 +16,11 @@ public static partial class VantorUtils
 
     public static DateTime UnixTime => DateTime.UnixEpoch;
 
-    /// <summary>With all the minutes: 3725 s is "62:05".</summary>
+    /// <summary>Includes all minutes: 3725 s is "62:05".</summary>
     public static string GetFormattedTimeMMSS(float seconds) =>
         $"{Maths.FloorToInt(seconds / SecondsInMinute):D2}:{Maths.FloorToInt(seconds % SecondsInMinute):D2}";
 
-    /// <summary>With hundredths: 65.25 s is "01:05:25".</summary>
+    /// <summary>Includes hundredths: 65.25 s is "01:05:25".</summary>
     public static string GetFormattedTimeMMSSmm(float seconds) =>
         $"{GetFormattedTimeMMSS(seconds)}:{Maths.FloorToInt((seconds - MathF.Floor(seconds)) * 100):D2}";
 
@@ -41,14 +41,14 @@ public static partial class VantorUtils
         return largest > 0 ? largest : _TimeSpanComponents.Length - 1;
     }
 
-    /// <summary>The largest unit alone: "2 hours".</summary>
+    /// <summary>Only the largest unit: "2 hours".</summary>
     public static string GetFormattedMaxTimeComponent(this TimeSpan span)
     {
         var component = _TimeSpanComponents[span.GetMaxTimeSpanComponentIndex()];
         return $"{Math.Abs(component.Value(span))} {component.FullName}";
     }
 
-    /// <summary>So many units from the largest down: "1d 2h".</summary>
+    /// <summary>The given number of units, starting with the largest: "1d 2h".</summary>
     public static string GetFormattedTimeComponents(this TimeSpan span, int count)
     {
         var shown = Enumerable.Range(1, span.GetMaxTimeSpanComponentIndex()).Reverse().Take(count)

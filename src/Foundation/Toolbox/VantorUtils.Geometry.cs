@@ -11,14 +11,14 @@ public static partial class VantorUtils
 
     public static float GetRandomValue(this Vector2 range) => SeededRandom.Shared.Range(range.X, range.Y);
 
-    /// <summary>The largest component, whatever its sign.</summary>
+    /// <summary>The largest absolute value of the components.</summary>
     public static float GetMaxValue(this Vector3 vector) => Math.Max(Math.Abs(vector.X), Math.Max(Math.Abs(vector.Y), Math.Abs(vector.Z)));
 
     public static Vector2 ToVector2(this Vector3 vector) => new(vector.X, vector.Y);
 
     public static float SignedAngle(this Vector3 vector, Vector3 to, Vector3 normal) => Vectors.SignedAngle(vector, to, normal);
 
-    /// <summary>How far along the line from a to b the value lies; not clamped.</summary>
+    /// <summary>The position of the value along the line from a to b, as a share; not clamped.</summary>
     public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) => Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
 
     public static bool CheckPositionInBounds(this Vector2 point, ReadOnlySpan<Vector2> bounds) => Vectors.IsInPolygon(point, bounds);
@@ -28,11 +28,11 @@ public static partial class VantorUtils
     /// <summary>The upper edges are outside, so no rectangle contains itself.</summary>
     public static bool Contains(this Rect target, Rect rect) => target.Contains(rect.Min) && target.Contains(rect.Max);
 
-    /// <summary>-1 without a path, or for one of fewer than two corners.</summary>
+    /// <summary>-1 if the path is null or has fewer than two corners.</summary>
     public static float GetLength(this IReadOnlyList<Vector3>? corners) =>
         corners is { Count: > 1 } ? corners.Zip(corners.Skip(1), Vector3.Distance).Sum() : -1;
 
-    /// <summary>The point so far along the path, kept between its ends; zero without a path.</summary>
+    /// <summary>The point at this distance along the path, limited to its ends; zero without a path.</summary>
     public static Vector3 TraceDistance(this IReadOnlyList<Vector3>? corners, float distance)
     {
         if (corners is not { Count: > 1 })
@@ -49,7 +49,7 @@ public static partial class VantorUtils
         return corners[^1];
     }
 
-    /// <summary>Shows the path as debug lines for so many seconds.</summary>
+    /// <summary>Shows the path as debug lines for this many seconds.</summary>
     public static void DrawDebug(this IReadOnlyList<Vector3> corners, Color color, float duration = 0)
     {
         for (var i = 1; i < corners.Count; i++)

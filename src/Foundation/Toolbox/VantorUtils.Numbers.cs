@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quill.Toolbox;
 
-// The forms in which the player sees numbers: thousands set apart by spaces, the decimals after the sign of the language.
+// The formats in which the player sees numbers: thousands separated by spaces, and the decimal sign of the language.
 public static partial class VantorUtils
 {
     const string Yen = "JPY";
@@ -66,7 +66,7 @@ public static partial class VantorUtils
     /// <summary>Wraps an index round in both directions.</summary>
     public static int LoopIndex(int index, int count) => count == 0 ? index : (index % count + count) % count;
 
-    // The pattern's unused spaces would otherwise stand between a minus sign and its digits.
+    // The pattern's unused spaces would otherwise be between a minus sign and its digits.
     static string Written(IFormattable value, string pattern)
     {
         var text = value.ToString(pattern, App.Current.Interface.Numbers);

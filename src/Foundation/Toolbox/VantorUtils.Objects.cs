@@ -3,7 +3,7 @@ namespace Quill.Toolbox;
 // The children of a scene object.
 public static partial class VantorUtils
 {
-    /// <summary>Destroys the children: at once, or when the frame's updates are over.</summary>
+    /// <summary>Destroys the children, at once or after the frame's updates.</summary>
     public static void ClearChildren(this Transform transform, bool immediate = false)
     {
         foreach (var child in transform.Object.Children.ToArray())
@@ -15,7 +15,7 @@ public static partial class VantorUtils
         }
     }
 
-    /// <summary>Walks by index, so the deactivator must leave the child where it is.</summary>
+    /// <summary>Iterates by index, so the deactivator must not move the child.</summary>
     public static void ClearChildren(this Transform transform, Action<Transform> deactivator) => transform.ForEach(deactivator);
 
     public static void ForEach(this Transform transform, Action<Transform> action)
@@ -25,14 +25,14 @@ public static partial class VantorUtils
             action(children[i].Transform);
     }
 
-    /// <summary>They arrive in reverse order.</summary>
+    /// <summary>Reverses the order of the children.</summary>
     public static void ReparentChildren(this Transform transform, Transform? parent, bool worldPositionStays = true)
     {
         foreach (var child in transform.Object.Children.Reverse())
             child.SetParent(parent?.Object, worldPositionStays);
     }
 
-    /// <summary>Switches on the children that pass and off all others.</summary>
+    /// <summary>Activates the children that match and deactivates all others.</summary>
     public static void ActivateChildren(this Transform transform, Func<Transform, bool> predicate) =>
         transform.ForEach(child => child.Object.Active = predicate(child));
 

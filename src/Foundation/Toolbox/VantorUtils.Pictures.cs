@@ -3,7 +3,7 @@ using Vantor.Drawing;
 
 namespace Quill.Toolbox;
 
-// What a camera has drawn, read back from the graphics card.
+// Images drawn by a camera, read back from the graphics card.
 public static partial class VantorUtils
 {
     /// <summary>In 8-bit colours with alpha.</summary>
@@ -13,7 +13,7 @@ public static partial class VantorUtils
 
     public static byte[] EncodeToJPG(this RenderTarget renderTexture) => renderTexture.ConvertToTexture2D().EncodeJpeg();
 
-    /// <summary>Uncompressed; the format wants the bottom row first, as textures have it, and blue before red.</summary>
+    /// <summary>Uncompressed. The format needs the bottom row first, as in textures, and blue before red.</summary>
     public static byte[] EncodeToTGA(this RenderTarget renderTexture)
     {
         const int HeaderBytes = 18;

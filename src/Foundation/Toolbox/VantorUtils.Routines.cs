@@ -5,7 +5,7 @@ namespace Quill.Toolbox;
 /// <summary>Everyday helpers of feature code: waiting, scene objects, geometry, and the forms of numbers and durations.</summary>
 public static partial class VantorUtils
 {
-    /// <summary>Calls back once after so many seconds of game time, or of real time.</summary>
+    /// <summary>Calls back once after this many seconds of game time or real time.</summary>
     public static Routine DelayedAction(this Component host, float delay, Action callback, bool realtime = false) =>
         host.Start(realtime ? DelayedActionRealtimeTask(delay, callback) : DelayedActionTask(delay, callback));
 
@@ -18,7 +18,7 @@ public static partial class VantorUtils
 
     public static IEnumerator WaitUntilTask(Func<bool> condition, Action callback) => CallAfter(Wait.Until(condition), callback);
 
-    /// <summary>Replaces the routine in the slot. On an inactive host nothing happens at all.</summary>
+    /// <summary>Replaces the routine in the slot. Does nothing at all on an inactive host.</summary>
     public static void StartFiberSafe(this Component host, IEnumerator routine, ref Routine? slot)
     {
         if (!host.Object.ActiveInHierarchy)

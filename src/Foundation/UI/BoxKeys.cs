@@ -3,8 +3,8 @@ using Vantor.Controls;
 namespace Zeph.UI;
 
 /// <summary>
-/// Gives a box that stands over everything the keys for as long as it is shown: nothing below hears them, and a battle lets go of the
-/// mouse. It needs no service and no file, since those may be what the box complains of.
+/// Gives a box that is above everything else all key presses while it is shown: nothing below it receives them, and a battle releases the
+/// mouse. It needs no services or files, since those may be what the box reports.
 /// </summary>
 public sealed class BoxKeys : Component
 {
@@ -18,7 +18,7 @@ public sealed class BoxKeys : Component
 
     public bool IsConfirmed => _Map["Confirm"].WasPressed;
 
-    /// <summary>Whether a press is meant for the box, and not for the guns of the battle over which it has come up.</summary>
+    /// <summary>Whether a press is meant for the box, and not for the guns of the battle that it has interrupted.</summary>
     public bool Hears() => _Deafness.Hears();
 
     protected override void OnCreated() => _Map = App.Input.CreateMap(_Keys, isModal: true);

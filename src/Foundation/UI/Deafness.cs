@@ -1,7 +1,8 @@
 namespace Zeph.UI;
 
 /// <summary>
-/// A screen that comes up under a finger still at work is deaf to it: presses mean nothing there until none has come for so many seconds.
+/// Ignores presses on a screen that appears while the player is still pressing buttons, until there has been no press for this many
+/// seconds.
 /// </summary>
 public sealed class Deafness(float seconds)
 {
@@ -9,10 +10,10 @@ public sealed class Deafness(float seconds)
 
     public bool IsOn => Clock.Current.RealTime <= _QuietSince + seconds;
 
-    /// <summary>As the screen comes up, and at each press that comes too early.</summary>
+    /// <summary>Call this when the screen appears. It is also called at each press that comes too early.</summary>
     public void Renew() => _QuietSince = Clock.Current.RealTime;
 
-    /// <summary>Answers whether a press counts; one that does not renews the deafness.</summary>
+    /// <summary>Returns whether a press counts. A press that does not restarts the waiting time.</summary>
     public bool Hears()
     {
         bool isOn = IsOn;

@@ -16,7 +16,7 @@ public sealed class DistanceService
 
     public bool UsesMiles => _SettingsService.GetValue<bool>(SettingNames.UnitMeasurementMilli).Value;
 
-    /// <summary>Changes with the way in which distances are written.</summary>
+    /// <summary>Changes whenever the format of distances changes.</summary>
     public (bool, string) Style => (UsesMiles, _Localization.CurrentLocale);
 
     /// <summary>In kilometres or miles.</summary>

@@ -3,10 +3,10 @@ using Zeph.Localization;
 
 namespace Zeph.UI;
 
-/// <summary>The game's sign and name.</summary>
+/// <summary>The game's emblem and name.</summary>
 public static class Emblem
 {
-    /// <param name="size">The height of the sign; the name follows it.</param>
+    /// <param name="size">The height of the emblem; the name is scaled to match.</param>
     public static RectTransform Logo(this IElement parent, float size)
     {
         var row = parent.Row(size * 0.2f, along: Align.Center);
@@ -16,6 +16,6 @@ public static class Emblem
         return row;
     }
 
-    /// <summary>The logo where all screens show it that cover the window, so that one can fade into another.</summary>
+    /// <summary>The logo in the same position on all screens that cover the window, so that one can fade into another.</summary>
     public static RectTransform CoverLogo(this IElement screen) => screen.Logo(128).At(Anchor.Center, 0, 84);
 }

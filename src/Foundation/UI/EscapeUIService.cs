@@ -6,7 +6,7 @@ using Zeph.Devices;
 
 namespace Zeph.UI;
 
-/// <summary>Gives the back key its one meaning: it closes the newest window, and without one goes a screen back.</summary>
+/// <summary>Defines what the back key does: it closes the newest window or, without one, returns to the previous screen.</summary>
 public sealed class EscapeUIService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -15,7 +15,7 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly Container _Container = null!;
 
-    /// <summary>The last one is asked.</summary>
+    /// <summary>The last action handles the key.</summary>
     readonly List<BackButtonActionBase> _BackButtonStack = [];
 
     public bool HardwareEscapeEnable { get; set; }
@@ -71,10 +71,10 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
         _BackButtonStack.RemoveAll(action => action is BackButtonWindowCloseAction close && close.WindowId == id);
 }
 
-/// <summary>Something that the back key does.</summary>
+/// <summary>An action of the back key.</summary>
 public abstract class BackButtonActionBase
 {
-    /// <summary>True when it is done with; false keeps it for the next press.</summary>
+    /// <summary>Returns true when the action is finished; false keeps it for the next press.</summary>
     public abstract bool Invoke();
 }
 

@@ -5,8 +5,8 @@ using Zeph.Online.Matchmaking;
 namespace Zeph.UI;
 
 /// <summary>
-/// What the player is told when a list has stopped. The English words stand here, since the files of texts may be what is broken;
-/// those files hold only their translations.
+/// The messages to the player when a task list has failed. The English texts are here because the text files may be what is broken; those
+/// files contain only the translations.
 /// </summary>
 public static class Failures
 {
@@ -48,7 +48,7 @@ public static class Failures
     public static void CannotLoad(Exception exception, Action retry) =>
         Show("Load", Describe(exception), Quit, new Choice(Text("Retry"), retry));
 
-    /// <summary>A context is half taken down, so nothing in this run can be trusted any more.</summary>
+    /// <summary>A context is only partly unloaded, so nothing in this run can be trusted any more.</summary>
     public static void CannotGoOn(Exception exception) => Show("GoOn", Describe(exception), Quit, Restart);
 
     public static void BattleDidNotLoad(Exception exception) =>
@@ -71,7 +71,7 @@ public static class Failures
     static void Show(string failure, string detail, params Choice[] choices) =>
         MessageScreen.Show(Text(failure + "/Title"), Text(failure + "/Text"), detail, choices);
 
-    /// <summary>What a file or a system reports stays as it is: it helps whoever mends it.</summary>
+    /// <summary>Messages from files and from the system are not translated, because they help whoever fixes the problem.</summary>
     static string Cause(Exception exception) => exception switch
     {
         NoBattleException { WasRefused: true } => Text("Battle/Refused"),
@@ -81,7 +81,7 @@ public static class Failures
 
     static string Text(string key) => LocalizationService.Current.Get("Failure/" + key);
 
-    /// <summary>The cause, and where the log tells the rest.</summary>
+    /// <summary>The cause, and where the log has the details.</summary>
     static string Describe(Exception exception) =>
         Cause(exception) + "\n" + string.Format(Text("Log"), App.Current.Data.PathOf(LogFile.Name));
 }

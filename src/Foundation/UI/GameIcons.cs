@@ -8,10 +8,10 @@ using Zeph.Items.Stats;
 
 namespace Zeph.UI;
 
-/// <summary>Which icon stands for a thing, in port and in battle.</summary>
+/// <summary>The icons that represent things, in port and in battle.</summary>
 public static class GameIcons
 {
-    /// <summary>A ship, a launched unit, a weapon, an ability or goods.</summary>
+    /// <summary>The icon of a ship, a launched unit, a weapon, an ability or goods.</summary>
     public static string OfItem(string itemId) => OfGoods(itemId) ?? ItemCatalogue.Shipped.FindAnyTier(itemId) switch
     {
         AbilityItem ability => Of(ability.Stats.AbilityType),
@@ -19,7 +19,7 @@ public static class GameIcons
         null => "help",
     };
 
-    /// <summary>Money, keys and tokens; null for any other item.</summary>
+    /// <summary>The icon of money, keys or tokens; null for any other item.</summary>
     public static string? OfGoods(string itemId) => itemId switch
     {
         "currency_soft" => "credits",
@@ -44,7 +44,7 @@ public static class GameIcons
         _ => null,
     };
 
-    /// <summary>Gives an icon the shape and the colour of an item's.</summary>
+    /// <summary>Gives an icon the shape and colour for an item.</summary>
     public static void ShowItem(this Icon icon, string itemId)
     {
         icon.IconName = OfItem(itemId);
@@ -59,7 +59,7 @@ public static class GameIcons
         _ => Of(Enum.TryParse(slot.ToString().Replace("Pawn_", ""), out ItemSubtype kind) ? kind : ItemSubtype.None),
     };
 
-    /// <summary>A stat of an item, by its id.</summary>
+    /// <summary>The icon of an item's stat, by its id.</summary>
     public static string OfStat(string statId) => statId switch
     {
         WeaponStatId.ProjectileDamage or PawnStatId.DamageMultiplier => "damage",

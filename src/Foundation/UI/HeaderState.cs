@@ -1,13 +1,13 @@
 namespace Zeph.UI;
 
-/// <summary>Who sets the menu's header; a window goes before the screen below it.</summary>
+/// <summary>Who sets the menu's header; a window takes precedence over the screen below it.</summary>
 public enum HeaderStatePriority { Panel, Window }
 
-/// <summary>What the menu's header shows; a piece that is not <c>Set</c> is left as it is.</summary>
+/// <summary>The content of the menu's header; a part that is not <c>Set</c> does not change.</summary>
 public readonly record struct HeaderState(
     UIThemeType UITheme, HeaderTextState HeaderTextState, CurrenciesState CurrenciesState, ButtonsState ButtonsState);
 
-/// <summary>The header's title; an empty one is hidden.</summary>
+/// <summary>The header's title; hidden if empty.</summary>
 public readonly record struct HeaderTextState(string? HeaderText)
 {
     public bool Set { get; } = true;

@@ -7,12 +7,14 @@ using Zeph.Rendering.Previews;
 
 namespace Zeph.UI;
 
-/// <summary>The picture of an item, fitted into its rectangle. Its icon stands in until it is there, and for what has none.</summary>
+/// <summary>
+/// The picture of an item, fitted into its rectangle. The item's icon is shown until the picture is ready, and for items without one.
+/// </summary>
 public sealed class ItemPicture(PreviewService previews) : Widget
 {
     const float FadeSeconds = 0.18f;
 
-    /// <summary>A picture from disk comes sooner than this, and its stand-in would only flicker.</summary>
+    /// <summary>A picture from disk is ready before this time, and a placeholder would only flicker.</summary>
     const float StandInDelay = 0.15f;
 
     Icon _StandIn = null!;
@@ -26,7 +28,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
 
     public Texture? Texture => _Image.Texture;
 
-    /// <summary>It is still to be loaded or rendered.</summary>
+    /// <summary>Whether the picture still has to be loaded or rendered.</summary>
     public bool IsAwaited { get; private set; }
 
     bool IsInSight =>
@@ -43,8 +45,8 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         return picture;
     }
 
-    /// <param name="itemId">Of a template, or of a pack of money or keys.</param>
-    /// <param name="delivery">What it comes with. A ship is shown in the camouflage among it, since she will wear that.</param>
+    /// <param name="itemId">The id of a template, or of a pack of money or keys.</param>
+    /// <param name="delivery">The items that come with it. If they include a camouflage, a ship is shown with it.</param>
     public ItemPicture Show(string? itemId, IEnumerable<string>? delivery = null)
     {
         ItemId = itemId;
@@ -104,7 +106,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         }
     }
 
-    /// <summary>It takes part in frames only while something fades.</summary>
+    /// <summary>Runs every frame only while something is fading.</summary>
     void Paint()
     {
         float standIn = Maths.Clamp01((_Waited - StandInDelay) / FadeSeconds);

@@ -9,7 +9,7 @@ using static Zeph.Localization.Constants.LoadingStatusKeys;
 
 namespace Zeph.UI;
 
-/// <summary>The loading scene's picture: the logo on a radar screen, and a line that says how far things are.</summary>
+/// <summary>The content of the loading scene: the logo on a radar screen, and a line with the progress.</summary>
 public sealed class LoadingScreenView : Widget
 {
     const float SweepDegreesPerSecond = 70;
@@ -23,7 +23,7 @@ public sealed class LoadingScreenView : Widget
 
     SignalBus? _SignalBus;
 
-    /// <summary>Where a picture covers the radar.</summary>
+    /// <summary>The part in which a picture can cover the radar.</summary>
     public required RectTransform Back { get; init; }
     public required Text Motto { get; init; }
     public required RectTransform Sweep { get; init; }
@@ -50,7 +50,9 @@ public sealed class LoadingScreenView : Widget
         }).Object;
     }
 
-    /// <summary>Shows a holiday's picture behind the logo. It is shaded towards the foot, and the motto would be lost on it.</summary>
+    /// <summary>
+    /// Shows a holiday's picture behind the logo. The picture is darker towards the bottom, and the motto would be unreadable on it.
+    /// </summary>
     public void SetLoadingScreen(Texture picture)
     {
         var fitter = new AspectFitter { Ratio = (float)picture.Width / picture.Height, Mode = AspectMode.CoverParent };
@@ -98,7 +100,7 @@ public sealed class LoadingScreenView : Widget
             .With(ring => (ring.Pieces, ring.Gap, ring.From) = (ticks, gap, 180f / ticks));
     }
 
-    /// <summary>At the start of the game this screen is older than the bus.</summary>
+    /// <summary>At the start of the game this screen is created before the signal bus.</summary>
     void Listen()
     {
         if (_SignalBus is not null)

@@ -5,7 +5,9 @@ namespace Zeph.UI;
 /// <summary>A button of a message.</summary>
 public sealed record Choice(string Label, Action? Act = null);
 
-/// <summary>A message above everything, which needs no service and so works when the start-up has failed. A choice closes it.</summary>
+/// <summary>
+/// A message above everything else. It needs no services, and so works even when the start-up has failed. Every choice closes it.
+/// </summary>
 public sealed class MessageScreen : Component
 {
     BoxKeys _Keys = null!;
@@ -13,11 +15,11 @@ public sealed class MessageScreen : Component
     public required string Title { get; init; }
     public required string Text { get; init; }
 
-    /// <summary>What exactly went wrong, for whoever can mend it; empty for a message that is no failure.</summary>
+    /// <summary>The technical details, for whoever can fix the problem; empty for a message that does not report a failure.</summary>
     public required string Detail { get; init; }
     public List<Button> Buttons { get; } = [];
 
-    /// <param name="choices">From left to right; the last one is the way that we recommend.</param>
+    /// <param name="choices">From left to right; the last one is the recommended choice.</param>
     public static MessageScreen Show(string title, string text, string detail, params Choice[] choices)
     {
         var screen = Ui.Screen("Message", ScreenOrder.Message);
@@ -44,7 +46,7 @@ public sealed class MessageScreen : Component
         return message;
     }
 
-    /// <summary>Enter takes the recommended way, unless keys lead the focus: then it presses the button that wears the ring.</summary>
+    /// <summary>Enter presses the recommended button or, if the player navigates with the keys, the one with the focus ring.</summary>
     protected override void OnFrame()
     {
         if (_Keys.IsConfirmed && App.Interface.Focus is not { IsShown: true, Navigates: true } && Buttons[^1].IsReachable)

@@ -16,7 +16,9 @@ public abstract class ScreenWidget : Widget
 
     Container Services => _Services ?? throw new InvalidOperationException($"{this} subscribes before it is connected.");
 
-    /// <summary>Fills its dependencies. The services of panels and windows call this; anything else does when it is created.</summary>
+    /// <summary>
+    /// Injects its dependencies. The services for panels and windows call this; other widgets must call it when they are created.
+    /// </summary>
     public void Connect()
     {
         Disconnect();
@@ -25,7 +27,7 @@ public abstract class ScreenWidget : Widget
         OnConnected();
     }
 
-    /// <summary>Ends all that it listens to.</summary>
+    /// <summary>Ends all of its subscriptions.</summary>
     public void Disconnect()
     {
         foreach (var release in _Releases)
@@ -33,7 +35,7 @@ public abstract class ScreenWidget : Widget
         _Releases.Clear();
     }
 
-    /// <summary>The place to subscribe.</summary>
+    /// <summary>Override this to subscribe to signals.</summary>
     protected virtual void OnConnected() { }
 
     protected void Listen<TSignal>(Action<TSignal> handler)
@@ -43,7 +45,7 @@ public abstract class ScreenWidget : Widget
         UntilDisconnected(() => bus.UnSubscribeFromAll(this));
     }
 
-    /// <summary>Calls back when the player has chosen another language, for words that no label follows by itself.</summary>
+    /// <summary>Calls back when the player has chosen another language, for texts that no label updates automatically.</summary>
     protected void FollowLanguage(Action handler)
     {
         var localization = Services.Require<ILocalization>();
@@ -51,7 +53,7 @@ public abstract class ScreenWidget : Widget
         UntilDisconnected(() => localization.OnChangeLocale -= handler);
     }
 
-    /// <summary>For any other subscription: gives what undoes it.</summary>
+    /// <summary>For any other subscription: takes the action that ends it.</summary>
     protected void UntilDisconnected(Action release) => _Releases.Add(release);
 
     protected override void OnDestroyed() => Disconnect();

@@ -3,7 +3,7 @@ using Zeph.Items.Records;
 
 namespace Zeph.UI;
 
-/// <summary>How the screen names a ship's class.</summary>
+/// <summary>The names of the ship classes on the screen.</summary>
 public static class ShipClasses
 {
     public static string ClassName(this ShipItem ship) => LocalizedString.GetValue($"ShipTypeName/{ship.Definition.ItemPreviewType}");

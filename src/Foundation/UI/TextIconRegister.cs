@@ -4,14 +4,14 @@ using Vantor.Interface;
 
 namespace Zeph.UI;
 
-/// <summary>Icons inside a text, by the id of an item or by a name of their own: the coin before a price, for one.</summary>
+/// <summary>Icons inside a text, by the id of an item or by their own name, such as the coin before a price.</summary>
 [ContentKind]
 public sealed partial class TextIconRegister : DataAsset
 {
-    /// <summary>Stands for an id without an icon.</summary>
+    /// <summary>Used for an id without an icon.</summary>
     public const string DefaultEmoji = "<icon=help>";
 
-    /// <summary>Icons by id, for what is no item. Goods have theirs from <see cref="GameIcons.OfGoods"/>.</summary>
+    /// <summary>Icons by id, for things that are not items. The icons of goods come from <see cref="GameIcons.OfGoods"/>.</summary>
     public Dictionary<string, string> IconsContainers { get; init; } = [];
 
     [GeneratedRegex(@"\[icon:(\w+)\]", RegexOptions.IgnoreCase)]
@@ -21,7 +21,7 @@ public sealed partial class TextIconRegister : DataAsset
     public string GetGlyphIcon(string id) =>
         (IconsContainers.GetValueOrDefault(id) ?? GameIcons.OfGoods(id)) is { } icon ? $"<icon={icon}>" : DefaultEmoji;
 
-    /// <summary>An amount behind the icon of its currency, as markup that stays on one line.</summary>
+    /// <summary>An amount after the icon of its currency, as markup that stays on one line.</summary>
     public string Price(string currencyId, long amount) => $"{GetGlyphIcon(currencyId)}\u00A0{amount.ToSpacedString()}";
 
     /// <summary>Turns each <c>[icon:id]</c> into its icon.</summary>

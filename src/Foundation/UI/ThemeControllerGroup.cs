@@ -2,14 +2,14 @@ using Quill.UI.Interpolators;
 
 namespace Zeph.UI;
 
-/// <summary>Turns a part of a screen light or dark: its drivers stand at 0 for light and at 1 for dark.</summary>
+/// <summary>Makes a part of a screen light or dark: its drivers are at 0 for light and at 1 for dark.</summary>
 public sealed class ThemeControllerGroup : Component
 {
     public List<UIInterpolatorDriver> InterpolatorDrivers { get; init; } = [];
     public List<ThemeControllerGroup> ThemeControllers { get; init; } = [];
     public UIThemeType CurrentTheme { get; private set; }
 
-    /// <param name="force">At once, without the animation.</param>
+    /// <param name="force">Skips the animation.</param>
     public void SetTheme(UIThemeType theme, bool force = false)
     {
         CurrentTheme = theme;
@@ -20,7 +20,7 @@ public sealed class ThemeControllerGroup : Component
             nested.SetTheme(theme, force);
     }
 
-    /// <summary>Takes on the groups below it, and the drivers below it that none of those stands over.</summary>
+    /// <summary>Finds the groups below it, and the drivers below it that do not belong to one of those groups.</summary>
     [UnusedByGame]
     public void GatherInterpolatorDrivers()
     {

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.UI;
 
-/// <summary>Knows the canvas for which screens are drawn.</summary>
+/// <summary>Knows the size of the canvas for which screens are designed.</summary>
 public sealed class UICanvasScaleService : ILoadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -25,7 +25,7 @@ public sealed class UICanvasScaleService : ILoadableService
 [UnusedByGame]
 public sealed class UICanvasScaleController : Widget
 {
-    /// <summary>The first screens are older than the service.</summary>
+    /// <summary>The first screens are created before the service.</summary>
     protected override void OnFrame()
     {
         if (!CompositionRoot.GlobalContainer.IsRegistred<UICanvasScaleService>())

@@ -10,10 +10,10 @@ public sealed class UIIconsProviderService
 {
     [Dependency] readonly PreviewService _Previews = null!;
 
-    /// <summary>The picture of an item, as large as it is made; give it an item with <see cref="ItemPicture.Show"/>.</summary>
+    /// <summary>A picture that fills its rectangle; set its item with <see cref="ItemPicture.Show"/>.</summary>
     public ItemPicture Picture(IElement parent) => ItemPicture.Build(parent, _Previews);
 
-    /// <summary>Null for what belongs to no navy.</summary>
+    /// <summary>Null for items that belong to no navy.</summary>
     public static (string Emblem, Color Field)? FlagOf(FractionType navy) => navy switch
     {
         FractionType.USA => ("star", Color.Parse("#2F6FD0")),

@@ -6,7 +6,9 @@ namespace Zeph.UI;
 /// <summary>A part of a screen that fades in and out as a whole. Its object stays active, and it is known by its class.</summary>
 public abstract class UIPanel : ScreenWidget
 {
-    /// <summary>Seen in the upper half of its way only, so that a panel is gone before the next one at its place appears.</summary>
+    /// <summary>
+    /// Visible only in the upper half of the range, so that a panel is gone before the next one in the same place appears.
+    /// </summary>
     static readonly Curve _Opacity = Curve.Through((0.5f, 0), (1, 1));
 
     UIInterpolatorDriver Driver => field ??= Object.Get<UIInterpolatorDriver>()!;
@@ -26,7 +28,7 @@ public abstract class UIPanel : ScreenWidget
         return box.Add((UIPanel)Activator.CreateInstance(panel)!);
     }
 
-    /// <summary>The service of the scene's screens has loaded.</summary>
+    /// <summary>Called when the service for the scene's screens has loaded.</summary>
     public virtual void Attach() => Connect();
 
     public virtual void SetActive(bool isActive, bool immediate = false)
@@ -39,7 +41,7 @@ public abstract class UIPanel : ScreenWidget
     public void Setup(int sortingOrder) => Object.Get<Canvas>()?.Order = sortingOrder;
 }
 
-/// <summary>On the root of a scene's interface: all panels below it.</summary>
+/// <summary>Placed on the root of a scene's interface, lists all panels below it.</summary>
 public sealed class PanelSettings : Component, ISceneSetting
 {
     public List<UIPanel> Panels { get; } = [];

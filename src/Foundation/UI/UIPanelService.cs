@@ -22,10 +22,10 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
 
     public abstract IReadOnlyList<UIState> States { get; }
 
-    /// <summary>None before the first switch.</summary>
+    /// <summary>Null before the first switch.</summary>
     public UIState? CurrentState { get; private set; }
 
-    /// <summary>While set, no panel takes its shortcuts: a lesson is leading.</summary>
+    /// <summary>While true, panels ignore their shortcuts because a lesson is running.</summary>
     public bool ShortcutsLocked { get; set; }
 
     /// <summary>Oldest first.</summary>
@@ -55,7 +55,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     public void SwitchToState<TState>(bool needSaveHistory) where TState : UIState =>
         SwitchToState(typeof(TState), needSaveHistory, removeHistoryCycles: true);
 
-    /// <summary>A switch to the current state runs like any other.</summary>
+    /// <summary>Switching to the current state works like any other switch.</summary>
     public void SwitchToState(Type stateType, bool needSaveHistory, bool removeHistoryCycles)
     {
         if (!_StateDict.TryGetValue(stateType, out var next))
@@ -87,7 +87,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         SwitchToState(previous, needSaveHistory: false, removeHistoryCycles: false);
     }
 
-    /// <summary>Answers with the key that removes it again.</summary>
+    /// <summary>Returns the key for removing the callback.</summary>
     public object AddCallbackToState<TState>(CallbackType callbackType, Action action) where TState : UIState =>
         AddCallbackToState(typeof(TState), callbackType, action);
 
@@ -128,7 +128,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         }
     }
 
-    // On a copy: a callback may add and remove callbacks.
+    // Iterates over a copy, since a callback may add and remove callbacks.
     void RunCallbacks(UIState state, CallbackType when)
     {
         foreach (var callback in _StateCallbacks.FindAll(callback => callback.StateType == state.GetType() && callback.When == when))

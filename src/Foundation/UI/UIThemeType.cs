@@ -1,4 +1,4 @@
 namespace Zeph.UI;
 
-/// <summary>The two sets of colours that a screen can ask for.</summary>
+/// <summary>The two colour schemes that a screen can use.</summary>
 public enum UIThemeType { Light, Dark }

@@ -10,12 +10,12 @@ public sealed class BehaviourTree : Task
 
     public BehaviourTree() => BehaviourTree = this;
 
-    /// <summary>All but the tree itself, in the order in which they were added.</summary>
+    /// <summary>All tasks except the tree itself, in the order in which they were added.</summary>
     public IReadOnlyList<Task> Tasks => _Tasks;
 
     public new Blackboard? Blackboard { get; set; }
 
-    /// <summary>Real seconds between the two latest runs; at the first, since the calendar began.</summary>
+    /// <summary>Real seconds between the last two runs; at the first run, since the start of the calendar.</summary>
     public float DeltaTime { get; private set; }
 
     public override TaskStatus Run()
@@ -51,7 +51,7 @@ public sealed class Blackboard
     /// <summary>Null for a missing key.</summary>
     public object? Get(string key) => _Container.GetValueOrDefault(key);
 
-    /// <summary>A value of another type is an error, and so is a missing one of a value type.</summary>
+    /// <summary>Throws for a value of another type, and for a missing one if <typeparamref name="T"/> is a value type.</summary>
     public T? Get<T>(string key) => (T?)Get(key);
 
     public void Set(string key, object? value) => _Container[key] = value;

@@ -3,7 +3,7 @@ namespace Quill.BehaviourTrees;
 [UnusedByGame]
 public enum TaskStatus { Idle, Running, Success, Failure }
 
-/// <summary>A node of a tree that is put together in code, from the root down.</summary>
+/// <summary>A node of a behaviour tree, which is built in code from the root down.</summary>
 [UnusedByGame(Instead = "Vantor.Behaviour.Node")]
 public abstract class Task
 {
@@ -53,16 +53,16 @@ public abstract class Task
         Status = TaskStatus.Idle;
     }
 
-    /// <summary>Never answers <see cref="TaskStatus.Idle"/>.</summary>
+    /// <summary>Never returns <see cref="TaskStatus.Idle"/>.</summary>
     public abstract TaskStatus Run();
 
-    /// <summary>Before its very first update.</summary>
+    /// <summary>Called before the very first update.</summary>
     protected virtual void Init() { }
 
-    /// <summary>Before an update that does not continue a run.</summary>
+    /// <summary>Called before an update that does not continue a run.</summary>
     protected virtual void Begin() { }
 
-    /// <summary>After the tick in which a run of several ticks has ended or was not reached any more.</summary>
+    /// <summary>Called after the tick in which a run of several ticks has ended or was no longer reached.</summary>
     protected virtual void Exit() { }
 
     protected virtual void OnChildAdded(Task child) { }

@@ -1,6 +1,6 @@
 namespace Quill.BehaviourTrees;
 
-/// <summary>Goes through its children, resuming at the one that runs, until one fails.</summary>
+/// <summary>Runs its children in order until one fails, resuming at the one that is still running.</summary>
 [UnusedByGame]
 public sealed class SequenceTask : Task
 {
@@ -20,7 +20,7 @@ public sealed class SequenceTask : Task
     protected override void Begin() => _CurrentTaskIndex = 0;
 }
 
-/// <summary>Answers as the first child that does not fail; every tick begins at the first.</summary>
+/// <summary>Returns the result of the first child that does not fail; every tick starts at the first child.</summary>
 [UnusedByGame]
 public sealed class SelectorTask : Task
 {
@@ -52,7 +52,7 @@ public sealed class ParallelTask : Task
     }
 }
 
-/// <summary>Swaps success and failure of its one child, and fails with more or none.</summary>
+/// <summary>Swaps success and failure of its only child. Fails if it has no child or several.</summary>
 [UnusedByGame]
 public sealed class InverterTask : Task
 {

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quill.Caching;
 
-/// <summary>Computes the value of a key the first time it is asked for, and keeps it for good. Not for several threads.</summary>
+/// <summary>Computes the value for a key on first use and keeps it for good. Not thread-safe.</summary>
 public abstract class CacheProvider<TKey, TValue> where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> _Cache = [];

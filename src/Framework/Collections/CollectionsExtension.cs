@@ -1,9 +1,9 @@
 namespace TamberLib.Collections;
 
-/// <summary>Chance in lists, drawn from this thread's shared generator.</summary>
+/// <summary>Random operations on lists, with this thread's shared generator.</summary>
 public static class CollectionsExtension
 {
-    /// <summary>In place; returns the same list.</summary>
+    /// <summary>Shuffles in place and returns the same list.</summary>
     public static IList<T> Shuffle<T>(this IList<T> list)
     {
         for (var last = list.Count - 1; last > 0; last--)

@@ -1,6 +1,6 @@
 namespace Zeph.Collections;
 
-/// <summary>A ring of past entries and a cursor that steps back through them. Once the ring is full, stepping back goes round.</summary>
+/// <summary>A ring of past entries with a cursor that steps back through them. Once the ring is full, stepping back wraps around.</summary>
 [UnusedByGame]
 public class History<T>(int historyCapacity)
 {
@@ -14,7 +14,7 @@ public class History<T>(int historyCapacity)
         _Container[_CurrentPointer] = element;
     }
 
-    /// <summary>Steps back and returns the entry there; at an empty slot it returns nothing and stays.</summary>
+    /// <summary>Steps back and returns the entry there. At an empty slot it returns the default and does not move.</summary>
     public T? GetPreviousElement()
     {
         if (_CurrentPointer < 0)

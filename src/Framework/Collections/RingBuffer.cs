@@ -17,7 +17,7 @@ public class RingBuffer<T> : IList<T>, IReadOnlyList<T>
     public bool IsFull => Count == Capacity;
     public bool IsReadOnly => false;
 
-    /// <summary>Assigning inserts; it does not replace.</summary>
+    /// <summary>Assigning inserts an element instead of replacing one.</summary>
     public T this[int index]
     {
         get => Slot(Checked(index, Count));

@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Quill.Composition;
 
-/// <summary>Owns the global container and the current context's child of it, and switches from one context to the next.</summary>
+/// <summary>Owns the global container and its child for the current context, and switches from one context to the next.</summary>
 public sealed class CompositionRoot
 {
     [ThreadStatic] static DisposableContainer? _Global;
@@ -18,13 +18,13 @@ public sealed class CompositionRoot
         GameInitState.InitComplete = true;
     }
 
-    /// <summary>Holds what the start-up registers, for the whole run.</summary>
+    /// <summary>Holds the registrations of the start-up, for the whole run.</summary>
     public static Container GlobalContainer => _Global ??= NewContainer(parent: null);
 
     /// <summary>The current context's container; the global one until the first switch.</summary>
     public static Container Container => _OfContext ?? GlobalContainer;
 
-    /// <summary>True from the start of a switch until its outcome is known.</summary>
+    /// <summary>True from the start of a switch until it has succeeded or failed.</summary>
     public bool SwitchInProgress { get; private set; }
 
     /// <summary>Forgets this thread's containers, without releasing anything, so that another application can start on it.</summary>
@@ -35,7 +35,9 @@ public sealed class CompositionRoot
         GameInitState.InitComplete = false;
     }
 
-    /// <summary>Unloads the current context, releases its services and loads the given one. One of the callbacks tells the end.</summary>
+    /// <summary>
+    /// Unloads the current context, releases its services and loads the given one. One of the callbacks reports the result.
+    /// </summary>
     /// <remarks>After a failed unload the old context stays as it is; after a failed load the new one is current but released.</remarks>
     public void SwitchContext(
         CompositionRootContext context,

@@ -2,10 +2,10 @@ using Quill.Tasks;
 
 namespace Quill.Composition;
 
-/// <summary>A phase of the application, such as the port or a battle: the tasks that set it up and those that take it down.</summary>
+/// <summary>A phase of the application, such as the port or a battle, with the tasks that set it up and take it down.</summary>
 public abstract class CompositionRootContext
 {
-    /// <summary>A queue is good for one run, so every read builds a new one.</summary>
+    /// <summary>A queue can be run only once, so every read creates a new one.</summary>
     protected virtual TaskQueue LoadTasks => [];
 
     protected virtual TaskQueue UnloadTasks => [];
@@ -31,7 +31,7 @@ public abstract class CompositionRootContext
         }
     }
 
-    /// <summary>A list that throws while it is built must end the switch like any other failure.</summary>
+    /// <summary>An exception while a list is created must end the switch like any other failure.</summary>
     static TaskQueue Built(Func<TaskQueue> build)
     {
         try

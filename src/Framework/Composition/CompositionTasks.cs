@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Quill.Composition;
 
-/// <summary>Creates the composition root; it stands before every task that registers something.</summary>
+/// <summary>Creates the composition root. It must come before every task that registers something.</summary>
 public class CompositionRootSetupTask : AutoCompletedTask
 {
     protected override void AutoCompletedRun() => _ = new CompositionRoot();

@@ -3,13 +3,13 @@ using VantorDI;
 
 namespace Quill.Composition;
 
-/// <summary>A container that remembers what it handed out, and unloads and disposes it all in that order.</summary>
-/// <remarks>What <c>ResolveAll</c> fetches from a parent counts as handed out here, and so ends with this container.</remarks>
+/// <summary>A container that remembers the objects it has returned, and unloads and disposes them in that order.</summary>
+/// <remarks>Objects that <c>ResolveAll</c> gets from a parent count as returned by this container, and so are disposed with it.</remarks>
 public class DisposableContainer : Container, IDisposable
 {
     OrderedDictionary<object, ContainerKey> _ResolvedObjects = [];
 
-    /// <summary>Gets the text of every exception thrown while releasing.</summary>
+    /// <summary>Raised with the text of every exception thrown while releasing.</summary>
     public event Action<string>? OnDisposeErrorLog;
 
     public override void ReportToLog()
@@ -32,7 +32,7 @@ public class DisposableContainer : Container, IDisposable
         return base.Unregister(type, name);
     }
 
-    /// <summary>The registrations stay and keep answering; what is recorded during the walk waits for the next call.</summary>
+    /// <summary>The registrations remain usable. Objects that are returned during the disposal wait for the next call.</summary>
     public void Dispose()
     {
         var records = _ResolvedObjects.Keys.ToArray();

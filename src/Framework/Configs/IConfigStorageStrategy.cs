@@ -2,13 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quill.Configs;
 
-/// <summary>Where configuration records are kept, by paths without an ending.</summary>
+/// <summary>The store of configuration records, which are identified by paths without an ending.</summary>
 public interface IConfigStorageStrategy
 {
     /// <summary>For tools; the game only reads.</summary>
     void Save(IConfig data, string path);
 
-    /// <summary>A missing record is an error in the log, and null.</summary>
+    /// <summary>Logs an error and returns null when the record is missing.</summary>
     IConfig? Load(string path);
 
     /// <summary>For tools: deletes every record in the folder and below it.</summary>
@@ -16,6 +16,6 @@ public interface IConfigStorageStrategy
 
     bool TryLoad(string path, [NotNullWhen(true)] out IConfig? config);
 
-    /// <summary>Every record in the folder, in the order of their paths.</summary>
+    /// <summary>Every record in the folder, ordered by path.</summary>
     IConfig[] LoadAll(string path);
 }

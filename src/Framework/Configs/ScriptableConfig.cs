@@ -3,19 +3,19 @@ using VantorDI;
 
 namespace Quill.Configs;
 
-/// <summary>A data file of items with ids, which other data refer to by a link instead of copying them.</summary>
+/// <summary>A data file of items with ids, to which other data links instead of copying them.</summary>
 [UnusedByGame]
 public abstract class ScriptableConfig<T> : DataAsset, IJsonOnSerializing, IJsonOnSerialized, IJsonOnDeserialized
 {
     readonly Dictionary<string, T> _DataCache = [];
 
-    /// <summary>The items as the file has them; filled only while it is read or written.</summary>
+    /// <summary>The items as stored in the file; filled only while it is read or written.</summary>
     public T[]? Data { get; set; }
 
-    /// <summary>Their ids, in the same order. An item beyond the last id gets a new one.</summary>
+    /// <summary>The ids of the items, in the same order. An item without an id gets a new one.</summary>
     public string[]? UniqueIds { get; set; }
 
-    /// <summary>What a tool offers to choose from.</summary>
+    /// <summary>The choices that a tool offers.</summary>
     [JsonIgnore] public List<(string Id, string Text)> SelectableData => [.. _DataCache.Select(item => (item.Key, $"{item.Value}"))];
 
     public T this[string uniqueId] => Get(uniqueId);
@@ -49,7 +49,7 @@ public abstract class ScriptableConfig<T> : DataAsset, IJsonOnSerializing, IJson
     }
 }
 
-/// <summary>Refers to one item of a <see cref="ScriptableConfig{T}"/>, which its owner gives it.</summary>
+/// <summary>A link to one item of a <see cref="ScriptableConfig{T}"/>, which the owner of the link must set.</summary>
 [UnusedByGame]
 public abstract class ConfigDataLink<T>
 {
@@ -83,7 +83,7 @@ public abstract class ConfigDataLink<T>
     protected virtual void PrepareLink() { }
 }
 
-/// <summary>A link that takes its configuration from the current container when it is first read.</summary>
+/// <summary>A link that takes its configuration from the current container on first use.</summary>
 [UnusedByGame]
 public class AutoConfigDataLink<T> : ConfigDataLink<T>
 {

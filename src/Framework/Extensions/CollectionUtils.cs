@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quill.Extensions;
 
-/// <summary>Tests and searches on collections. Among equals the earliest element wins.</summary>
+/// <summary>Tests and searches on collections. If several elements are equal, the earliest wins.</summary>
 public static class CollectionUtils
 {
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IEnumerable<T>? source) => source is null || !source.Any();
 
-    /// <summary>-1 when nothing matches or there is no list.</summary>
+    /// <summary>-1 when nothing matches or the list is null.</summary>
     public static int FirstIndex<T>(this IReadOnlyList<T>? list, Func<T, bool> predicate)
     {
         for (var i = 0; i < list?.Count; i++)

@@ -3,11 +3,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quill.Extensions;
 
-/// <summary>Walks and conversions of sequences.</summary>
+/// <summary>Loops and conversions for sequences.</summary>
 [UnusedByGame]
 public static class IEnumerableExtensions
 {
-    /// <summary>Returns the sequence itself, so that calls chain.</summary>
+    /// <summary>Returns the sequence itself, so that calls can be chained.</summary>
     public static IEnumerable<T> ForEach<T>(this IEnumerable<T> source, Action<T> action)
     {
         ArgumentNullException.ThrowIfNull(source);
@@ -67,7 +67,7 @@ public static class ArrayExtensions
     }
 }
 
-/// <summary>Whole-map operations.</summary>
+/// <summary>Operations on whole dictionaries.</summary>
 [UnusedByGame]
 public static class DictionaryExtensions
 {
@@ -75,7 +75,7 @@ public static class DictionaryExtensions
         this Dictionary<TKey, TValue> map, Func<KeyValuePair<TKey, TValue>, TResult> selector) where TKey : notnull =>
         [.. map.Select(selector)];
 
-    /// <summary>A key that the target has already is an error.</summary>
+    /// <summary>Throws for a key that already exists in the target.</summary>
     public static void AddRange<TKey, TValue>(this IDictionary<TKey, TValue> target, IEnumerable<KeyValuePair<TKey, TValue>> source)
     {
         foreach (var (key, value) in source)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Quill.Extensions;
 
-/// <summary>Filling lists and drawing from them.</summary>
+/// <summary>Filling lists and choosing random elements.</summary>
 [UnusedByGame]
 public static class IListExtensions
 {
@@ -23,7 +23,7 @@ public static class IListExtensions
     public static T RandomElementByWeight<T>(this Random random, IReadOnlyList<T> list, Func<T, float> weightSelector)
     {
         ArgumentNullException.ThrowIfNull(random);
-        // Added up as in the search below, so that rounding leaves no draw beyond the last element.
+        // Added up in the same order as in the search below, so that rounding cannot lead beyond the last element.
         var total = list.Aggregate(0f, (sum, element) => sum + weightSelector(element));
         var draw = total * random.NextDouble();
         var reached = 0f;

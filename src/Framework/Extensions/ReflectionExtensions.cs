@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quill.Extensions;
 
-/// <summary>Finding types and their marked fields. For start-up and caches, never for every frame.</summary>
+/// <summary>Finds types and their marked fields. For start-up and caches, not for every frame.</summary>
 public static class ReflectionExtensions
 {
     static readonly Lazy<Dictionary<string, Type>> _TypesNamesCache =
@@ -11,7 +11,9 @@ public static class ReflectionExtensions
     /// <summary>One of the game's own types by its full name, or null.</summary>
     public static Type? GetTypeByName(string fullName) => _TypesNamesCache.Value.GetValueOrDefault(fullName);
 
-    /// <summary>The first concrete class of the module, by name, that is a <paramref name="baseType"/> and has no such subclass.</summary>
+    /// <summary>
+    /// The first concrete class of the module, by name, that derives from <paramref name="baseType"/> and has no such subclass.
+    /// </summary>
     public static Type? GetTheMostDerivedType(this Module module, Type baseType)
     {
         var candidates = module.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(baseType)).ToList();
@@ -20,7 +22,7 @@ public static class ReflectionExtensions
             .FirstOrDefault(type => !candidates.Exists(other => other.BaseType == type));
     }
 
-    /// <summary>The public fields that carry the mark, in the order they are declared, those of base classes last.</summary>
+    /// <summary>The public fields with the attribute, in order of declaration, base classes last.</summary>
     public static (FieldInfo Field, TMark Mark)[] MarkedFields<TMark>(this Type type) where TMark : Attribute =>
     [
         .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)
@@ -30,7 +32,7 @@ public static class ReflectionExtensions
            select (field, mark),
     ];
 
-    /// <summary>The name as code spells it, as in "Stat&lt;Single&gt;".</summary>
+    /// <summary>The name as it is written in code, such as "Stat&lt;Single&gt;".</summary>
     public static string ReadableName(this Type type) => type.IsGenericType
         ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GenericTypeArguments.Select(ReadableName))}>"
         : type.Name;

@@ -3,10 +3,12 @@ namespace Quill.Extensions;
 /// <summary>Arithmetic on 32-bit millisecond timestamps, which wrap around.</summary>
 public static class TimestampExtensions
 {
-    /// <summary>Negative when <paramref name="next"/> lies earlier. Across the wrap it is one short, as peers count it.</summary>
+    /// <summary>
+    /// Negative when <paramref name="next"/> is earlier. Across the wrap the result is one too small, as peers calculate it too.
+    /// </summary>
     public static int TimeStampsDelta(this int last, int next) => unchecked(next - last - (Wrapped(last, next) ? 1 : 0));
 
-    /// <summary>The time between two stamps, whichever is the earlier.</summary>
+    /// <summary>The time between two timestamps, in either order.</summary>
     public static int TimeStampsAbsIncrement(this int last, int next)
     {
         var delta = TimeStampsDelta(last, next);

@@ -2,11 +2,13 @@ using System.Globalization;
 
 namespace TamberLib.Formatting;
 
-/// <summary>Colours in the lenient hexadecimal form of the definition tables.</summary>
+/// <summary>Reads and writes colours in the lenient hexadecimal form of the definition tables.</summary>
 [UnusedByGame]
 public static class ColorUnitls
 {
-    /// <summary>Takes "#" and brackets off and pads with zeros to six digits, or to eight with alpha. Failure leaves white.</summary>
+    /// <summary>
+    /// Removes "#" and brackets and pads with zeros to six digits, or to eight with alpha. On failure the colour is white.
+    /// </summary>
     public static bool HexToColor(string? text, out Color color)
     {
         var digits = text is ['#', .. var afterHash] ? afterHash : text ?? "0";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace TamberLib.Formatting;
 
-/// <summary>The languages that a device can be set to. The numbers are stored, so they stay.</summary>
+/// <summary>The languages that a device can be set to. The numbers are stored, so they must not change.</summary>
 public enum SystemLanguage
 {
     Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch, English, Estonian, Faroese, Finnish,
@@ -11,10 +11,10 @@ public enum SystemLanguage
     ChineseSimplified, ChineseTraditional, Hindi, Unknown,
 }
 
-/// <summary>Between system languages and the culture tables.</summary>
+/// <summary>Converts between system languages and cultures.</summary>
 public static class CultureInfoHelper
 {
-    /// <summary>The language is given by its English name or its tag; null when no culture has it.</summary>
+    /// <summary>The language is given by its English name or its tag. Null when no culture matches.</summary>
     public static string? GetMonthName(int month, string lang, bool abbreviated = false)
     {
         var tag = lang switch
@@ -32,7 +32,7 @@ public static class CultureInfoHelper
     public static SystemLanguage FromCulture(CultureInfo culture) =>
         LanguageOf(culture) ?? throw new ArgumentException($"{culture.EnglishName} is no system language.", nameof(culture));
 
-    /// <summary>Reads locales such as "pt_BR" or "de_DE.UTF-8"; the fallback stands for all other languages.</summary>
+    /// <summary>Reads locales such as "pt_BR" or "de_DE.UTF-8"; returns the fallback for any other language.</summary>
     public static SystemLanguage LocaleToSystemLanguage(string locale, SystemLanguage fallback)
     {
         var tag = locale.Replace('_', '-');

@@ -1,9 +1,9 @@
 namespace TamberLib.Formatting;
 
-/// <summary>Countdowns.</summary>
+/// <summary>Formats countdowns.</summary>
 public static class FormatTime
 {
-    /// <summary>With all the hours: "26:05:03".</summary>
+    /// <summary>Includes all hours, as in "26:05:03".</summary>
     public static string Format(TimeSpan span) => $"{(int)span.TotalHours:D1}:{span.Minutes:D2}:{span.Seconds:D2}";
 
     /// <summary>From one day on the long format gets days and hours; below, the short one gets hours, minutes and seconds.</summary>

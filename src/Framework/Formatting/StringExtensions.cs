@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quill.Formatting;
 
-/// <summary>Small cleaners for text that is about to be sent, stored or parsed.</summary>
+/// <summary>Cleans up text before it is sent, stored or parsed.</summary>
 public static class StringExtensions
 {
     public const string StringEmpty = "";
@@ -14,8 +14,8 @@ public static class StringExtensions
 
     public static string RemoveClonePostfix(this string name) => name.Replace("(Clone)", "");
 
-    /// <summary>Cuts what stands before the first digit and after the last, such as a currency sign.</summary>
-    /// <remarks>A text whose only digit is its last character stays whole.</remarks>
+    /// <summary>Removes everything before the first digit and after the last, such as a currency sign.</summary>
+    /// <remarks>A text whose only digit is its last character is not changed.</remarks>
     public static string TrimNotNumericSymbols(this string? value)
     {
         var text = value.AsSpan();

@@ -1,12 +1,12 @@
 namespace Quill.Initialization;
 
-/// <summary>The entry of an application: creates its processor and runs that one's queue.</summary>
+/// <summary>The entry point of an application: creates its processor and runs the processor's queue.</summary>
 public static class AppInitialization
 {
     public static AppInitializationProcessor? InitializeApplication(IAppInitializationParametersProvider provider) =>
         InitializeApplication(provider.GetInitializationParameters());
 
-    /// <summary>Returns when the first task waits; the rest follows frame by frame. Without parameters nothing starts.</summary>
+    /// <summary>Returns when the first task waits; the rest follows over the next frames. Without parameters nothing starts.</summary>
     public static AppInitializationProcessor? InitializeApplication(AppInitializationParameters? parameters)
     {
         if (parameters is null)

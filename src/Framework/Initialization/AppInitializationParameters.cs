@@ -5,17 +5,17 @@ public class AppInitializationParameters
 {
     public Type? InitializationProcessorType { get; set; }
 
-    /// <summary>When present, the one argument of the processor's constructor.</summary>
+    /// <summary>If set, the only argument of the processor's constructor.</summary>
     public object? InitializationProcessorData { get; set; }
 }
 
-/// <summary>Where the entry gets its parameters.</summary>
+/// <summary>Provides the parameters for the entry point.</summary>
 public interface IAppInitializationParametersProvider
 {
     AppInitializationParameters? GetInitializationParameters();
 }
 
-/// <summary>Parameters that code fixes.</summary>
+/// <summary>Parameters that are fixed in code.</summary>
 public class StaticParametersProvider(AppInitializationParameters appInitializationParameters) : IAppInitializationParametersProvider
 {
     public AppInitializationParameters GetInitializationParameters() => appInitializationParameters;

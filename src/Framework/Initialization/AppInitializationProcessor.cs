@@ -8,10 +8,10 @@ public abstract class AppInitializationProcessor
 {
     public bool Completed { get; private set; }
 
-    /// <summary>The list has run, and no context is being loaded or left.</summary>
+    /// <summary>True when the list has run and no context is being loaded or left.</summary>
     public bool IsSettled => Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress;
 
-    /// <summary>Why the start-up has stopped, if it has.</summary>
+    /// <summary>The task and exception that stopped the start-up, if any.</summary>
     public (Task Task, Exception Exception)? Failure { get; private set; }
 
     protected abstract TaskQueue InitializationTasks { get; }
@@ -22,7 +22,9 @@ public abstract class AppInitializationProcessor
 
     protected virtual void PrepareTaskBeforeRun(Task task) { }
 
-    /// <summary>The start-up has stopped for good and the log says why: here is the place to tell the player and offer a way on.</summary>
+    /// <summary>
+    /// The start-up has stopped for good and the log says why. Override this to inform the player and offer a way to continue.
+    /// </summary>
     protected virtual void OnInitializationFailed(Task task, Exception exception) { }
 
     void TaskFailed(Task task, Exception exception)

@@ -1,21 +1,21 @@
 namespace VantorDI;
 
-// Every registration replaces what its key had, and returns the container so that calls chain.
+// Every registration replaces an earlier one with the same key, and returns the container so that calls can be chained.
 public partial class Container
 {
-    /// <summary>A new, built-up object for every request.</summary>
+    /// <summary>Creates and injects a new object for every request.</summary>
     public Container RegisterType<T>(string? name = null) where T : class, new() => RegisterType<T, T>(name);
 
     public Container RegisterType<TBase, TDerived>(string? name = null) where TDerived : class, TBase, new() =>
         RegisterProvider<TBase, TDerived>(new ActivatorObjectProvider<TDerived>(), name);
 
-    /// <summary>One object, created and built up at the first request.</summary>
+    /// <summary>One object, created and injected on first request.</summary>
     public Container RegisterSingleton<T>(string? name = null) where T : class, new() => RegisterSingleton<T, T>(name);
 
     public Container RegisterSingleton<TBase, TDerived>(string? name = null) where TDerived : class, TBase, new() =>
         RegisterProvider<TBase, TDerived>(new SingletonProvider<TDerived>(), name);
 
-    /// <summary>An existing object, handed out as it is.</summary>
+    /// <summary>An existing object, returned as it is.</summary>
     public Container RegisterInstance<T>(T obj, string? name = null) where T : class => RegisterInstance<T, T>(obj, name);
 
     public virtual Container RegisterInstance<TBase, TDerived>(TDerived obj, string? name = null) where TDerived : class, TBase =>
@@ -24,7 +24,7 @@ public partial class Container
     public Container RegisterInstance(object obj, Type type, string? name = null) =>
         RegisterTypeProvider(type, new InstanceProviderNonGeneric(obj), name);
 
-    /// <summary>Whatever the function returns, asked at every request.</summary>
+    /// <summary>Calls the function for every request.</summary>
     public Container RegisterCustom<T>(Func<T?> provider, string? name = null) where T : class => RegisterCustom<T, T>(provider, name);
 
     public Container RegisterCustom<TBase, TDerived>(Func<TDerived?> provider, string? name = null) where TDerived : class, TBase =>
@@ -33,7 +33,7 @@ public partial class Container
     public Container RegisterCustom(Type type, Func<object?> provider) =>
         RegisterTypeProvider(type, new CustomProviderNonGeneric(provider));
 
-    /// <summary>The first thing the function returns that is not null.</summary>
+    /// <summary>Keeps the first result of the function that is not null.</summary>
     public Container RegisterCustomSingleton<T>(Func<T?> provider, string? name = null) where T : class =>
         RegisterProvider(new CustomProviderSingleton<T>(provider), name);
 

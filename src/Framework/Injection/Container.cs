@@ -1,8 +1,10 @@
 namespace VantorDI;
 
 /// <summary>Maps a type and an optional name to a provider, and fills the <see cref="DependencyAttribute"/> fields of objects.</summary>
-/// <remarks>A request that nobody can answer yields null and a report to <see cref="OnErrorLog"/>; it never throws. A field that
-/// stays empty although it is not declared nullable is logged as an error, once <see cref="ReportToLog"/> was called.</remarks>
+/// <remarks>
+/// An unresolvable request returns null and is reported to <see cref="OnErrorLog"/>; it never throws. After a call of
+/// <see cref="ReportToLog"/>, a field that stays empty although it is not declared nullable is logged as an error.
+/// </remarks>
 public partial class Container
 {
     [ThreadStatic] static Exception? _LastFailure;
@@ -11,18 +13,18 @@ public partial class Container
     Registration?[] _BySlot = [];
     bool _LogsMisses;
 
-    /// <summary>Where the requests go that this container cannot answer.</summary>
+    /// <summary>Receives the requests that this container cannot resolve.</summary>
     public Container? ParentContainer { get; set; }
 
-    /// <summary>Keeps quiet about requests that end unanswered at this container.</summary>
+    /// <summary>If true, requests that reach this container last and cannot be resolved are not reported.</summary>
     public bool IgnoreResolveErrors { get; set; }
 
     public event Action<string>? OnErrorLog;
 
-    /// <summary>Sees what <see cref="IDependent.OnInjected"/> threw, before it goes on to the caller of the build-up.</summary>
+    /// <summary>Raised with exceptions from <see cref="IDependent.OnInjected"/>, before they reach the caller.</summary>
     public event Action<Exception>? OnInjectedException;
 
-    /// <summary>Sends failures to the log. A request may be for something optional, so only debug builds note its miss.</summary>
+    /// <summary>Sends failures to the log. An unresolved request may be for something optional, so only debug builds log those.</summary>
     public virtual void ReportToLog()
     {
         IgnoreResolveErrors = true;
@@ -39,7 +41,7 @@ public partial class Container
         return Resolve(key, key.Slot());
     }
 
-    /// <summary>Resolves what the caller cannot do without, and throws, with the reason, when it is not to be had.</summary>
+    /// <summary>Resolves something that the caller needs, and throws with the reason if that fails.</summary>
     public T Require<T>(string? name = null) where T : class
     {
         _LastFailure = null;
@@ -51,13 +53,15 @@ public partial class Container
 
     public List<T> ResolveAll<T>() where T : class => [.. ResolveAll(typeof(T)).Cast<T>()];
 
-    /// <summary>Every object registered under the type or one derived from it, each once: ours first, then the parents'.</summary>
+    /// <summary>
+    /// Every object registered under the type or a derived one, each once: those of this container first, then the parents'.
+    /// </summary>
     public List<object> ResolveAll(Type type)
     {
         List<object> found = [];
         for (var holder = this; holder is not null; holder = holder.ParentContainer)
         {
-            // A copy, since providers may register while they run.
+            // Iterates over a copy, since providers may register while they run.
             foreach (var registration in holder._Registrations.FindAll(entry => type.IsAssignableFrom(entry.Key.Type)))
             {
                 if (GetObject(holder, registration) is { } result && !found.Contains(result))
@@ -82,10 +86,12 @@ public partial class Container
         return _Registrations.Remove(registration);
     }
 
-    /// <summary>Fills the fields of <typeparamref name="T"/> and its base classes; those of derived classes stay as they are.</summary>
+    /// <summary>Fills the fields of <typeparamref name="T"/> and its base classes, but not those of derived classes.</summary>
     public void BuildUp<T>(T obj) where T : class => BuildUp(typeof(T), obj);
 
-    /// <summary>Fills class level by class level from <paramref name="type"/> upwards, telling the object after each level.</summary>
+    /// <summary>
+    /// Fills the fields of one class after the other, from <paramref name="type"/> to its base classes, and notifies the object after each.
+    /// </summary>
     public void BuildUp(Type type, object obj)
     {
         if (!type.IsInstanceOfType(obj))
@@ -109,7 +115,7 @@ public partial class Container
     /// <summary>Fills every dependency field of the object, whatever its class.</summary>
     public void Inject(object obj) => BuildUp(obj.GetType(), obj);
 
-    /// <summary>Does ahead of time the reflection that the first build-up of these classes would do.</summary>
+    /// <summary>Does the reflection in advance that the first injection into these classes would need.</summary>
     public void PrepareCache(params IEnumerable<Type> types)
     {
         foreach (var type in types)
@@ -118,7 +124,7 @@ public partial class Container
 
     private protected IReadOnlyList<Registration> Registrations => _Registrations;
 
-    /// <summary>The one place where providers are called. They build against the container that holds their registration.</summary>
+    /// <summary>The only place where providers are called. They inject from the container that holds their registration.</summary>
     private protected virtual object? GetObject(Container holder, Registration registration)
     {
         try

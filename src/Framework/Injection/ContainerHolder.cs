@@ -1,6 +1,6 @@
 namespace VantorDI;
 
-/// <summary>This thread's current container, for code that nobody injects. A battle room has its own and never reads this.</summary>
+/// <summary>This thread's current container, for code without injection. A battle room has its own container and never uses this.</summary>
 public static class ContainerHolder
 {
     [ThreadStatic] static Container? _Container;

@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace VantorDI;
 
-/// <summary>What a registration is found by. A named key never falls back to the unnamed one.</summary>
+/// <summary>The key of a registration. A named key never falls back to the unnamed one.</summary>
 public readonly record struct ContainerKey(Type Type, string? Name = null)
 {
     static readonly ConcurrentDictionary<ContainerKey, int> _Slots = new();
     static int _LastSlot = -1;
 
-    /// <summary>A small number that is this key's in every container, so that filling a field needs no hashing.</summary>
+    /// <summary>A small number for this key, the same in every container, so that filling a field needs no hashing.</summary>
     internal int Slot() => _Slots.GetOrAdd(this, static _ => Interlocked.Increment(ref _LastSlot));
 }
 
@@ -18,6 +18,6 @@ sealed class Registration(ContainerKey key, IProviderWrapper provider)
     public int Slot { get; } = key.Slot();
     public IProviderWrapper Provider { get; } = provider;
 
-    /// <summary>The last object that the holding container considered for release, which it need not consider again.</summary>
+    /// <summary>The last object that this container has checked for later release, so that it is not checked again.</summary>
     public object? Considered { get; set; }
 }

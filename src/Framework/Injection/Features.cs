@@ -12,7 +12,7 @@ public class Feature<T>(T feature) : IFeature where T : class
     public void Visit(Container container) => container.RegisterInstance(feature);
 }
 
-/// <summary>Visits its features in the order they were added, those added meanwhile included.</summary>
+/// <summary>Registers its features in the order in which they were added, including those added meanwhile.</summary>
 public class FeaturesCollection : IFeature
 {
     readonly List<IFeature> _Features = [];

@@ -1,8 +1,10 @@
 namespace VantorDI;
 
-/// <summary>An object that wants to know when its dependency fields have been filled.</summary>
+/// <summary>An object that is notified when its dependency fields have been filled.</summary>
 public interface IDependent
 {
-    /// <summary>Runs once for every class level that has this interface: subscribe to signals in <c>Load</c>, not here.</summary>
+    /// <summary>
+    /// Called once for every class in the hierarchy that has this interface, so subscribe to signals in <c>Load</c>, not here.
+    /// </summary>
     void OnInjected();
 }

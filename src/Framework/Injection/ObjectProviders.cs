@@ -2,25 +2,25 @@ using Quill.Caching;
 
 namespace VantorDI;
 
-/// <summary>Decides what a request gets and when it is created. It reports failure by throwing.</summary>
+/// <summary>Decides which object a request gets and when it is created. Throws if it fails.</summary>
 public interface IObjectProvider<out T> where T : class
 {
     T? GetObject(Container container);
 }
 
-/// <summary>Hands out the object it was given.</summary>
+/// <summary>Returns the object it was given.</summary>
 public sealed class InstanceProvider<T>(T instance) : IObjectProvider<T> where T : class
 {
     public T GetObject(Container container) => instance;
 }
 
-/// <summary>Hands out the object it was given, of whatever class.</summary>
+/// <summary>Returns the object it was given, of any class.</summary>
 public sealed class InstanceProviderNonGeneric(object instance) : IProviderWrapper
 {
     public object GetObject(Container container) => instance;
 }
 
-/// <summary>Creates and builds up one object at the first request.</summary>
+/// <summary>Creates and injects one object on first request.</summary>
 public sealed class SingletonProvider<T> : IObjectProvider<T> where T : class, new()
 {
     T? _Instance;
@@ -29,14 +29,14 @@ public sealed class SingletonProvider<T> : IObjectProvider<T> where T : class, n
 
     T Create(Container container)
     {
-        // Stored before it is built up, which is what lets two services depend on each other.
+        // Stored before its dependencies are injected, so that two services can depend on each other.
         _Instance = Accessors.New<T>();
         container.BuildUp(_Instance);
         return _Instance;
     }
 }
 
-/// <summary>Creates and builds up a new object at every request.</summary>
+/// <summary>Creates and injects a new object for every request.</summary>
 public sealed class ActivatorObjectProvider<T> : IObjectProvider<T> where T : class, new()
 {
     public T GetObject(Container container)
@@ -47,19 +47,19 @@ public sealed class ActivatorObjectProvider<T> : IObjectProvider<T> where T : cl
     }
 }
 
-/// <summary>Asks its function at every request.</summary>
+/// <summary>Calls its function for every request.</summary>
 public sealed class CustomProvider<T>(Func<T?> getter) : IObjectProvider<T> where T : class
 {
     public T? GetObject(Container container) => getter();
 }
 
-/// <summary>Asks its function at every request, for an object of whatever class.</summary>
+/// <summary>Calls its function for every request, for an object of any class.</summary>
 public sealed class CustomProviderNonGeneric(Func<object?> getter) : IProviderWrapper
 {
     public object? GetObject(Container container) => getter();
 }
 
-/// <summary>Asks its function until that returns something, and keeps it.</summary>
+/// <summary>Calls its function until it returns an object, and keeps that.</summary>
 public sealed class CustomProviderSingleton<T>(Func<T?> getter) : IObjectProvider<T> where T : class
 {
     T? _Instance;

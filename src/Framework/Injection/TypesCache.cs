@@ -13,7 +13,7 @@ static class TypesCache
 
     static CachedType Describe(Type type)
     {
-        // Own fields first, then the inherited protected ones; a base class's private fields belong to its own level.
+        // The class's own fields first, then the inherited protected ones; a base class's private fields are filled with that class.
         var dependencies =
             from field in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
             let mark = field.GetCustomAttribute<DependencyAttribute>()
@@ -31,8 +31,8 @@ static class TypesCache
             + "Does it stand further down the list?";
 }
 
-/// <summary>One class level, and the way to the level of its base class.</summary>
+/// <summary>The dependencies of one class, with a link to its base class.</summary>
 sealed record CachedType(CachedDependency[] Dependencies, bool IsDependent, CachedType? Base);
 
-/// <param name="MissMessage">None for a field that may stay empty.</param>
+/// <param name="MissMessage">Null for a field that may stay empty.</param>
 readonly record struct CachedDependency(ContainerKey Key, int Slot, Action<object, object?> Set, Lazy<string?> MissMessage);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quill.Logging;
 
-/// <summary>Messages that exist, arguments and all, only in builds with the symbol FULL_LOG.</summary>
+/// <summary>Messages that are compiled, including their arguments, only in builds with the symbol FULL_LOG.</summary>
 [UnusedByGame]
 public static class ILoggerExtensions
 {

@@ -3,13 +3,13 @@ using System.Text.Json;
 
 namespace Quill.Net;
 
-/// <summary>A bundle as a content server's manifest lists it. The hash is that of its bytes, and so its version.</summary>
+/// <summary>A bundle as a content server's manifest lists it. The hash of its bytes is also its version.</summary>
 public sealed record BundleInfo(string Name, string Hash, int Size);
 
 /// <summary>
-/// Packs the content that a server may renew: each map under its scene's name, the looks of each ship and unit under its id, and all
-/// weathers and holiday decorations as one. The same files always give the same bytes, so a game can tell whether what it was shipped
-/// with is what the server has. A bundle holds data files only.
+/// Packs the content that a server may update: each map under its scene's name, the models of each ship and unit under its id, and all
+/// weathers and holiday decorations together. The same files always give the same bytes, so a game can tell whether the server has the same
+/// content that the game was shipped with. A bundle holds data files only.
 /// </summary>
 public static class BundleBuilder
 {
@@ -24,7 +24,7 @@ public static class BundleBuilder
     static readonly JsonSerializerOptions _Strict =
         new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    /// <summary>The bundle with the looks of a ship, or of a unit at any tier.</summary>
+    /// <summary>The bundle with the model of a ship, or of a unit of any tier.</summary>
     public static string ModelOf(string mainItemId) => mainItemId.ToLowerInvariant() + "_model";
 
     /// <summary>The bytes of each bundle, by its name.</summary>
@@ -36,7 +36,7 @@ public static class BundleBuilder
 
     public static string HashOf(ReadOnlySpan<byte> bundle) => Convert.ToHexStringLower(SHA256.HashData(bundle).AsSpan(0, HashBytes));
 
-    /// <summary>Of those data files that exist. It is the same on every system, in whatever order their paths come.</summary>
+    /// <summary>The hash of those data files that exist. It is the same on every system, in whatever order the paths are given.</summary>
     public static string HashOf(ContentFiles content, IEnumerable<string> paths) => HashOf(Pack(content, paths
         .Select(path => path + ContentFiles.DataEnding)
         .Where(path => content.Find(path) is not null)
@@ -45,7 +45,8 @@ public static class BundleBuilder
     public static byte[] WriteManifest(Dictionary<string, byte[]> bundles) =>
         JsonSerializer.SerializeToUtf8Bytes(bundles.Select(each => new BundleInfo(each.Key, HashOf(each.Value), each.Value.Length)));
 
-    /// <exception cref="InvalidDataException">It is no manifest, or one whose names or hashes could not be those of folders.</exception>
+    /// <exception cref="InvalidDataException">The bytes are not a manifest, or it contains names or hashes that cannot be folder
+    /// names.</exception>
     public static Dictionary<string, BundleInfo> ReadManifest(byte[] bytes)
     {
         Dictionary<string, BundleInfo> manifest = [];
@@ -61,7 +62,8 @@ public static class BundleBuilder
     }
 
     /// <summary>The text of each file, by its path in the content.</summary>
-    /// <exception cref="InvalidDataException">It is not what the manifest has promised, or holds a file that is not its own.</exception>
+    /// <exception cref="InvalidDataException">The bundle does not match the manifest, or contains a file that does not belong to
+    /// it.</exception>
     public static Dictionary<string, string> Unpack(BundleInfo bundle, byte[] bytes)
     {
         if (HashOf(bytes) != bundle.Hash)
@@ -80,7 +82,8 @@ public static class BundleBuilder
         return JsonSerializer.SerializeToUtf8Bytes(texts);
     }
 
-    // The ending is cut off by hand: the system's way also drops all before a backslash where that parts folders, and would hide it.
+    // The ending is cut off manually: on systems where a backslash separates folders, the library would also drop everything before one,
+    // and so hide it.
     static string? BundleOf(string path)
     {
         if (!path.EndsWith(ContentFiles.DataEnding, StringComparison.Ordinal))

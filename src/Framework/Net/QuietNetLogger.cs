@@ -3,8 +3,8 @@ using LiteNetLib;
 namespace Quill.Net;
 
 /// <summary>
-/// The UDP library would print a line for every bad datagram, which anybody can send. This logs each kind of line once, and leaves a port
-/// that is taken to whoever wanted it.
+/// The UDP library would print a line for every bad datagram, which anybody can send. This logs each kind of line once, and leaves the
+/// error about an occupied port to the code that opens it.
 /// </summary>
 public sealed class QuietNetLogger : INetLogger
 {
@@ -12,7 +12,7 @@ public sealed class QuietNetLogger : INetLogger
 
     public static void Install() => NetDebug.Logger ??= new QuietNetLogger();
 
-    // Its lines come with their figures filled in, so only the level tells one kind from another.
+    // The messages arrive with their numbers filled in, so only the level distinguishes the kinds.
     readonly bool[] _IsSaid = new bool[Enum.GetValues<NetLogLevel>().Length];
 
     public void WriteNet(NetLogLevel level, string text, params object[] arguments)

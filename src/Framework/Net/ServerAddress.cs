@@ -1,6 +1,8 @@
 namespace Quill.Net;
 
-/// <summary>Where a set of servers is found. One port names them all: the others keep their distance from the web server's.</summary>
+/// <summary>
+/// The address of a set of servers. One port is enough: the other servers' ports have fixed distances from the web server's.
+/// </summary>
 public sealed record ServerAddress(string Host, int WebPort = ServerAddress.UsualWebPort)
 {
     public const int UsualWebPort = 8000;
@@ -11,13 +13,13 @@ public sealed record ServerAddress(string Host, int WebPort = ServerAddress.Usua
     public int RoomsPort => WebPort + RoomsOffset;
     public int MatchmakerPort => WebPort + MatchmakerOffset;
 
-    /// <summary>Ends in a slash.</summary>
+    /// <summary>Ends with a slash.</summary>
     public Uri Web => new UriBuilder(Uri.UriSchemeHttp, Host, WebPort).Uri;
 
-    /// <summary>Reads "HOST" or "HOST:PORT"; an IPv6 address stands in brackets.</summary>
+    /// <summary>Reads "HOST" or "HOST:PORT"; an IPv6 address must be in brackets.</summary>
     public static ServerAddress Parse(string? text)
     {
-        // A scheme that knows no port of its own tells a missing port from port 80.
+        // With a scheme that has no default port, a missing port can be told from port 80.
         bool isPlain = Uri.TryCreate($"zeph://{text}", UriKind.Absolute, out var uri)
             && uri is { Host.Length: > 0, UserInfo: "", PathAndQuery: "/", Fragment: "" }
             && uri.Port is not 0 and <= ushort.MaxValue - MatchmakerOffset;

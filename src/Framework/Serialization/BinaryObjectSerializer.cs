@@ -1,6 +1,6 @@
 namespace Quill.Serialization;
 
-/// <summary>The bytes of a configuration record: the designers' JSON, whose "kind" can name only a marked class.</summary>
+/// <summary>Serializes configuration records as the designers' JSON, whose "kind" can name only marked classes.</summary>
 [UnusedByGame]
 public static class BinaryObjectSerializer
 {

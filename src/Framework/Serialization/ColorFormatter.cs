@@ -3,7 +3,7 @@ using MessagePack.Formatters;
 
 namespace Quill.Serialization;
 
-/// <summary>A colour as four floats. The package knows vectors and quaternions by itself.</summary>
+/// <summary>A colour as four floats. The package supports vectors and quaternions itself.</summary>
 public sealed class ColorFormatter : IMessagePackFormatter<Color>
 {
     const int Channels = 4;

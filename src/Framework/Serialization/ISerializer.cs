@@ -1,6 +1,6 @@
 namespace TamberLib.Serialization;
 
-/// <summary>Turns values into bytes and back.</summary>
+/// <summary>Converts values to bytes and back.</summary>
 public interface ISerializer
 {
     byte[] Serialize<T>(T value);

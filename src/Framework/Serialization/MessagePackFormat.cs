@@ -3,12 +3,12 @@ using MessagePack.Resolvers;
 
 namespace Quill.Serialization;
 
-/// <summary>The settings of all MessagePack in the program. They find the generated formatters of every assembly by themselves.</summary>
+/// <summary>The settings for all MessagePack in the program. They find the generated formatters of every assembly automatically.</summary>
 public static class MessagePackFormat
 {
     public static MessagePackSerializerOptions Options { get; } =
         new(CompositeResolver.Create([new ColorFormatter()], [StandardResolver.Instance]));
 
-    /// <summary>For bytes that came from another machine: limits nesting and hardens maps against chosen keys.</summary>
+    /// <summary>For bytes from another machine: limits nesting and protects maps against deliberately colliding keys.</summary>
     public static MessagePackSerializerOptions Untrusted { get; } = Options.WithSecurity(MessagePackSecurity.UntrustedData);
 }

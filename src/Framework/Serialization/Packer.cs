@@ -4,8 +4,8 @@ using MessagePack;
 namespace Quill.Serialization;
 
 /// <summary>
-/// MessagePack for a type that is known only at run time. The package has calls for that too, but they compile eight methods for each
-/// type when they first meet it: a battle's first shot, hit and fire each held up their frame.
+/// MessagePack for a type that is known only at run time. The package has calls for that too, but they compile eight methods for each type
+/// on first use, which delayed a frame at a battle's first shot, hit and fire.
 /// </summary>
 abstract class Packer
 {

@@ -8,7 +8,7 @@ public sealed class SerializableDecimal
 {
     [JsonIgnore] public decimal Value { get; set; }
 
-    /// <summary>Anything but four words leaves the value as it is.</summary>
+    /// <summary>An array that does not have four words leaves the value unchanged.</summary>
     public int[]? Data
     {
         get => decimal.GetBits(Value);

@@ -4,10 +4,12 @@ using MessagePack;
 
 namespace Quill.Serialization;
 
-/// <summary>MessagePack by run-time type as the battle protocol frames it: LZ4 from 64 bytes on. Safe on any thread.</summary>
+/// <summary>
+/// MessagePack for types known only at run time, in the format of the battle protocol: with LZ4 from 64 bytes on. Thread-safe.
+/// </summary>
 public static class SerializationExtensions
 {
-    /// <summary>The most that a compressed payload may claim to unpack to.</summary>
+    /// <summary>The largest unpacked size that a compressed payload may claim.</summary>
     public const int MaxUnpackedBytes = 4 << 20;
 
     const sbyte Lz4Block = 99;
@@ -24,7 +26,7 @@ public static class SerializationExtensions
         if (!SkipLz4Header(ref reader))
             return bytes;
 
-        // The package writes the shortest extension header that fits; the protocol wants the 32-bit one.
+        // The package writes the shortest extension header that fits; the protocol requires the 32-bit one.
         var body = bytes.AsSpan((int)reader.Consumed);
         var framed = new byte[HeaderBytes + body.Length];
         framed[0] = MessagePackCode.Ext32;
@@ -34,7 +36,7 @@ public static class SerializationExtensions
         return framed;
     }
 
-    /// <summary>Reads both forms. Whatever is wrong with the bytes, it throws a <see cref="MessagePackSerializationException"/>.</summary>
+    /// <summary>Reads both forms. Throws a <see cref="MessagePackSerializationException"/> for any kind of invalid bytes.</summary>
     public static object? DeserializeNonGeneric(Type type, ReadOnlyMemory<byte> bytes, int maxUnpackedBytes = MaxUnpackedBytes)
     {
         RequireClass(type);
@@ -42,7 +44,7 @@ public static class SerializationExtensions
         return Packer.Of(type).Unpack(bytes, options);
     }
 
-    // Each thread has buffers of its own: the package's shared pool takes a lock, on which all the rooms of a host would queue.
+    // Each thread has its own buffers: the package's shared pool uses a lock, for which all rooms of a host would queue.
     static MessagePackSerializerOptions WithLz4(MessagePackSerializerOptions options) =>
         options.WithCompression(MessagePackCompression.Lz4Block).WithPool(new SequencePool(maxSize: 2, ArrayPool<byte>.Shared));
 

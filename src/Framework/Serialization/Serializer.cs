@@ -1,6 +1,6 @@
 namespace TamberLib.Serialization;
 
-/// <summary>The format of the player's state and of commands: binary unless somebody switches the whole process to text.</summary>
+/// <summary>The format of the player's state and of commands: binary, unless the whole process is switched to text.</summary>
 public static class Serializer
 {
     public static ISerializer Implementation { get; private set; } = new BinaryMessagePackSerializer();

@@ -4,14 +4,14 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace TamberLib.Serialization;
 
-/// <summary>Indented JSON, for looking at a player's state. A value of a derived class is written with its class's name.</summary>
+/// <summary>Indented JSON, for looking at a player's state. A value of a derived class is written with the name of its class.</summary>
 public sealed class TextJsonSerializer : ISerializer
 {
     const string SharedLogicAssembly = "Zeph.SharedLogic";
 
     readonly JsonSerializerOptions _Settings;
 
-    /// <summary>Text can name the classes of the shared logic and no others.</summary>
+    /// <summary>Text can name only classes of the shared logic.</summary>
     public TextJsonSerializer() : this([.. GameTypes.All.Where(type => type.Assembly.GetName().Name == SharedLogicAssembly)]) { }
 
     public TextJsonSerializer(IReadOnlyList<Type> nameableTypes) => _Settings = new JsonSerializerOptions
@@ -58,7 +58,7 @@ public sealed class ArrayConverter<T> : JsonConverter<T[]>
     }
 }
 
-/// <summary>Reads any plain value as its text, and null as the empty text.</summary>
+/// <summary>Reads any plain value as text, and null as an empty text.</summary>
 [UnusedByGame]
 public sealed class StringConverter : JsonConverter<string>
 {

@@ -6,7 +6,7 @@ public interface ILoadableService
     void Load();
 }
 
-/// <summary>A service that lets go of things when the container that handed it out is disposed.</summary>
+/// <summary>A service that must release something when the container that returned it is disposed.</summary>
 public interface IUnloadableService
 {
     void Unload();

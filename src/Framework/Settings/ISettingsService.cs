@@ -5,10 +5,10 @@ public interface ISettingsService
 {
     IReadonlyReactiveSetting<T> GetValue<T>(string name);
 
-    /// <summary>Writes the setting and saves them all.</summary>
+    /// <summary>Sets the setting and saves all settings.</summary>
     ISettingsService SetValue<T>(string name, T value);
 
-    /// <summary>Announces the applied settings that have changed; a settings screen calls it when it closes.</summary>
+    /// <summary>Announces the applied settings that have changed. A settings screen calls this when it closes.</summary>
     void ApplySettings();
 
     void Save();
@@ -21,7 +21,7 @@ public interface ISettingsService
 /// <summary>The usual way to follow a setting.</summary>
 public static class SettingsExtensions
 {
-    /// <summary>Calls back now with the present value, and then at every change.</summary>
+    /// <summary>Calls back now with the current value, and then after every change.</summary>
     public static void SetupAndSubscribe<T>(this ISettingsService settingsService, string setting, Action<T> onChangeCallback)
     {
         var followed = settingsService.GetValue<T>(setting);

@@ -1,12 +1,14 @@
 namespace Quill.Settings;
 
-/// <summary>Keeps small values on the device between runs, each whole under a name that its owner chooses.</summary>
+/// <summary>Stores small values on the device between runs, each as a whole under a name chosen by its owner.</summary>
 public interface IStorage
 {
-    /// <summary>The very <paramref name="default"/> when nothing is stored, or, with an error in the log, nothing readable.</summary>
+    /// <summary>
+    /// Returns <paramref name="default"/> itself when nothing is stored or, after logging an error, when the data is unreadable.
+    /// </summary>
     T LoadData<T>(string name, T @default);
 
-    /// <summary>A disk that refuses is an error in the log, never an exception.</summary>
+    /// <summary>A failing disk is logged as an error and never throws.</summary>
     void SaveData<T>(string name, T data);
 
     void ClearData<T>(string name);

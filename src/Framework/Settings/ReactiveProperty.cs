@@ -1,6 +1,6 @@
 namespace Quill.Settings;
 
-/// <summary>A value that can be watched. Subscribing does not report the present value.</summary>
+/// <summary>A value that can be observed. Subscribing does not report the current value.</summary>
 public interface IReadonlyReactiveProperty<out T>
 {
     event Action<T> OnChange;
@@ -8,7 +8,7 @@ public interface IReadonlyReactiveProperty<out T>
     T Value { get; }
 }
 
-/// <summary>A value that tells its watchers when an assignment changes it.</summary>
+/// <summary>A value that notifies its observers when an assignment changes it.</summary>
 public class ReactiveProperty<T>(T value, Action<T>? onChange = null) : IReadonlyReactiveProperty<T>
 {
     T _Value = value;

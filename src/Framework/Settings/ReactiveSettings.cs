@@ -29,13 +29,13 @@ public interface ISetting
     object? ObjValue { get; set; }
 }
 
-/// <summary>A setting that announces itself only when told to.</summary>
+/// <summary>A setting whose change is announced only on request.</summary>
 public interface IAppliedSetting
 {
     void ApplySetting();
 }
 
-/// <summary>One setting of the player's. Its kind decides when a written value shows and when it is announced.</summary>
+/// <summary>One of the player's settings. Its kind decides when a new value becomes visible and when it is announced.</summary>
 public abstract class ReactiveSetting<TValue> : IReadonlyReactiveSetting<TValue>, ISavedSetting, ISetting
 {
     public event Action<TValue>? Changed;
@@ -71,7 +71,7 @@ public class ImmediateSetting<TValue>(TValue initial) : ReactiveSetting<TValue>
     }
 }
 
-/// <summary>Shows and is saved at once, but is announced only when applied: for settings whose reaction is costly.</summary>
+/// <summary>A new value is visible and saved at once, but announced only when applied: for settings whose change is expensive.</summary>
 public class AppliedSetting<TValue>(TValue initial) : ReactiveSetting<TValue>, IAppliedSetting
 {
     TValue _OldValue = initial;
@@ -87,7 +87,7 @@ public class AppliedSetting<TValue>(TValue initial) : ReactiveSetting<TValue>, I
     }
 }
 
-/// <summary>Is saved at once, and takes effect at the next start.</summary>
+/// <summary>A new value is saved at once and takes effect at the next start.</summary>
 [UnusedByGame]
 public class ReloadSetting<TValue>(TValue initial) : ReactiveSetting<TValue>
 {

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Quill.Settings;
 
-/// <summary>Keeps the marked fields of one stored MessagePack record as reactive settings.</summary>
+/// <summary>Exposes the marked fields of one stored MessagePack record as reactive settings.</summary>
 public abstract class SettingsService<TState> : ISettingsService, ILoadableService, IUnloadableService where TState : class, new()
 {
     static readonly (FieldInfo Field, SettingAttribute Mark)[] _Descriptors = typeof(TState).MarkedFields<SettingAttribute>();
@@ -21,7 +21,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
     {
         var defaults = CreateDefaultState();
 
-        // A stored nil is read without complaint, as no state at all.
+        // A stored nil is read without an error, as a missing state.
         var state = _Storage.LoadData<TState?>(StateName, defaults) ?? defaults;
         Mend(state);
         foreach (var (field, mark) in _Descriptors)
@@ -68,7 +68,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
     /// <summary>The values of a first start. Called at every start, whether or not a state is stored.</summary>
     protected virtual TState CreateDefaultState() => new();
 
-    /// <summary>Brings stored values that cannot be used back into their range.</summary>
+    /// <summary>Corrects stored values that are out of range.</summary>
     protected virtual void Mend(TState state) { }
 
     object Find(string name) =>

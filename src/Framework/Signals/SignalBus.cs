@@ -2,25 +2,26 @@ using System.Runtime.CompilerServices;
 
 namespace Quill.Signals;
 
-/// <summary>Delivers a signal to the subscribers of its type: at once, in the order they subscribed, on the firer's stack.</summary>
-/// <remarks>
-/// The key is the type named in the call, not the payload's run-time class. Subscribing to or leaving a type while it is being
-/// delivered takes effect when that delivery ends. What a subscriber throws ends the delivery and reaches the firer.
+/// <summary>
+/// Delivers a signal to the subscribers of its type: at once, in the order in which they subscribed, on the caller's stack.
+/// </summary>
+/// <remarks> The key is the type named in the call, not the payload's run-time class. Subscribing to or unsubscribing from a type while it
+/// is being delivered takes effect when that delivery ends. An exception from a subscriber ends the delivery and reaches the caller.
 /// </remarks>
 public sealed class SignalBus
 {
     static int _TypeCount;
 
-    /// <summary>What each subscriber hears: projectiles come and go by the hundred, and hear nothing.</summary>
+    /// <summary>The channels of each subscriber. Projectiles come and go by the hundred, and have none.</summary>
     readonly Dictionary<object, List<SignalChannel>> _HeardBy = [];
 
     SignalChannel?[] _Channels = [];
     int _TraceDepth;
 
-    /// <summary>Told of every signal just before it is delivered. It boxes the payload, so it is for debugging tools only.</summary>
+    /// <summary>Raised for every signal just before it is delivered. It boxes the payload, so it is for debugging tools only.</summary>
     public event Action<SignalTrace>? Trace;
 
-    /// <summary>One identifier, usually the subscriber itself, can hold one subscription to each type.</summary>
+    /// <summary>An identifier, usually the subscriber itself, can have one subscription for each type.</summary>
     public void Subscribe<TSignal>(Action<TSignal> callback, object identifier)
     {
         ArgumentNullException.ThrowIfNull(callback);
@@ -89,5 +90,5 @@ public sealed class SignalBus
     }
 }
 
-/// <summary>A signal about to be delivered; its depth is the number of deliveries that it was fired inside of.</summary>
+/// <summary>A signal about to be delivered. Its depth is the number of deliveries during which it was fired.</summary>
 public readonly record struct SignalTrace(Type Type, object? Payload, int Depth, int Subscribers);

@@ -1,6 +1,6 @@
 namespace Quill.Stats;
 
-/// <summary>Does the arithmetic of one kind of buff for one stat.</summary>
+/// <summary>Calculates the effect of one kind of buff on one stat.</summary>
 public abstract class BaseBuffHandler : BuffBase
 {
     protected const int AbsolutePriority = 50;
@@ -25,7 +25,7 @@ public abstract class AggregatingBuffHandler<T, TAggregated>(StatsController? co
     protected IEnumerable<TAggregated> GetAggregatedBuffs(Func<BuffValue, bool>? predicate) =>
         StatContext!.Buffs.OfType<TAggregated>().Where(buff => predicate?.Invoke(buff) ?? true);
 
-    /// <summary>Added up in double precision, so that the order of arrival does not show in the result.</summary>
+    /// <summary>Added up in double precision, so that the result does not depend on the order.</summary>
     protected static float Sum(IEnumerable<BuffValue<float>> buffs) => (float)buffs.Sum(buff => (double)buff.Value);
 }
 

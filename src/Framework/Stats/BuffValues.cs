@@ -1,6 +1,6 @@
 namespace Quill.Stats;
 
-/// <summary>How configuration names a kind of buff. The numbers are stored, so they stay.</summary>
+/// <summary>How configuration names a kind of buff. The numbers are stored, so they must not change.</summary>
 public enum BuffValueType
 {
     NumericAbsolute = 0,
@@ -13,15 +13,18 @@ public enum BuffValueType
     None = 7,
 }
 
-/// <summary>An entry of a stat's list: a buff value or the handler that does its arithmetic.</summary>
+/// <summary>An entry in a stat's list: either a buff value, or the handler that calculates with such values.</summary>
 public abstract class BuffBase
 {
     public StatsController? Context { get; internal set; }
 
-    /// <summary>The stat that this was last added to. Buff values are shared between stats, so never compute with theirs.</summary>
+    /// <summary>
+    /// The stat that this was last added to. Buff values are shared between stats, so never use this property of a buff value in
+    /// calculations.
+    /// </summary>
     public StatBase? StatContext { get; internal set; }
 
-    /// <summary>Handlers run from the lowest to the highest.</summary>
+    /// <summary>Handlers run in ascending order.</summary>
     public abstract int Priority { get; }
 }
 
@@ -30,7 +33,7 @@ public abstract class BuffValue : BuffBase
 {
     public override int Priority => 0;
 
-    /// <summary>The family of arithmetic; the integer kinds name the same as their float twins.</summary>
+    /// <summary>The kind of calculation; the integer buffs have the same kinds as the float ones.</summary>
     public abstract BuffValueType BuffType { get; }
 
     public abstract Type HandlerType { get; }
@@ -64,7 +67,7 @@ public class PercentageBuff(float value) : BuffValue<float>(value)
     public override Type HandlerType => typeof(PercentageBuffHandler);
 }
 
-/// <summary>Sets a float stat, whatever else acts on it.</summary>
+/// <summary>Sets a float stat, whatever other buffs it has.</summary>
 public class ReplacingBuff(float value) : BuffValue<float>(value)
 {
     public override BuffValueType BuffType => BuffValueType.NumericReplacing;

@@ -21,7 +21,7 @@ public class BuffsService : ILoadableService
 
     public void Load() { }
 
-    /// <summary>A new buff from the record's first marked field, or nothing when it has none.</summary>
+    /// <summary>A new buff from the record's first marked field, or null when it has none.</summary>
     public BuffValue? GetBuffFromConfig(object config) => _FieldsCache[config.GetType()] is [var (field, mark), ..]
         ? (BuffValue?)Activator.CreateInstance(mark.BuffType, [field.GetValue(config)])
         : null;

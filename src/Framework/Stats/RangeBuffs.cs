@@ -1,8 +1,8 @@
 namespace Quill.Stats;
 
-// Configuration can name the range kinds, but no rule reads their two numbers and the game creates none.
+// Configuration can name the range kinds, but no rule uses their two numbers and the game never creates one.
 
-/// <summary>Turns a float stat to 0.</summary>
+/// <summary>Sets a float stat to 0.</summary>
 [UnusedByGame]
 public class AbsoluteBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {
@@ -18,7 +18,7 @@ public class PercentageBuffRange(float startValue, float endValue) : BuffValueRa
     public override Type HandlerType => typeof(PercentageBuffRangeHandler);
 }
 
-/// <summary>Turns an integer stat to 0.</summary>
+/// <summary>Sets an integer stat to 0.</summary>
 [UnusedByGame]
 public class IntAbsoluteBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {
@@ -26,7 +26,7 @@ public class IntAbsoluteBuffRange(float startValue, float endValue) : BuffValueR
     public override Type HandlerType => typeof(IntAbsoluteBuffRangeHandler);
 }
 
-/// <summary>Turns an integer stat to 0, after the absolute buffs.</summary>
+/// <summary>Sets an integer stat to 0, after the absolute buffs.</summary>
 [UnusedByGame]
 public class IntPercentageBuffRange(float startValue, float endValue) : BuffValueRange<float>(startValue, endValue)
 {

@@ -2,7 +2,7 @@ using Quill.Settings;
 
 namespace Quill.Stats;
 
-/// <summary>One named value of a ship, weapon or ability, with the buffs that act on it.</summary>
+/// <summary>One named value of a ship, weapon or ability, with the buffs that affect it.</summary>
 public abstract class StatBase(string id)
 {
     public string Id { get; } = id;
@@ -10,12 +10,12 @@ public abstract class StatBase(string id)
     /// <summary>The controller that owns this stat.</summary>
     public StatsController? Context { get; internal set; }
 
-    /// <summary>The buff values in order of arrival, and among them one handler for each kind that is present.</summary>
+    /// <summary>The buff values in the order in which they were added, and between them one handler for each kind present.</summary>
     public List<BuffBase> Buffs { get; } = [];
 
     public virtual string? DisplayValue => null;
 
-    /// <summary>The same object added twice counts twice.</summary>
+    /// <summary>An object that is added twice counts twice.</summary>
     public abstract void AddBuff(BuffBase buff);
 
     public abstract void RemoveBuff(BuffBase buff);
@@ -24,7 +24,7 @@ public abstract class StatBase(string id)
     public abstract void UpdateValue(object? updatedStat);
 }
 
-/// <summary>A stat whose buffed value is computed when the buffs or the raw value change, so that reading costs nothing.</summary>
+/// <summary>A stat whose buffed value is calculated when the buffs or the raw value change, so that reading it is cheap.</summary>
 public abstract class Stat<T>(string id, T rawValue) : StatBase(id)
 {
     public T RawValue { get; private set; } = rawValue;
@@ -35,7 +35,7 @@ public abstract class Stat<T>(string id, T rawValue) : StatBase(id)
 
     public override string? DisplayValue => BuffedValue?.ToString();
 
-    /// <summary>Computes the value afresh, counting only the buffs that the predicate accepts.</summary>
+    /// <summary>Recalculates the value, using only the buffs that the predicate accepts.</summary>
     public T GetBuffedValue(Func<BuffValue, bool>? predicate = null)
     {
         var value = RawValue;

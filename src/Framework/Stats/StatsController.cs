@@ -3,8 +3,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quill.Stats;
 
-/// <summary>The stats of one ship, weapon or ability by id. A buff given to it also reaches the same stat of its descendants.</summary>
-/// <remarks>Reads see only its own stats and convert nothing: asking a float stat for an integer throws, also in the Try forms.</remarks>
+/// <summary>The stats of one ship, weapon or ability by id. A buff added to it also affects the same stat of its descendants.</summary>
+/// <remarks>
+/// Reading uses only its own stats and does not convert: reading a float stat as an integer throws, even in the Try methods.
+/// </remarks>
 public class StatsController
 {
     readonly Dictionary<string, StatBase> _StatsMap;
@@ -67,7 +69,7 @@ public class StatsController
             stat.RemoveBuff(buff);
     }
 
-    /// <summary>False for nothing, for a child it has already, and for one that would make it its own descendant.</summary>
+    /// <summary>False for null, for an existing child, and for one that would make the controller its own descendant.</summary>
     public bool AddChild(StatsController? child)
     {
         if (child is null || _ChildStats.Contains(child))
@@ -91,7 +93,7 @@ public class StatsController
 
     public bool RemoveChild(StatsController child) => _ChildStats.Remove(child);
 
-    /// <summary>Takes over the raw values of the stats that both have with the same class. Buffs and children stay as they are.</summary>
+    /// <summary>Copies the raw values of the stats that both have with the same class. Buffs and children do not change.</summary>
     public void Update(StatsController updatedValue)
     {
         foreach (var (id, updated) in updatedValue._StatsMap)

@@ -13,7 +13,7 @@ public sealed class StatAttribute(string id, Type statType) : Attribute
     public Type StatType => statType;
 }
 
-/// <summary>Names a configuration record: the type chooses the path generator, which makes the path from the rest.</summary>
+/// <summary>Identifies a configuration record: the type selects the path generator, which creates the path from the rest.</summary>
 public readonly record struct ConfigDescriptor<TStatsHolderType, TConfigDescriptorAdditional>(
     TStatsHolderType Type, TConfigDescriptorAdditional Additional);
 
@@ -23,7 +23,7 @@ public abstract class PathGeneratorBase<TConfigDescriptor>
     public abstract string GeneratePath(TConfigDescriptor descriptor);
 }
 
-/// <summary>Builds stats controllers from configuration records. Each record is read once; each build makes stats of its own.</summary>
+/// <summary>Builds stats controllers from configuration records. Each record is read once; each build creates new stats.</summary>
 public class StatsService<TStatsHolderType, TConfigDescriptorData> where TStatsHolderType : notnull
 {
     [Dependency] protected readonly IConfigStorageStrategy _ConfigStorageStrategy = null!;

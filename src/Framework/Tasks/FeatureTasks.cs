@@ -25,7 +25,7 @@ public class LoadFeatureParallel(TaskQueue featureTasks) : Task
     }
 }
 
-/// <summary>Runs the first queue if the selector says yes when its turn comes, and the second otherwise.</summary>
+/// <summary>Runs the first queue if the selector returns true when its turn comes, and the second otherwise.</summary>
 public class ConditionalTask(Func<Container, bool> selector, TaskQueue defaultTasks, TaskQueue otherTasks) : Task
 {
     [Dependency] readonly Container _Container = null!;

@@ -23,7 +23,7 @@ public class RegisterAndLoadService<TBase, TDerived>(Container? overrideContaine
 public class RegisterAndLoadService<T>(Container? overrideContainer = null) : RegisterAndLoadService<T, T>(overrideContainer)
     where T : class, new();
 
-/// <summary>Makes a registered service answer under a second type as well.</summary>
+/// <summary>Makes a registered service available under a second type.</summary>
 public class MapRegisteredServiceTo<TService, TTargetType> : AutoCompletedTask
     where TService : class
     where TTargetType : class

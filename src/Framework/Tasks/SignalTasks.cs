@@ -11,5 +11,5 @@ public class FireSignal<TSignal>(TSignal signal) : AutoCompletedTask
     protected override void AutoCompletedRun() => _SignalBus.FireSignal(signal);
 }
 
-/// <summary>Fires a signal that carries nothing.</summary>
+/// <summary>Fires a signal without data.</summary>
 public class SendSignalTask<TSignal>() : FireSignal<TSignal>(new TSignal()) where TSignal : new();

@@ -1,6 +1,6 @@
 namespace Quill.Tasks;
 
-/// <summary>A step of a start-up or context list. Once run, it reports exactly one outcome, at once or frames later.</summary>
+/// <summary>One step in the list of a start-up or a context. Once run, it reports exactly one result, at once or frames later.</summary>
 public abstract class Task
 {
     private protected static readonly Action<Task> Unheard = _ => { };
@@ -8,7 +8,7 @@ public abstract class Task
 
     public Action<Task> OnComplete = Unheard;
 
-    /// <summary>Takes the task that failed, which for a queue is the innermost one.</summary>
+    /// <summary>Receives the task that failed; in a queue, that is the innermost one.</summary>
     public Action<Task, Exception> OnFailed = UnheardFailure;
 
     /// <summary>Set on a task that failed in a background feature: the list that started the feature goes on regardless.</summary>
@@ -19,7 +19,7 @@ public abstract class Task
     /// <summary>The class with its type arguments, as in "RegisterAndLoadService&lt;SignalBus&gt;".</summary>
     public override string ToString() => GetType().ReadableName();
 
-    /// <summary>Logs an exception that escaped this task's work and reports it as the task's failure.</summary>
+    /// <summary>Logs an exception that the task did not handle, and reports it as the task's failure.</summary>
     protected internal void FailWith(Exception exception)
     {
         Log.Error($"Task {this} failed", exception);
@@ -27,7 +27,7 @@ public abstract class Task
     }
 }
 
-/// <summary>A task whose work is done when <see cref="AutoCompletedRun"/> returns.</summary>
+/// <summary>A task that is complete when <see cref="AutoCompletedRun"/> returns.</summary>
 public abstract class AutoCompletedTask : Task
 {
     public override void Run()

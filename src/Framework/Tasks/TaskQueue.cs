@@ -2,10 +2,9 @@ using System.Collections;
 
 namespace Quill.Tasks;
 
-/// <summary>Runs tasks strictly one after another and stops at the first failure. It is a task itself, so queues nest.</summary>
-/// <remarks>
-/// A task leaves the list when it starts. What it or the hook throws before an outcome is reported counts as its failure.
-/// Write a queue as a collection: <c>TaskQueue tasks = [new CustomTask(...), ...];</c>
+/// <summary>Runs tasks strictly one after another and stops at the first failure. It is a task itself, so queues can be nested.</summary>
+/// <remarks> A task leaves the list when it starts. An exception from the task or the hook before a result is reported counts as the task's
+/// failure. Write a queue as a collection: <c>TaskQueue tasks = [new CustomTask(...), ...];</c>
 /// </remarks>
 public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
 {
@@ -24,7 +23,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
         return this;
     }
 
-    /// <summary>How an owner runs a queue. The three callbacks replace whatever the queue had.</summary>
+    /// <summary>Runs the queue. The three callbacks replace any earlier ones.</summary>
     public void Run(Action<Task>? completeCallback, Action<Task, Exception>? failedCallback, Action<Task>? beforeTaskStart)
     {
         OnComplete = completeCallback ?? Unheard;
@@ -51,7 +50,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>The queue's watch over one task, from its start to its outcome.</summary>
+    /// <summary>Observes one task of the queue, from its start to its result.</summary>
     sealed class Turn(TaskQueue queue, Task task)
     {
         bool _Starting = true;
@@ -73,7 +72,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
             {
                 Log.Error($"Task {task} threw after it had completed", exception);
             }
-            // Once a failure has been passed on, an exception is the owner's own and must reach whoever called it.
+            // Once a failure has been passed on, an exception comes from the owner's own code and must reach the caller.
             catch (Exception exception) when (!_Failed)
             {
                 Listen();

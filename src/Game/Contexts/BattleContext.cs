@@ -1,15 +1,15 @@
 namespace Zeph.Contexts;
 
-/// <summary>The stretches of the road into a battle and out of it that the team battle, the test drive and the tutorial share.</summary>
+/// <summary>The parts of entering and leaving a battle that the team battle, the test drive and the tutorial share.</summary>
 public abstract class BattleContext(GameStartParameters parameters) : Context
 {
     /// <summary>Seconds that a server gets to accept a connection.</summary>
     protected const float ConnectTimeout = 10;
 
-    /// <summary>Seconds that a server gets to answer.</summary>
+    /// <summary>Seconds that a server has to respond.</summary>
     protected const float AnswerTimeout = 20;
 
-    /// <summary>What fire, wakes and dives are drawn with: the port has needed none of it.</summary>
+    /// <summary>The shaders for fire, wakes and dives, which the port does not need.</summary>
     protected const string BattleShaders = "ShaderVariantsCollections/Battle/";
 
     protected Task StartParameters => new RegisterConfigInstance<GameStartParameters>(parameters);
@@ -86,7 +86,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new WaitForAllNecessaryAssetsLoadedTask(),
         new WarmUpShaders(force: true, BattleShaders),
 
-        // The countdown starts with this message, so whatever takes long stands before it.
+        // The countdown starts with this message, so everything that takes long must come before it.
         new SendGameLoadedMessageTask(),
         new PlayMusicTask(Constants.Audio.GameAmbient),
         Call<BattleMusicService>(music => music.Begin()),
@@ -104,13 +104,13 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new WaitForSceneResourceLoading(),
         new FinishSceneTransitionTask(),
 
-        // Only now, since models that are made for the battle lie unused until their ships and aircraft appear.
+        // Only now, because models made for the battle are unused until their ships and aircraft appear.
         new CleanAssetBundlesTask(),
     ];
 
     protected static Task[] Disconnection =>
     [
-        // A load that failed early has no server to leave.
+        // If loading failed early, there is no server to disconnect from.
         Branch(container => container.Resolve<IGameServer>() != null, [new ServerDisconnectTask()], []),
     ];
 

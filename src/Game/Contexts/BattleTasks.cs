@@ -1,6 +1,6 @@
 namespace Zeph.Contexts;
 
-/// <summary>Tells the analytics with which ship a match is asked for.</summary>
+/// <summary>Tells the analytics which ship the match was requested with.</summary>
 public sealed class SentMatchRequestSignalTask : AutoCompletedTask
 {
     [Dependency] readonly ShipService _ShipService = null!;
@@ -17,7 +17,7 @@ public sealed class SentMatchRequestSignalTask : AutoCompletedTask
     }
 }
 
-/// <summary>Waits until the room has said from which id this client numbers its messages.</summary>
+/// <summary>Waits until the room has said at which id this client's message numbers continue.</summary>
 public sealed class WaitPlayerCommandSynchronizeTask(float seconds) : TimeoutTask(seconds)
 {
     [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
@@ -49,5 +49,5 @@ public sealed class SendGameLoadedMessageTask : AutoCompletedTask
         _MessageSender.SendMessage(new PlayerLoaded { PlayerId = _AccountInfoService.PlayerId }, reliable: true);
 }
 
-/// <summary>Announces that the map is there, so that ships may be spawned.</summary>
+/// <summary>Announces that the map has loaded, so that ships may be spawned.</summary>
 public sealed class CheckLoadGameSceneTask : SendSignalTask<LoadGameSceneSignal>;

@@ -1,6 +1,6 @@
 namespace Zeph.Contexts;
 
-/// <summary>The camera's services, which every context loads once its scene is there.</summary>
+/// <summary>The camera's services, which every context loads after its scene.</summary>
 public static class CameraTasks
 {
     public static TaskQueue Tasks =>

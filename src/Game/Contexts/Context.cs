@@ -1,6 +1,6 @@
 namespace Zeph.Contexts;
 
-/// <summary>A phase of the game: a load list and an unload list, whose tasks are injected as they start.</summary>
+/// <summary>A phase of the game, with a load list and an unload list whose tasks are injected when they start.</summary>
 public abstract class Context : CompositionRootContext
 {
     /// <summary>Fixed steps a second.</summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zeph.Contexts;
 
-/// <summary>Notes which kind of context is current.</summary>
+/// <summary>Stores which kind of context is current.</summary>
 public sealed class SetGameContextInfoTask(GameContextType newContext) : AutoCompletedTask
 {
     [Dependency] readonly GameContextInfoService _GameContextInfoService = null!;

@@ -1,7 +1,7 @@
 namespace Zeph.Contexts;
 
 /// <summary>The first thing a new player plays: a guided battle without a network.</summary>
-/// <param name="scene">Holds the steps: those of the first lesson, or with <see cref="Scenes.Tutorial"/> those of the classic one.</param>
+/// <param name="scene">The scene with the steps of the first lesson, or <see cref="Scenes.Tutorial"/> for the classic one.</param>
 public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : BattleContext(Parameters(scene))
 {
     string Ships => scene is Scenes.Tutorial ? "Config/ClassicTutorialShipsConfig" : "Config/TutorialShipsConfig";

@@ -26,7 +26,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Branch(HostIsOnline, PhotonConfigsTasks, OfflineConfigsTasks),
         new AnnounceRosterTask(),
 
-        // The first snapshot may already end the battle, for a player who was away.
+        // For a player who was away, the first snapshot may already end the battle.
         Call<ChallengeContextService>(challenges => challenges.StartSaveProgressBattleChallenge()),
         .. ClockAndSnapshots,
         .. Voices,
@@ -58,7 +58,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
             [Branch(container => Kept(container).WasCutOff, TellOfLastBattleTasks, []), .. ConnectToNewGameTasks]),
     ];
 
-    /// <summary>The search may take no time at all, but the player has to read why there is one.</summary>
+    /// <summary>The search may take no time at all, but the player must be able to read why there is one.</summary>
     static TaskQueue TellOfLastBattleTasks =>
         [Signal<LastBattleOverSignal>(), Signal<ClearRoomDataSignal>(), new DelayTask(SecondsToRead)];
 
@@ -100,7 +100,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     static bool CanReturn(Container container) => Kept(container) is { RoomName: { } room, Match: { } match }
         && container.Require<IGameServer>().RoomExists(room) && HasMapOf(match);
 
-    /// <summary>Since the game was closed it may have got another version, in which the others do not sail.</summary>
+    /// <summary>The map may have been updated since the game was closed, and the other players would not be on the new version.</summary>
     static bool HasMapOf(MatchmakerMatchInfo match) =>
         match.MapHash is null || match.MapHash == MatchmakerDataToolService.HashOf(match.Map, match.AvailableEnvironment);
 

@@ -41,7 +41,7 @@ public sealed partial class MenuContext
         Service<SpawnTutorialView>(),
     ];
 
-    /// <summary>A lesson waits while a bot sails the player's ship in a battle to which they can go back.</summary>
+    /// <summary>A lesson has to wait while a bot sails the player's ship in a battle to which they can return.</summary>
     public static bool CanStartMenuTutorial(Container container) =>
         new KeptMatch(container.Require<OnlineSession>().Server).RoomName is null
         && (CanStartMenuEquipTutorial(container, analytics: false) || CanStartRookiePathTutorial(container, analytics: false));

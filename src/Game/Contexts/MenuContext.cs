@@ -163,7 +163,7 @@ public sealed partial class MenuContext : Context
         Call<RookiePathSoftTutorialService>(tutorials => tutorials.OnLoad()),
     ];
 
-    /// <summary>Who comes back from a test drive finds the shop at that ship, unless a tutorial needs the port.</summary>
+    /// <summary>After a test drive the shop opens at the tested ship, unless a tutorial needs the port.</summary>
     static bool OpensOnPort(Container container) =>
         string.IsNullOrEmpty(container.Require<TestDriveService>().TestingShipModel) || CanStartMenuTutorial(container);
 }

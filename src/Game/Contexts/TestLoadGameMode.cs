@@ -3,7 +3,7 @@ using Zeph.Crosshairs.OnWater;
 
 namespace Zeph.Contexts;
 
-/// <summary>The map and the services of a battle. The three game modes share one order and differ in a few lines.</summary>
+/// <summary>The map and the services of a battle. The three game modes share one order and differ in a few entries.</summary>
 public sealed class TestLoadGameMode : LoadGameMode
 {
     protected override TaskQueue BaseGameplayTasks => [Service<PlayerIdsService>()];

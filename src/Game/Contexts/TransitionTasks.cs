@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zeph.Contexts;
 
-/// <summary>Chooses the look of the next transition.</summary>
+/// <summary>Sets the kind of the next transition.</summary>
 public sealed class SetTransitionTask(Type processorType) : AutoCompletedTask
 {
     [Dependency] readonly SwitchContextService _SwitchContextService = null!;
@@ -52,7 +52,7 @@ public sealed class LoadBattleSceneTask(Scenes targetScene) : LoadSceneTask(targ
         _ when _GameStartParameters.ForceScene => base.TargetScene,
         null or "" => base.TargetScene,
         var map when GameStartService.GameMaps.Contains(map) => Enum.Parse<Scenes>(map),
-        var map => throw new PlainException($"The match is on '{map}', which is no map of this game."),
+        var map => throw new PlainException($"The match is on '{map}', which is not a map of this game."),
     };
 }
 

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Zeph.DebugTools;
 
-/// <summary>Keeps the processor busy in every frame, to feel what a slower machine feels.</summary>
+/// <summary>Keeps the processor busy in every frame, to simulate a slower machine.</summary>
 sealed class CPULagger
 {
     public const int Most = 100;

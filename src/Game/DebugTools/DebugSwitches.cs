@@ -18,7 +18,7 @@ interface IDebugSwitch
 
 sealed class AIChanger : IDebugSwitch
 {
-    /// <summary>Each context has a service of its own, whose bots think at first.</summary>
+    /// <summary>Each context has its own service, whose bots are active at first.</summary>
     AIService? _Disabled;
 
     public string Name => "Bots think";
@@ -42,7 +42,7 @@ sealed class AIChanger : IDebugSwitch
     }
 }
 
-/// <summary>The lens of the main camera: bloom, blur and vignette.</summary>
+/// <summary>The effects of the main camera: bloom, blur and vignette.</summary>
 sealed class PostProcessEnabler : IDebugSwitch
 {
     public string Name => "Lens effects";
@@ -57,7 +57,7 @@ sealed class ShadowsEnabler : IDebugSwitch
     public void ChangeState() => Camera.Main?.Shadows = !Camera.Main.Shadows;
 }
 
-/// <summary>Shows and hides objects together; the first of them says which it will be.</summary>
+/// <summary>Shows or hides several objects together, depending on the state of the first one.</summary>
 sealed class SceneObjectsEnabler(string name, Func<List<SceneObject>> objects) : IDebugSwitch
 {
     public static SceneObjectsEnabler Land { get; } = new("Islands", () =>
@@ -74,7 +74,7 @@ sealed class SceneObjectsEnabler(string name, Func<List<SceneObject>> objects) :
     }
 }
 
-/// <summary>A camera that developers fly while the overlay is closed, wherever the game's own one is.</summary>
+/// <summary>A camera that developers control while the overlay is closed, independent of the game's own camera.</summary>
 sealed class FreeCamera : IDebugSwitch
 {
     const float MetresPerSecond = 60;
@@ -100,7 +100,9 @@ sealed class FreeCamera : IDebugSwitch
     }
 }
 
-/// <summary>The frame rate in the corner. A click on it notes the rate each second, until the next click writes all to the log.</summary>
+/// <summary>
+/// The frame rate in the corner. A click on it starts recording the rate every second; the next click writes the record to the log.
+/// </summary>
 sealed class FrameRateLabel : IDebugSwitch
 {
     const int Order = 39_001;

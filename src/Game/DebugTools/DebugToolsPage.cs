@@ -4,8 +4,8 @@ using Vantor.Interface;
 namespace Zeph.DebugTools;
 
 /// <summary>
-/// The overlay's page of switches for developers. None of them changes what is stored, but for the settings. With a server joined it has
-/// none that would help one player against others.
+/// The overlay's page of switches for developers. Except for the settings, none of them changes stored data. While connected to a server,
+/// the page has no switches that would give one player an advantage.
 /// </summary>
 sealed class DebugToolsPage(App app)
 {
@@ -30,7 +30,7 @@ sealed class DebugToolsPage(App app)
             SettingsDebugPanel.Build(Fold(page, "Settings"), settings);
     }
 
-    /// <summary>A list that begins shut, below a button that opens it.</summary>
+    /// <summary>A list that is closed at first, with a button above it that opens it.</summary>
     static RectTransform Fold(IElement page, string name)
     {
         var opener = page.Button(name, icon: "chevron_down", height: 46);

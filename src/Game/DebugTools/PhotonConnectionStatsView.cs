@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.DebugTools;
 
-/// <summary>How long the room takes to answer, and what goes over the line in a second.</summary>
+/// <summary>The room's response time, and the data sent and received per second.</summary>
 sealed class PhotonConnectionStatsView : Component
 {
     const float UpdateTime = 1;

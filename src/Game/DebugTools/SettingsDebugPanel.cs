@@ -4,7 +4,7 @@ using Vantor.Interface;
 
 namespace Zeph.DebugTools;
 
-/// <summary>Every setting that is stored, also those that no screen shows.</summary>
+/// <summary>Every stored setting, including those that no screen shows.</summary>
 static class SettingsDebugPanel
 {
     public static void Build(IElement page, ISettingsService settings)
@@ -21,14 +21,14 @@ static class SettingsDebugPanel
                 row.Label($"type {field.FieldType.Name} not supported", TextStyle.Small, Palette.TextLow);
         }
 
-        // The picture's settings wait for this, as they do on the settings screen until it is left.
+        // The graphics settings take effect only now, just as on the settings screen, where they wait until it is closed.
         page.Button("Apply", settings.ApplySettings, height: 46).Navigable = false;
     }
 
     static void Checkbox(IElement row, ISettingsService settings, string name) =>
         row.Toggle(settings.GetValue<bool>(name).Value, on => settings.SetValue(name, on)).Navigable = false;
 
-    /// <summary>What is no number leaves the setting as it was.</summary>
+    /// <summary>Text that is not a number leaves the setting unchanged.</summary>
     static void InputField(IElement row, ISettingsService settings, string name)
     {
         var field = row.Field($"{settings.GetValue<int>(name).Value}").Sized(110, 46);

@@ -9,7 +9,7 @@ static class MapScenes
 {
     const int LineLength = MatchmakerDataToolService.PlayerInTeam;
 
-    /// <summary>A ship that is longer than so many metres lies further out, or its camera would stand among the cranes.</summary>
+    /// <summary>A ship longer than this many metres lies further out, because her camera would otherwise be among the cranes.</summary>
     const float LongestAtBerth = 21;
 
     [TemplateFamily("Scenes")]
@@ -66,7 +66,7 @@ static class MapScenes
         };
     }
 
-    /// <summary>Looks from the open water at the map's finest sight: its harbour, or else the highest island, if it has any.</summary>
+    /// <summary>Shows the map's best view from the open water: its harbour, or else the highest island, if there is one.</summary>
     static ShowCamera Lookout(MapLayout map)
     {
         var (sight, heading, distance) = (map.Harbours, map.Islands.MaxBy(island => island.Height)) switch

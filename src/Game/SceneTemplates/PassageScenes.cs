@@ -5,13 +5,16 @@ using Zeph.Models;
 
 namespace Zeph.SceneTemplates;
 
-/// <summary>The scenes that are shown on the way from one place to another.</summary>
+/// <summary>The scenes shown between two places.</summary>
 static class PassageScenes
 {
     [Template("Scenes/Loading")]
     static SceneObject Loading() => LoadingScreenView.Build();
 
-    /// <summary>The player's ship steams into the dusk. It begins at the near camera, so the view moves as the white clears.</summary>
+    /// <summary>
+    /// The player's ship steams into the dusk. The scene begins at the near camera, so that the view is already moving when the white
+    /// fades.
+    /// </summary>
     [Template("Scenes/Matchmaking")]
     static SceneObject Matchmaking()
     {

@@ -39,7 +39,7 @@ static class PortScenes
         var root = Outdoors.Around(map, withBodies: false);
         CameraRig.Build(root, arms, map.Terrain.HeightAt);
 
-        // What is seen until the camera has a ship to follow.
+        // The view until the camera has a ship to follow.
         var berth = map.Harbours[0].Berth;
         new SceneObject("ShowCamera", root).Add(new ShowCamera
         {

@@ -1,8 +1,8 @@
 namespace Zeph.Startup;
 
 /// <summary>
-/// Everything that lives as long as the game runs. The order is the design: a step is injected just before it starts, so it can use
-/// what stands above it and nothing below.
+/// Everything that lives as long as the game runs. The order matters: a step is injected just before it starts, so it can use only the
+/// services above it.
 /// </summary>
 public static partial class AppInitializationTasks
 {
@@ -50,7 +50,7 @@ public static partial class AppInitializationTasks
         new FetchStaticRoutingData(),
         Background(BundleInitialization),
 
-        // Without a backend nothing leaves the device, so there is nothing to consent to.
+        // Without a backend no data leaves the device, so no consent is needed.
         Branch(container => container.Require<OnlineSession>().Server is null, [], [new WaitAcceptedGDPRTask()]),
         new AndroidPushNotificationAuthTask(),
         Status(Constants.LoadingStatusKeys.InitLogin),

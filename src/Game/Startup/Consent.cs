@@ -7,7 +7,9 @@ public sealed class GDPRService
 {
     public const string AcceptedGDPRKey = AnalyticsEventSender.ConsentKey;
 
-    /// <summary>Of what is agreed to. Whoever adds something to what is sent names it in the text and raises this.</summary>
+    /// <summary>
+    /// The version of the consent. If you add something to the data that is sent, name it in the text and increase this number.
+    /// </summary>
     public const int Number = 2;
 
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -26,7 +28,7 @@ public sealed class GDPRService
     }
 }
 
-/// <summary>Asks for the consent unless it has been given, and waits for it.</summary>
+/// <summary>Asks for consent and waits for the answer, unless it has already been given.</summary>
 public sealed class WaitAcceptedGDPRTask : FiberTask
 {
     [Dependency] readonly GDPRService _GdprService = null!;

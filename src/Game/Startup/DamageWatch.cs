@@ -5,8 +5,8 @@ using Vantor.Interface;
 namespace Zeph.Startup;
 
 /// <summary>
-/// A damaged shader, weather or effect stops no list: it is logged and done without. This tells the player of the first one,
-/// and ends the run if it is the interface that cannot be drawn.
+/// A damaged shader, weather or effect does not stop the start-up: it is logged, and the game continues without it. This class tells the
+/// player about the first one, and ends the game if the interface itself cannot be drawn.
 /// </summary>
 sealed class DamageWatch : IDisposable
 {
@@ -28,10 +28,10 @@ sealed class DamageWatch : IDisposable
         }
     }
 
-    /// <summary>Why no screen can be shown, not even a message; null while they can.</summary>
+    /// <summary>The reason why no screen can be shown, not even a message; null while screens work.</summary>
     public string? InterfaceFault { get; private set; }
 
-    /// <summary>Who loads the game; while nothing has failed there, the player hears of damage only after the end of it.</summary>
+    /// <summary>Loads the game. Unless the start-up fails, the player is told of damage only after it has finished.</summary>
     public AppInitializationProcessor? Initializer { get; set; }
 
     bool IsLoading => Initializer is { Failure: null, IsSettled: false };
@@ -42,7 +42,7 @@ sealed class DamageWatch : IDisposable
         _App.Frame -= Look;
     }
 
-    /// <summary>Every complaint about a file names its path.</summary>
+    /// <summary>Every error message about a file contains its path.</summary>
     internal void Hear(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error && entry.Message.Contains(ContentFiles.Shown(""), StringComparison.Ordinal))
@@ -61,7 +61,7 @@ sealed class DamageWatch : IDisposable
         }
         else if (!IsLoading)
         {
-            // A list that has failed shows the same cause with a better way on.
+            // If the start-up has failed, its own screen shows the same cause and a better way to continue.
             if (!_HasTold && _App.Stage.Find<MessageScreen>() is null)
                 Failures.FileIsDamaged(fault);
             _HasTold = true;

@@ -7,7 +7,7 @@ using Vantor.Entities;
 
 namespace Zeph.Startup;
 
-/// <summary>Has other cores make what the port will need while this one opens the window and walks through the lists.</summary>
+/// <summary>Prepares on other cores what the port will need, while this one opens the window and runs the start-up lists.</summary>
 static class HeadStart
 {
     public static void Begin()
@@ -22,7 +22,7 @@ static class HeadStart
         Beside(() => _ = MessagePackFormat.Options);
         Beside(RehearseLoadingScreen);
 
-        // What is read and played here is thrown away: what takes the time is to set the reader up and to make the code, and that stays.
+        // The results are discarded. What takes time is setting up the reader and compiling the code, and that is kept.
         Beside(() => Rehearsal.Play(Definitions.Load(ContentFiles.Shipped)));
         Beside(() => _ = ContentFiles.Shipped.List("Config").Select(ContentFiles.Shipped.Read).ToList());
     }
@@ -44,10 +44,10 @@ static class HeadStart
         ? MessagePackSerializer.Deserialize<SettingsStateExample?>(File.ReadAllBytes(file), MessagePackFormat.Options)?.GraphicsLevel
         : null;
 
-    /// <summary>The screen is thrown away, but the templates, texts and fonts that it has read stay.</summary>
+    /// <summary>The screen is discarded, but the templates, texts and fonts that it has loaded are kept.</summary>
     static void RehearseLoadingScreen()
     {
-        // What is wrong will be said by the real screen, when the log has its listeners.
+        // Errors are logged again by the real screen, when the log has its listeners.
         using var unheard = Log.Capture();
         using var app = new App();
         app.Stage.Load(nameof(Scenes.Loading));
@@ -63,7 +63,7 @@ static class HeadStart
         }
         catch (Exception exception)
         {
-            // The step that needs the result meets the same fault, and tells the player.
+            // The step that needs the result gets the same error, and tells the player.
             Log.Warning($"Could not be prepared ahead: {exception.Message}");
         }
     }) { IsBackground = true, Name = "Head start" }.Start();

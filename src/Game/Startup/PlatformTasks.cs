@@ -3,7 +3,7 @@ using Quill.Serialization;
 
 namespace Zeph.Startup;
 
-/// <summary>Makes the game's formats the serializer's default, for calls that name none.</summary>
+/// <summary>Makes the game's formats the default for calls that do not name one.</summary>
 public sealed class MessagePackInitializationTask : AutoCompletedTask
 {
     protected override void AutoCompletedRun() => MessagePackSerializer.DefaultOptions = MessagePackFormat.Options;
@@ -15,7 +15,7 @@ public sealed class SetSleepTimeoutTask(int targetTimeout) : AutoCompletedTask
     protected override void AutoCompletedRun() => App.Current.Window?.KeepsScreenOn = targetTimeout < 0;
 }
 
-/// <summary>Makes the object that stands for the player's ears in every scene.</summary>
+/// <summary>Creates the object that represents the player's ears in every scene.</summary>
 public sealed class CreateAudioListener : AutoCompletedTask
 {
     [Dependency] readonly Container _Container = null!;
@@ -28,7 +28,7 @@ public sealed class CreateAudioListener : AutoCompletedTask
     }
 }
 
-/// <summary>Makes the texts, from which the loading screen already reads, a service like any other.</summary>
+/// <summary>Makes the texts, which the loading screen already uses, available as a service.</summary>
 public sealed class RegisterLocalizationTask : AutoCompletedTask
 {
     [Dependency] readonly Container _Container = null!;

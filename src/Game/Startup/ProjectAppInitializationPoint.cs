@@ -4,11 +4,11 @@ using Zeph.DebugTools;
 
 namespace Zeph.Startup;
 
-/// <summary>The one way into the game: shows the loading scene in the current <see cref="App"/> and starts the root list.</summary>
+/// <summary>The only entry point of the game: shows the loading scene in the current <see cref="App"/> and starts the root list.</summary>
 public static class ProjectAppInitializationPoint
 {
-    /// <param name="beforeTask">Hears of every task of this run just before it starts.</param>
-    /// <param name="terminal">Is told when the game is ready, since it shows no other notes.</param>
+    /// <param name="beforeTask">Called for every task of this run just before it starts.</param>
+    /// <param name="terminal">Receives a line when the game is ready, since the terminal shows no other messages.</param>
     public static RootAppInitializer InitializeApplication(
         StartOptions options, Action<Task>? beforeTask = null, Action<string>? terminal = null)
     {
@@ -42,7 +42,7 @@ public static class ProjectAppInitializationPoint
         yield return Wait.EndOfFrame;
         yield return null;
         using var process = Process.GetCurrentProcess();
-        // The start of a process is told in the computer's time, which the game's clock need not share.
+        // The start time of a process is in the computer's time, which may differ from the game's clock.
         timeline.FirstReady = TimeProvider.System.GetLocalNow().DateTime - process.StartTime;
         string ready = $"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.";
         Log.Info(ready);

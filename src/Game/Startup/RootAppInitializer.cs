@@ -1,6 +1,6 @@
 namespace Zeph.Startup;
 
-/// <summary>Runs the root list, then enters the context that the player's tutorials or the command line ask for.</summary>
+/// <summary>Runs the root list, then enters the context that the player's tutorials or the command line require.</summary>
 public class RootAppInitializer(StartOptions options) : AppInitializationProcessor
 {
     protected override TaskQueue InitializationTasks =>

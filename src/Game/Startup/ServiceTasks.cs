@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zeph.Startup;
 
-/// <summary>Calls a service that is registered already.</summary>
+/// <summary>Calls a method of a service that is already registered.</summary>
 public sealed class GenericServiceTask<TService>(Action<TService> action) : AutoCompletedTask where TService : class
 {
     [Dependency] readonly Container _Container = null!;
@@ -10,7 +10,7 @@ public sealed class GenericServiceTask<TService>(Action<TService> action) : Auto
     protected override void AutoCompletedRun() => action(_Container.Require<TService>());
 }
 
-/// <summary>Moves the loading screen's status on and gives it a frame to be seen.</summary>
+/// <summary>Updates the loading screen's status and waits a frame, so that it is visible.</summary>
 public sealed class SetLoadingStatusTask(string statusId) : FiberTask
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -40,7 +40,7 @@ public sealed class RegisterAndLoadMarkerService(UpdateMode mode) : AutoComplete
     protected override void AutoCompletedRun() => _Container.RegisterAndLoadService(new MarkerService(mode));
 }
 
-/// <summary>Tells the stats service where the records of some item types lie.</summary>
+/// <summary>Tells the stats service where the records of some item types are.</summary>
 public sealed class RegisterStatConfigPathGenerator<TGenerator>(params StatItemType[] types) : AutoCompletedTask
     where TGenerator : PathGeneratorBase<ConfigDescriptor<StatItemType, StatConfigDescriptorData>>, new()
 {
@@ -56,7 +56,9 @@ public sealed class RegisterStatConfigPathGenerator<TGenerator>(params StatItemT
     }
 }
 
-/// <summary>Registers the first component of a type in the active scene, for one that is no scene setting by itself.</summary>
+/// <summary>
+/// Registers the first component of a type in the active scene, if it is not registered as a scene setting automatically.
+/// </summary>
 [UnusedByGame]
 public sealed class LoadSceneSettings<T> : AutoCompletedTask where T : class
 {

@@ -5,7 +5,7 @@ using Vantor.Drawing;
 
 namespace Zeph.Startup;
 
-/// <summary>Gives the loading screen the picture of the holiday event that the last run knew of, while that lasts.</summary>
+/// <summary>Shows the loading screen with the picture of the holiday event known from the last run, as long as the event lasts.</summary>
 public sealed class SetLoadingScreenTask : AutoCompletedTask
 {
     public const string EventKey = HolidayEventResourcesService.EVENT_RESOURCES_DATA_KEY;

@@ -1,6 +1,6 @@
 namespace Zeph.Startup;
 
-/// <summary>The contexts in which the game can be told to begin.</summary>
+/// <summary>The contexts in which the game can start.</summary>
 public enum FirstContext
 {
     Menu,
@@ -16,9 +16,9 @@ public enum FirstContext
     FirstShip,
 }
 
-/// <summary>What the command line says about the start.</summary>
-/// <param name="Context">Null leaves it to the player's progress.</param>
-/// <param name="Ship">The ship of a battle or test drive, by its id or name; null for the usual one.</param>
+/// <summary>The options of the command line for the start.</summary>
+/// <param name="Context">Null if it depends on the player's progress.</param>
+/// <param name="Ship">The ship of a battle or test drive, by its id or name; null for the default.</param>
 public sealed record StartOptions(FirstContext? Context = null, string? Ship = null, EnvironmentSettingsData? Weather = null)
 {
     public const string Usage = """
@@ -33,11 +33,11 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
 
     static readonly string[] _Beginnings = ["--battle", "--test-sail", "--context"];
 
-    /// <summary>Null leaves it to the matchmaker.</summary>
+    /// <summary>Null to let the matchmaker choose.</summary>
     public Scenes? Map { get; init; }
     public bool Autopilot { get; init; }
 
-    /// <summary>Null plays offline.</summary>
+    /// <summary>Null to play offline.</summary>
     public ServerAddress? Server { get; init; }
 
     /// <summary>For tests and benches: sets the difficulty of a battle.</summary>
@@ -52,7 +52,7 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
 
     public static StartOptions From(CommandLine line) => FirstContextOf(line) with { Server = ServerOf(line) };
 
-    /// <summary>Else the one that this game was packed with.</summary>
+    /// <summary>If not given, the server that this game was packed with.</summary>
     static ServerAddress? ServerOf(CommandLine line) => line.Has("--server")
         ? ServerAddress.Parse(line.Value("--server"))
         : ContentFiles.Shipped.Read<PlatformConfigurationContainer>("Config/PlatformConfigurationContainer").Address;
@@ -89,11 +89,11 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
 
     static string? ShipOf(CommandLine line, string name) => line.Value(name) is { } ship ? ShipRoster.Require(ship).Id : null;
 
-    /// <summary>The map that <c>--map</c> names, if it is there.</summary>
+    /// <summary>The map named by <c>--map</c>, if the switch is given.</summary>
     public static Scenes? MapOf(CommandLine line) =>
         line.Has("--map") ? Enum.Parse<Scenes>(FindMap(line.Value("--map") ?? "", GameStartService.GameMaps)) : null;
 
-    /// <summary>The one of these maps that has this id, or whose id ends so.</summary>
+    /// <summary>The map with this id, or whose id ends with it.</summary>
     public static string FindMap(string wanted, IReadOnlyList<string> maps) =>
         maps.FirstOrDefault(id => id == wanted || id.EndsWith($"_{wanted}", StringComparison.OrdinalIgnoreCase))
         ?? throw new PlainException($"There is no map '{wanted}'. Choose from: {string.Join(", ", maps)}.");

@@ -1,6 +1,6 @@
 namespace Zeph.Startup;
 
-/// <summary>The words in which the start-up and context lists are written.</summary>
+/// <summary>Short forms for the tasks in the start-up and context lists.</summary>
 static class Steps
 {
     /// <summary>Registers a service in the current container, creates, injects and loads it.</summary>
@@ -9,7 +9,7 @@ static class Steps
     /// <inheritdoc cref="Service{T}"/>
     public static Task Service<TKey, T>() where TKey : class where T : class, TKey, new() => new RegisterAndLoadService<TKey, T>();
 
-    /// <summary>Makes a registered service answer under a second type.</summary>
+    /// <summary>Makes a registered service available under a second type.</summary>
     public static Task Map<T, TKey>() where T : class where TKey : class => new MapRegisteredServiceTo<T, TKey>();
 
     public static Task Call<T>(Action<T> action) where T : class => new GenericServiceTask<T>(action);
@@ -21,7 +21,7 @@ static class Steps
     public static Task Template<T>(string path, bool inject = false) where T : Component =>
         new LoadScriptlet<T>(path, persistent: true, inject);
 
-    /// <summary>Reads a data file at once and registers it; without a path it is the one in "Config" named after the class.</summary>
+    /// <summary>Reads a data file at once and registers it. Without a path, this is the file in "Config" named after the class.</summary>
     public static Task Asset<T>(string? path = null, bool inject = false) where T : DataAsset =>
         new LoadConfigAsset<T>(path ?? PathOf<T>(), inject);
 

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Zeph.Startup;
 
-/// <summary>How a task of the timeline has ended.</summary>
+/// <summary>The state or result of a task in the timeline.</summary>
 public enum TaskOutcome { Running, Done, Failed }
 
 /// <summary>Every task of the start-up and of the latest switches, with the time it took on the wall clock.</summary>
 public sealed class TaskTimeline
 {
-    /// <summary>The start-up with its first context takes about 400 entries, the way to a battle and back about as many.</summary>
+    /// <summary>The start-up and its first context take about 400 entries, a battle and the return to port about as many.</summary>
     const int KeptOfTheStart = 500, KeptInAll = 1500;
 
     readonly List<Entry> _Entries = [];
@@ -18,7 +18,9 @@ public sealed class TaskTimeline
     /// <summary>From the start of the process until the first picture of the first context.</summary>
     public TimeSpan? FirstReady { get; set; }
 
-    /// <summary>Called just before a task starts. One that only runs other tasks is left out: those speak for themselves.</summary>
+    /// <summary>
+    /// Called just before a task starts. Tasks that only run other tasks are left out, since those have their own entries.
+    /// </summary>
     public void Record(Task task)
     {
         if (task is TaskQueue or LoadFeature or LoadFeatureParallel or ConditionalTask or LoadGameMode)

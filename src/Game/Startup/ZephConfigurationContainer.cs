@@ -1,6 +1,6 @@
 namespace Zeph.Startup;
 
-/// <summary>Where the game finds each of its remote parties.</summary>
+/// <summary>The connection settings for each of the game's servers.</summary>
 public sealed class ConfigurationsSet
 {
     public BackendConnectionSettings BackendConnectionSettings = new();

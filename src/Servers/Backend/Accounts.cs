@@ -7,11 +7,14 @@ using TamberLib.State.Modules;
 namespace Quill.Backend;
 
 /// <summary>A player as the backend knows them.</summary>
-/// <param name="SessionId">That of the last login; whoever has an earlier one is turned away.</param>
-/// <param name="LatestTimeTold">Their game sets its clock by every answer. This one may have been put back since.</param>
+/// <param name="SessionId">The session of the last login. Requests with an earlier one are rejected.</param>
+/// <param name="LatestTimeTold">The latest time sent to the player's game, which sets its clock by every response. This server's clock may
+/// have been set back since.</param>
 public sealed record Account(Guid Id, int ShortId, long SessionId, DateTime LastCommandTime, DateTime LatestTimeTold);
 
-/// <summary>The players and their profiles. An account belongs to the device that made it: its id is public, the device's is not.</summary>
+/// <summary>
+/// The players and their profiles. An account belongs to the device that created it. The account's id is public, the device's id is not.
+/// </summary>
 public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
     const string FindByDevice = """
@@ -21,7 +24,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     const int LowestShortId = 100_000_000, HighestShortId = 999_999_999;
 
-    /// <summary>Most answers tell a time that the account has as good as noted. So much less counts for nothing.</summary>
+    /// <summary>
+    /// Most responses send a time close to the one already stored for the account. Smaller differences than this are not stored.
+    /// </summary>
     static readonly TimeSpan _BetweenNotes = TimeSpan.FromMinutes(1);
 
     public Account? Find(string deviceId) =>
@@ -30,8 +35,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     public int? ShortIdOf(Guid id) => (int?)database.Read(db => (long?)db.Ask("select ShortId from Player where Id = $1", id));
 
     /// <summary>
-    /// Numbers are drawn, not counted up: after a backup was copied back, the next newcomer would else get that of a player whom it does
-    /// not know, and with it the ban or the letter that names him.
+    /// Numbers are random, not consecutive. Otherwise, after a backup was restored, the next new player would get the number of a player
+    /// missing from it, along with any ban or letter for that player.
     /// </summary>
     public Account Create(string deviceId)
     {
@@ -60,8 +65,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     }
 
     /// <summary>
-    /// To be called before an answer tells the player's game what time it is. After this clock was put back, the game's next commands may
-    /// bear the time of before or the one of now.
+    /// Call this before a response tells the player's game the time. If this server's clock was set back, the game's next commands may have
+    /// either the old or the new time.
     /// </summary>
     public Account NoteTimeTold(Account account, DateTime now)
     {
@@ -92,7 +97,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
 
     static byte[] HashOf(string deviceId) => SHA256.HashData(Encoding.UTF8.GetBytes(deviceId));
 
-    /// <summary>Odd, since 0 means none.</summary>
+    /// <summary>Always odd, because 0 means no session.</summary>
     static long NewSessionId() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 
     static Account ReadAccount(SqliteDataReader row) => new(row.GetGuid(0), row.GetInt32(1), row.GetInt64(2), TimeIn(row, 3), TimeIn(row, 4));

@@ -2,7 +2,9 @@ using TamberLib.State.SaveSystem;
 
 namespace Quill.Backend;
 
-/// <summary>The backend's one SQLite file, for any thread. A change is on the disk when it returns, and only then is it answered.</summary>
+/// <summary>
+/// The backend's SQLite file, for any thread. When a change returns, it is on the disk, and only then is the request answered.
+/// </summary>
 public sealed class BackendDatabase : IDisposable
 {
     public const string FileName = "backend.sqlite";
@@ -47,7 +49,7 @@ public sealed class BackendDatabase : IDisposable
             return ask(_Database);
     }
 
-    /// <summary>All of it happens, or none. A change within a change is part of it.</summary>
+    /// <summary>Makes all of the changes or none. A nested change is part of the outer one.</summary>
     public void Change(Action<SaveDatabase> write)
     {
         lock (_InUse)

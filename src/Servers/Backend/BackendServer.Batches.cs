@@ -13,13 +13,15 @@ using static TamberLib.State.Modules.SharedLogicException.SharedLogicExceptionTy
 
 namespace Quill.Backend;
 
-// A batch runs on a copy of the profile, which is kept only if every command has passed and the hash is the game's.
+// A batch runs on a copy of the profile, which is stored only if every command has succeeded and the hash matches the game's.
 public sealed partial class BackendServer
 {
-    /// <summary>A game goes on for so long with the time of the last answer.</summary>
+    /// <summary>How long a game may continue with the time of the last response.</summary>
     static readonly TimeSpan _ClockSlack = TimeSpan.FromMinutes(30);
 
-    /// <summary>A failed command gets a code for which the game drops its unsent ones; else it would send them at every start.</summary>
+    /// <summary>
+    /// A failed command gets a code that makes the game drop its unsent commands; otherwise it would send them at every start.
+    /// </summary>
     static ResponseException RefusalFor(Exception exception) => exception switch
     {
         ResponseException refusal => refusal,
@@ -67,7 +69,7 @@ public sealed partial class BackendServer
                 claims.GiveBack();
         });
 
-        // The answer to this batch was lost, or the backend stopped just before giving it.
+        // The response to this batch was lost, or the backend stopped just before sending it.
         var news = commands.FindAll(command => command.SerialNumber > replay.Logic.CommandSerialNumber);
         if (news.Count == 0)
             return;
@@ -103,30 +105,30 @@ public sealed partial class BackendServer
     }
 
     /// <summary>
-    /// No honest command is older than the last one, or later than what its game was told. What is too early can only be refused, for
-    /// which the game drops all that it has not sent. What is too late may come from a game that has sailed on alone while this server
-    /// was away and lost time: it waits until that has come.
+    /// No honest command is earlier than the last one, or later than the time its game was told. Commands that are too early can only be
+    /// refused, which makes the game drop everything unsent. Commands that are too late may come from a game that continued alone while
+    /// this server was down and its clock fell behind: they wait until the clock has caught up.
     /// </summary>
-    /// <returns>The time of the last command, as far as this clock has come.</returns>
+    /// <returns>The time of the last command, but never later than this clock.</returns>
     DateTime CheckTimes(Account account, List<Command> commands)
     {
         var now = Now;
         var latest = account.LatestTimeTold > now ? account.LatestTimeTold : now;
         if (commands.Exists(command => command.Timestamp > (latest + _ClockSlack).Ticks))
         {
-            Log.Once(LogLevel.Warning, $"What player {account.ShortId} has done bears a later time than this server's clock has, and waits.");
+            Log.Once(LogLevel.Warning, $"The commands of player {account.ShortId} are later than this server's clock, so they wait.");
             throw new NotYetException();
         }
 
         if (commands.Exists(command => command.Timestamp < (account.LastCommandTime - _ClockSlack).Ticks))
-            throw new ResponseException(ResponseCode.UNSUPPORTED_COMMANDS, "The time of a command lies before that of the last one.");
+            throw new ResponseException(ResponseCode.UNSUPPORTED_COMMANDS, "A command is earlier than the last one.");
         long last = Math.Max(account.LastCommandTime.Ticks, commands.Max(command => command.Timestamp));
         return new DateTime(Math.Min(last, now.Ticks), DateTimeKind.Utc);
     }
 
     /// <summary>
-    /// The store delivers anew at every start until the profile has the receipt, so a purchase that is refused would lock its buyer out for
-    /// good. The test store has taken no money that would be lost.
+    /// The store delivers the purchase again at every start until the profile has the receipt, so a refused purchase would lock its buyer
+    /// out for good. No money is lost, because the test store takes none.
     /// </summary>
     void Close(VantorPurchaseReceipt receipt, Account account, byte[] profile)
     {

@@ -16,8 +16,8 @@ using TamberLib.Tables.Defs;
 namespace Quill.Backend;
 
 /// <summary>
-/// Answers the games' requests, on any thread and one at a time for each player. All that it knows is in its database, sessions too,
-/// so a game notices nothing of a restart but the wait.
+/// Answers the games' requests, on any thread and one at a time for each player. All of its data is in the database, including sessions, so
+/// a game notices nothing of a restart except the wait.
 /// </summary>
 public sealed partial class BackendServer : IDisposable
 {
@@ -38,20 +38,20 @@ public sealed partial class BackendServer : IDisposable
     readonly PublicProfiles _Profiles;
     readonly Turns _Turns = new();
 
-    /// <summary>When the players have got their last tickets since this server's start.</summary>
+    /// <summary>When each player last got a ticket since this server's start.</summary>
     readonly ConcurrentDictionary<Guid, DateTime> _LastTickets = new();
 
-    /// <summary>Until when those moderate who have been appointed since this server's start, in ticks.</summary>
+    /// <summary>The players who were made moderators since this server's start, and until when, in ticks.</summary>
     readonly ConcurrentDictionary<Guid, long> _NewModerators = new();
 
-    /// <summary>On the terminal: nobody can bury there what it says of the others.</summary>
+    /// <summary>Limits the lines on the terminal, so that one player cannot bury those about others.</summary>
     readonly Allowances<Guid> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 5);
 
-    /// <summary>A game sends at most one request in two frames.</summary>
+    /// <summary>A game sends at most one request every two frames.</summary>
     readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
     readonly Allowances<Guid> _PromoGuesses = new(perSecond: 1, atOnce: 20);
 
-    /// <summary>Of a household, whose friends may mistype many at once; nobody can guess with fifty accounts.</summary>
+    /// <summary>Per household, where several friends may mistype codes at once, but nobody can guess codes with fifty accounts.</summary>
     readonly Allowances<IPAddress> _WrongCodes = new(perSecond: 2.0 / TimeSpan.SecondsPerMinute, atOnce: 100);
     readonly Allowances<IPAddress> _Newcomers = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 50);
 
@@ -76,7 +76,7 @@ public sealed partial class BackendServer : IDisposable
 
     DateTime Now => _Setup.Time.GetUtcNow().UtcDateTime;
 
-    /// <returns>Null for a caller who must wait and ask again.</returns>
+    /// Null for a caller who must wait and try again.
     public async Task<byte[]?> Answer(byte[] body, IPAddress caller)
     {
         var response = new Response { ResponseCode = ResponseCode.OK };
@@ -91,7 +91,7 @@ public sealed partial class BackendServer : IDisposable
         }
         catch (SaveException exception) when (exception.Fault != SaveFault.Damaged)
         {
-            // A game that is told to wait plays on, and whoever runs the server can make room on the disk.
+            // A game that is told to wait continues to run, and the operator of the server can make room on the disk.
             Log.Once(DatabaseSource, exception);
             return null;
         }
@@ -116,7 +116,9 @@ public sealed partial class BackendServer : IDisposable
 
     public void Dispose() => _Database.Dispose();
 
-    /// <summary>Refuses what would fail a command in a player's hands: at this moment there is still somebody to mend it.</summary>
+    /// <summary>
+    /// Rejects definitions that would make a player's command fail: at start-up there is still somebody who can fix them.
+    /// </summary>
     static Definitions LoadDefinitions(ContentFiles content)
     {
         const int MostShown = 10;
@@ -125,7 +127,7 @@ public sealed partial class BackendServer : IDisposable
         if (faults.Count == 0)
             return defs;
         string others = faults.Count > MostShown ? $"\nand {faults.Count - MostShown} more." : "";
-        throw new PlainException($"The definitions have faults:\n{string.Join('\n', faults.Take(MostShown))}{others}");
+        throw new PlainException($"The definitions contain mistakes:\n{string.Join('\n', faults.Take(MostShown))}{others}");
     }
 
     static string NameIn(ISharedLogic logic) => NicknameModule.OnOneLine(logic.GetModule<NicknameModule>().Username);
@@ -207,8 +209,8 @@ public sealed partial class BackendServer : IDisposable
     }
 
     /// <summary>
-    /// Brings a new ticket each day, since one runs out in a game that is never closed. Any answer does: in port a game asks for letters
-    /// so often that it has no need to ask for the time.
+    /// Adds a new ticket each day, since the old one would expire in a game that is never closed. It can go into any response: in port a
+    /// game asks for letters so often that it never needs to ask for the time.
     /// </summary>
     void RenewTicket(Account account, IPAddress caller, Response response)
     {

@@ -10,30 +10,30 @@ using TamberLib.Trade.Shop;
 namespace Quill.Backend;
 
 /// <summary>
-/// Refuses what the modules would carry out but no honest game sends.
-/// What a game reports of its battles is believed: only it has seen them.
+/// Rejects commands that the modules would accept but no honest game sends. Reports of battles are trusted, since only the game has seen
+/// them.
 /// </summary>
 public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
 {
     /// <summary>
-    /// Well beyond any name that a game sends. Names are handed to everybody who asks, and the module measures a chosen one without the
-    /// blanks around it.
+    /// Well above any name that a game sends. Names are sent to everybody who asks, and the module ignores surrounding blanks when it
+    /// measures a chosen one.
     /// </summary>
     const int LongestName = 64;
 
-    /// <summary>Those that a profile has honoured stand in it.</summary>
+    /// <summary>Limited because a profile stores the ids of used receipts.</summary>
     public const int LongestTransactionId = 256;
 
     const string NotPaid = "its price has not been paid";
 
-    /// <summary>Of the commands that cost the backend a new shared logic or a web request each.</summary>
+    /// <summary>Limits the commands that cost the backend a new shared logic or a web request each.</summary>
     const int MostCostlyCommands = 100;
 
     int _CostlyCommands;
 
     public bool HasSeenReset { get; private set; }
 
-    /// <summary>That of a purchase which was refused.</summary>
+    /// <summary>The receipt of a refused purchase.</summary>
     public VantorPurchaseReceipt? RefusedReceipt { get; private set; }
 
     /// <exception cref="ResponseException">The command must not run.</exception>
@@ -57,8 +57,8 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         new(ResponseCode.UNSUPPORTED_COMMANDS, $"Command {command.SerialNumber} is refused: {reason}.");
 
     /// <summary>
-    /// The test store takes no money and signs nothing, so its receipt only has to be for the product that was bought. This need not be
-    /// the pack's own: a pricing server may put another in its place, and the price may have changed while the pack was on its way.
+    /// The test store takes no money and signs nothing, so its receipt only has to be for the product that was bought. This may differ from
+    /// the pack's own product: a pricing server may replace it, and the price may have changed before the purchase arrived.
     /// </summary>
     static bool IsPaid(ISharedLogic logic, IAPShopModule_PurchaseIAP purchase) =>
         purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, Payload: { Length: > 0 } product } receipt
@@ -66,7 +66,7 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         && product == purchase.iapId
         && logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId) is { ShopDef.IAPId.Length: > 0 };
 
-    /// <summary>A merge that the module will not carry out costs nothing.</summary>
+    /// <summary>A merge that the module will refuse costs nothing.</summary>
     bool IsPaid(ItemMergeModule module, ItemMergeModule_MergeItems merge) =>
         module.MergeAvailable(merge.mainItemId, merge.secondaryItemId) != MergeResult.Success
         || purse.TryTake(ItemMergeModule.GetMergePriceId(module.GetTier(merge.mainItemId)));
@@ -77,14 +77,14 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         NicknameModule_SetUsername { username: var name } when name is not { Length: <= LongestName } || name.Any(char.IsControl) =>
             "no game sends such a name",
         ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when ++_CostlyCommands > MostCostlyCommands =>
-            "the batch has too many of its kind",
+            "the batch contains too many of this kind",
         ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",
         IAPShopModule_PurchaseIAP purchase when !IsPaid(logic, purchase) => "its receipt is not for this pack",
         UKassaModule_PurchaseIAP => "this server takes no payments on the web",
         ChallengeModule_ForceCompleteChallenge forced when !TutorialModule.RewardChallenges.Contains(forced.challengeId) =>
             "no lesson completes that",
         BattlePassModule_SkipChallenge skip when !logic.GetModule<BattlePassModule>().IsActiveDailyChallenge(skip.challengeId) =>
-            "it is no challenge of the day",
+            "it is not one of today's challenges",
         BattlePassModule_SkipChallenge when !purse.TryTake(BattlePassModule.SkipChallengeItemId) => NotPaid,
         BattlePassModule_RefreshDailyChallenges { force: true } when !purse.TryTake(BattlePassModule.RefreshItemId) => NotPaid,
         ItemMergeModule_MergeItems merge when !IsPaid(logic.GetModule<ItemMergeModule>(), merge) => NotPaid,
@@ -94,7 +94,7 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
 
     bool IsOnSale(ISharedLogic logic, string packId)
     {
-        // The module refuses a pack that it does not know.
+        // The module rejects an unknown pack.
         if (logic.GetModule<ShopModule>().GetPurchaseDef(packId) is not { } pack)
             return true;
 

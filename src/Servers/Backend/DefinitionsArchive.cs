@@ -6,8 +6,8 @@ using TamberLib.Tables.Defs;
 namespace Quill.Backend;
 
 /// <summary>
-/// The backend's definitions and those that it had before. A game that could not send its commands at once sends them after a change
-/// too, and they are run under the prices and rewards that the player saw.
+/// The backend's current and earlier definitions. A game may send its commands only after the definitions have changed, and they are then
+/// run with the prices and rewards that the player saw.
 /// </summary>
 public sealed class DefinitionsArchive
 {
@@ -21,7 +21,7 @@ public sealed class DefinitionsArchive
         Package = current.ToPackage();
         database.Change(db =>
         {
-            // Commands of other rules are never run again as they were.
+            // Commands from other versions of the rules are never run with their old definitions.
             db.Run("delete from Definitions where Rules <> $1", rules);
             db.Run("insert or ignore into Definitions values ($1, $2, $3)", Package.Version, rules, Serializer.Serialize(Package));
         });
@@ -29,10 +29,10 @@ public sealed class DefinitionsArchive
 
     public Definitions Current { get; }
 
-    /// <summary>The current ones, as games get them.</summary>
+    /// <summary>The current definitions as games receive them.</summary>
     public DefsData Package { get; }
 
-    /// <summary>The current ones for a version that this backend never had.</summary>
+    /// <summary>Returns the current definitions for a version that this backend never had.</summary>
     public Definitions Find(int version)
     {
         if (version == Package.Version)

@@ -8,11 +8,11 @@ using TamberLib.Trade.Shop;
 namespace Quill.Backend;
 
 /// <summary>
-/// Holds back what no game could read or hand out, such as a misspelt item: its player would get nothing, and never again.
+/// Holds back gifts that no game could read or give, such as a misspelt item: the player would get nothing, and could never get it later.
 /// </summary>
 sealed class GiftCheck(Definitions defs)
 {
-    /// <summary>The shops as every player's profile makes them.</summary>
+    /// <summary>The shops as built for every player's profile.</summary>
     readonly ShopModule _Shop = new SharedLogicCore(DefaultStateFactory.MakeDefaultState(Guid.Empty), defs).GetModule<ShopModule>();
 
     public Orders HoldBackFaulty(Orders orders)
@@ -21,7 +21,7 @@ sealed class GiftCheck(Definitions defs)
         foreach (var letter in orders.Mail.Where(letter => letter.Type != nameof(LocalizedMessage)))
         {
             Log.Warning($"{OrdersFile.FileName}: nobody sees the letter '{letter.Id}', since games show only those of the type "
-                + $"{nameof(LocalizedMessage)}. Once mended it needs a new id: each comes once.");
+                + $"{nameof(LocalizedMessage)}. Once fixed, it needs a new id, because each id is delivered only once.");
         }
 
         return orders with
@@ -35,7 +35,7 @@ sealed class GiftCheck(Definitions defs)
     {
         if (FindFault(read) is not { } fault)
             return true;
-        Log.Warning($"{OrdersFile.FileName}: nobody gets the {what} until it is mended: {fault}.");
+        Log.Warning($"{OrdersFile.FileName}: nobody gets the {what} until it is fixed: {fault}.");
         return false;
     }
 
@@ -57,7 +57,7 @@ sealed class GiftCheck(Definitions defs)
         AddIapShopItemPromoCommand.Function => AddIapShopItemPromoCommand.Read(gift.Parameter) is { ShopPackId: { } pack }
             && _Shop.GetPurchaseDef(pack) is not null ? null : "its 'shopPackId' names no pack of the shops",
         AddModeratorPromoCommand.Function =>
-            AddModeratorPromoCommand.Read(gift.Parameter) is { DaysCount: > 0 } ? null : "its 'daysCount' is no number of days",
+            AddModeratorPromoCommand.Read(gift.Parameter) is { DaysCount: > 0 } ? null : "its 'daysCount' is not a number of days",
         AddDevItemsPromoCommand.Function =>
             AddDevItemsPromoCommand.Read(gift.Parameter) is { Parameter.Length: > 0 } ? null : "its 'parameter' has no text of that name",
         _ => $"there is no function '{gift.Function}'",

@@ -4,7 +4,7 @@ using TamberLib.State.Modules;
 
 namespace Quill.Backend;
 
-/// <summary>Who has the most points in each holiday, taken from the profiles. Equal points share a place.</summary>
+/// <summary>The players with the most points in each holiday, taken from the profiles. Players with equal points share a place.</summary>
 public sealed class Leaderboards(BackendDatabase database)
 {
     const string Entries = """

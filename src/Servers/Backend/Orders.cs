@@ -5,10 +5,10 @@ using TamberLib.Tables.Defs;
 
 namespace Quill.Backend;
 
-/// <summary>What whoever runs the server has decided.</summary>
+/// <summary>The decisions of the server's operator.</summary>
 public sealed record Orders
 {
-    /// <summary>From then on nobody is served, until it is taken out again. Games count down to it.</summary>
+    /// <summary>From then on nobody is served until the setting is removed. Games show a countdown to it.</summary>
     public DateTimeOffset? MaintenanceFrom { get; init; }
 
     public List<PromoCode> PromoCodes { get; init; } = [];
@@ -24,12 +24,12 @@ public sealed record PromoCode(string Code, string Function, JsonElement Paramet
 
 public sealed record Ban(PlayerName Player, string Reason = "");
 
-/// <param name="Id">Each player gets the letter of an id once.</param>
-/// <param name="Type">The name of the class that the game reads the data as.</param>
-/// <param name="To">Everybody, if nobody is named.</param>
+/// <param name="Id">Each player gets a letter with this id only once.</param>
+/// <param name="Type">The name of the class that the game deserializes.</param>
+/// <param name="To">The recipient; null for everybody.</param>
 public sealed record Letter(string Id, string Type, JsonElement Data, PlayerName? To = null);
 
-/// <summary>A player by their id or number. The servers' log has both beside the name, and the game's settings show the id.</summary>
+/// <summary>A player, given by id or number. The servers' log shows both next to the name, and the game's settings show the id.</summary>
 [JsonConverter(typeof(Converter))]
 public readonly record struct PlayerName(Guid Id, int ShortId)
 {
@@ -48,13 +48,13 @@ public readonly record struct PlayerName(Guid Id, int ShortId)
     }
 }
 
-/// <summary>The file of the <see cref="Orders"/>, which counts from the moment it is saved.</summary>
+/// <summary>The file of the <see cref="Orders"/>. Changes take effect as soon as it is saved.</summary>
 public sealed class OrdersFile
 {
     public const string FileName = "backend.json";
 
     const string Sample = """
-        // Changes count at once. A player is named by the id or the number that stand beside their name in the servers' log.
+        // Changes take effect at once. Players are identified by the id or the number next to their name in the servers' log.
         {
           // "maintenanceFrom": "2030-01-31T18:00:00Z",
           "promoCodes": [
@@ -66,8 +66,8 @@ public sealed class OrdersFile
             // { "player": "5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8", "reason": "Ramming friends" },
           ],
           "mail": [
-            // Newcomers get every letter that stands here, so take old ones out. One with a "deliveryDate" in its data waits for it,
-            // one with holiday tokens for the next holiday.
+            // New players get every letter listed here, so remove old ones. A letter with a "deliveryDate" in its data waits for that
+            // date, and one with holiday tokens for the next holiday.
             // { "id": "welcome", "to": 482913706, "type": "LocalizedMessage",
             //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }],
             //             "customRewards": [{ "id": "currency_hard", "amount": 20 }] } },
@@ -82,7 +82,7 @@ public sealed class OrdersFile
     (DateTime Time, long Length) _Seen;
     Orders _Orders = new();
 
-    /// <summary>What is wrong with the file as it is now.</summary>
+    /// <summary>The mistake in the current file, if any.</summary>
     string? _Fault;
 
     public OrdersFile(DataFolder data, Definitions defs)
@@ -92,13 +92,13 @@ public sealed class OrdersFile
         if (!File.Exists(_Path))
             SafeFile.WriteSecret(_Path, System.Text.Encoding.UTF8.GetBytes(Sample));
 
-        // Starting without its bans would be worse than not starting.
+        // Starting without the bans in the file would be worse than not starting.
         Refresh();
         if (_Fault is not null)
             throw new PlainException(_Fault);
     }
 
-    /// <summary>The last ones that could be read.</summary>
+    /// <summary>The last readable version.</summary>
     public Orders Current
     {
         get
@@ -130,7 +130,7 @@ public sealed class OrdersFile
 
         try
         {
-            // Seen only once it is read: what cannot be opened now, since an editor holds it, is tried again.
+            // Remembered only after reading: a file that cannot be opened now, because an editor has locked it, is tried again.
             string text = File.ReadAllText(_Path);
 
             // Many editors empty the file before they write it.

@@ -9,8 +9,8 @@ using TamberLib.Tables.Defs;
 namespace Quill.Backend;
 
 /// <summary>
-/// Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to its repeats. One with a gift comes
-/// again in the player's next session if that has not been taken.
+/// Delivers letters. Games do not acknowledge them, so each letter goes into the response to the first request after it was written, and to
+/// repeats of that request. A letter whose gift was not taken is delivered again in the player's next session.
 /// </summary>
 public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions, Definitions defs, TimeProvider time)
 {
@@ -41,11 +41,11 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
         return inbox;
     }
 
-    /// <summary>What is attached to a letter; null without anything.</summary>
-    /// <exception cref="JsonException">The letter was written wrongly.</exception>
+    /// <summary>The attachment of a letter; null if there is none.</summary>
+    /// <exception cref="JsonException">The letter contains a mistake.</exception>
     public static Gift? GiftOf(Letter letter) => Open(letter).Text?.Gift;
 
-    /// <summary>Outside a holiday no game takes its tokens, so such a letter would come again at each start.</summary>
+    /// <summary>Outside a holiday no game accepts its tokens, so such a letter would come again at every start.</summary>
     bool IsDue(LocalizedMessage text)
     {
         var now = time.GetUtcNow().UtcDateTime;
@@ -55,15 +55,15 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
     }
 
     /// <summary>
-    /// Reads a letter as the rest of its file, and writes it anew: the game knows no comments and no trailing commas. A gift is named after
-    /// its letter.
+    /// Reads a letter like the rest of its file and serializes it again, because the game accepts neither comments nor trailing commas. A
+    /// gift has the same id as its letter.
     /// </summary>
     static (ServerMessage Message, LocalizedMessage? Text) Open(Letter letter)
     {
         if (letter.Type != nameof(LocalizedMessage))
             return (new ServerMessage { MessageType = letter.Type, Data = JsonSerializer.SerializeToUtf8Bytes(letter.Data) }, null);
 
-        var text = letter.Data.Deserialize<LocalizedMessage>(ContentJson.Options) ?? throw new JsonException("its data are missing");
+        var text = letter.Data.Deserialize<LocalizedMessage>(ContentJson.Options) ?? throw new JsonException("its data is missing");
         if (text.Gift is not null)
             text.Id = BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(letter.Id)));
         return (text.ToServerMessage(), text);

@@ -1,21 +1,21 @@
 namespace Quill.Backend;
 
 /// <summary>
-/// Some commands cost nothing themselves: their price is a shop item without contents, which is bought just before. What a player has
-/// bought of these and not yet used is kept here, since the two commands may come in different batches.
+/// Some commands cost nothing themselves: their price is a shop item without contents, which is bought just before. Unused prepayments are
+/// stored here, since the two commands may come in different batches.
 /// </summary>
 public sealed class Prepayments(BackendDatabase database)
 {
     public Purse Open(Account account) => new(database, account);
 
-    /// <summary>One player's, during one batch.</summary>
+    /// <summary>The prepayments of one player during one batch.</summary>
     public sealed class Purse(BackendDatabase database, Account account)
     {
         readonly Dictionary<string, long> _Counts = [];
 
         public void Add(string priceId) => _Counts[priceId] = CountOf(priceId) + 1;
 
-        /// <summary>False, with nothing taken, when it has not been bought.</summary>
+        /// <summary>Returns false and takes nothing if the price has not been paid.</summary>
         public bool TryTake(string priceId)
         {
             long count = CountOf(priceId);

@@ -3,7 +3,7 @@ using TamberLib.Trade.Promo;
 
 namespace Quill.Backend;
 
-/// <summary>Promo codes. The backend grants one, the game answers with a command, and that command uses the grant up.</summary>
+/// <summary>Promo codes. The backend grants a code, the game responds with a command, and that command uses up the grant.</summary>
 public sealed class Promotions(BackendDatabase database, OrdersFile orders)
 {
     public UsePromoResponse Redeem(Account account, Request header)
@@ -17,7 +17,7 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
         {
             var gift = promo.Gift;
 
-            // A grant that was never used is given again to its own request, whose answer was lost, and to a later session.
+            // An unused grant is given again to repeats of its own request, whose response was lost, and in later sessions.
             object? isSpent = db.Ask(
                 "select IsUsed or (SessionId = $3 and RequestNumber <> $4) from Redemption where Code = $1 and PlayerId = $2",
                 gift.Code, account.Id, account.SessionId, header.SerialNumber);
@@ -40,18 +40,18 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
         return answer;
     }
 
-    /// <summary>Allows the player's game to carry out the function, once.</summary>
+    /// <summary>Allows the player's game to execute the function once.</summary>
     public void Grant(Account account, Request header, Gift gift) => database.Change(db =>
         db.Run("insert or replace into Redemption values ($1, $2, $3, $4, $5, $6, 0)",
             gift.Code, account.Id, account.SessionId, header.SerialNumber, gift.Function, gift.Parameter));
 
-    /// <summary>Whether the player has been granted this, and has not used it yet.</summary>
+    /// <summary>Whether the player has an unused grant for this code.</summary>
     public bool IsWaiting(Account account, string code) => database.Read(db =>
         db.Ask("select 1 from Redemption where Code = $1 and PlayerId = $2 and not IsUsed", code, account.Id)) is not null;
 
     public Claims BeginBatch(Account account) => new(database, account);
 
-    /// <summary>The grants that the commands of one batch call upon.</summary>
+    /// <summary>The grants used by the commands of one batch.</summary>
     public sealed class Claims(BackendDatabase database, Account account) : IPromoValidator
     {
         readonly HashSet<string> _Codes = [], _GivenBack = [];
@@ -62,7 +62,9 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
                 "select 1 from Redemption where Code = $1 and PlayerId = $2 and Function = $3 and Parameter = $4 and not IsUsed",
                 promoCode, account.Id, function, parameter)) is not null;
 
-        /// <summary>The last grant has brought nothing, as a pack does that its player can't pay for yet. The code may be typed again.</summary>
+        /// <summary>
+        /// The last grant gave nothing, for example because the player cannot afford the pack yet. The code may be entered again.
+        /// </summary>
         public void GiveBack() => _GivenBack.Add(_Last!);
 
         public void UseUp() => database.Change(db =>

@@ -5,7 +5,9 @@ using TamberLib.State.Modules;
 
 namespace Quill.Backend;
 
-/// <summary>What players may see of each other. A player's is made from their state; only those of their bots can they write.</summary>
+/// <summary>
+/// What players may see of each other. A player's profile is made from their state; they can write only those of their bots.
+/// </summary>
 public sealed class PublicProfiles(BackendDatabase database)
 {
     const int IdBytes = 16, MostAsked = 200, MostBotsOfAPlayer = 32, MostBotBytes = 4096;

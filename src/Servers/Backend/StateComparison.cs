@@ -8,13 +8,13 @@ using TamberLib.State.Modules;
 
 namespace Quill.Backend;
 
-/// <summary>Finds where a game and the backend have parted, for those who have to fix it.</summary>
+/// <summary>Finds the difference between the states of a game and the backend, for the developers who have to fix it.</summary>
 static class StateComparison
 {
-    /// <summary>A caller decides how much there is to tell.</summary>
+    /// <summary>Limited because the caller decides how much there is to report.</summary>
     const int LongestText = 16 * 1024;
 
-    /// <param name="gamesProfile">The game sends it with its commands.</param>
+    /// <param name="gamesProfile">The profile that the game sends with its commands.</param>
     public static HashMismatchInfo Compare(ISharedLogic logic, List<Command> commands, byte[]? gamesProfile)
     {
         var (own, games) = (ModulesIn(logic.SerializedState), ModulesIn(gamesProfile));
@@ -70,7 +70,7 @@ static class StateComparison
         text.WriteLine();
     }
 
-    /// <summary>Takes in no more than is shown.</summary>
+    /// <summary>Stops storing text at the length that is shown.</summary>
     sealed class CutText : TextWriter
     {
         readonly StringBuilder _Text = new();

@@ -3,14 +3,14 @@ using System.Threading.Tasks;
 namespace Quill.Backend;
 
 /// <summary>
-/// Serves the requests of each device one after the other. They are awaited, since whoever sends much at once would otherwise block every
-/// thread that answers, and each device has a queue of its own, so that nobody waits for another player.
+/// Serves the requests of each device one after the other. Waiting is asynchronous, because a device that sends many requests at once would
+/// otherwise block all server threads. Each device has its own queue, so that nobody waits for another player.
 /// </summary>
 sealed class Turns
 {
     readonly Dictionary<string, Turn> _Taken = [];
 
-    /// <returns>What ends the turn when it is disposed.</returns>
+    /// Dispose the result to end the turn.
     public async Task<IDisposable> Await(string device)
     {
         Turn? turn;
@@ -29,7 +29,7 @@ sealed class Turns
     {
         public SemaphoreSlim Free { get; } = new(1);
 
-        /// <summary>The one that is served and those that wait.</summary>
+        /// <summary>The number of requests, including the one being served.</summary>
         public int Requests { get; set; }
 
         public void Dispose()

@@ -2,15 +2,15 @@ using TamberLib.Remote.Chat;
 
 namespace Quill.Chat;
 
-/// <summary>How much one player has sent of late, and the ban that it has earned them.</summary>
+/// <summary>How much one player has sent recently, and the resulting ban.</summary>
 sealed class ChatConduct
 {
-    /// <summary>Of any kind: several times what the busiest game asks for.</summary>
+    /// <summary>Packets of any kind: several times what the busiest game needs.</summary>
     const int PacketsPerMinute = 600;
 
     static readonly TimeSpan _Minute = TimeSpan.FromMinutes(1);
 
-    /// <summary>Each further level doubles it.</summary>
+    /// <summary>Doubled at each further level.</summary>
     static readonly TimeSpan _FirstFloodBan = TimeSpan.FromSeconds(15);
     static readonly TimeSpan _FilterBan = TimeSpan.FromMinutes(5);
     static readonly TimeSpan _ForgivenAfter = TimeSpan.FromMinutes(30);

@@ -7,23 +7,23 @@ using TamberLib.Remote.Chat;
 namespace Quill.Chat;
 
 /// <summary>
-/// The rules of the chat server, without sockets, for one thread. It believes a client's ticket and nothing else that the client says
-/// about who it is. All that it keeps is in memory, and has a limit.
+/// The rules of the chat server, without sockets, for one thread. Only a client's ticket proves its identity; everything else the client
+/// says about itself is ignored. All data is in memory and limited.
 /// </summary>
 public sealed class ChatHub(Tickets tickets, TimeProvider time)
 {
     public const int LargestPacket = 4096;
     public const int SecondsToLogIn = 20;
 
-    /// <summary>Connections that say nothing cannot keep a player out: beyond so many, the oldest go.</summary>
+    /// <summary>Idle connections must not keep players out: above this number, the oldest are closed.</summary>
     public const int MostStrangers = 500;
 
     const int MostChannels = 200, MostChannelsOfASession = 8, MostSessionsOfAPlayer = 3, MostMembers = 10_000;
 
-    /// <summary>Those with whom the asker has talked come first, since whoever is missing passes for away.</summary>
+    /// <summary>The players with whom the requesting player has talked come first, since a missing player appears to be away.</summary>
     const int MostListed = 100;
 
-    /// <summary>News of who came and went is gathered for so long, since each participant answers it with a question.</summary>
+    /// <summary>Changes of participants are collected for this long, since each participant responds to the news with a request.</summary>
     static readonly TimeSpan _BetweenNews = TimeSpan.FromSeconds(2);
 
     readonly List<ChatSession> _Sessions = [];
@@ -33,10 +33,10 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     readonly long _BeganAt = time.GetTimestamp();
     DateTime _LastNews, _LastMessage;
 
-    /// <summary>For all that lasts: it takes no notice when the server's clock is corrected.</summary>
+    /// <summary>The time for measuring durations, which corrections of the server's clock do not affect.</summary>
     DateTime Now => _Began + time.GetElapsedTime(_BeganAt);
 
-    /// <summary>For what players read, and for what ends at a date.</summary>
+    /// <summary>The time for everything that players read, and for everything that ends at a date.</summary>
     DateTime Date => time.GetUtcNow().UtcDateTime;
 
     public ChatSession Open(IChatLine line)
@@ -97,7 +97,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             LogIn(session, packet);
     }
 
-    /// <summary>Who has become a moderator since their login is one at once.</summary>
+    /// <summary>A player who became a moderator after their login gets the rights at once.</summary>
     void Appoint(ChatMember member)
     {
         long until = tickets.ModeratorUntil(member.PlayerId);
@@ -209,7 +209,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             return;
         }
 
-        // Clients tell messages apart by their time, so no two have the same.
+        // Clients identify messages by their time, so no two may have the same.
         _LastMessage = new DateTime(Math.Max(Date.Ticks, _LastMessage.Ticks + 1), DateTimeKind.Utc);
         var message = new ChatProtocol
         {
@@ -234,7 +234,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         }
     }
 
-    /// <summary>For whoever runs the server. The reported player's own game decides on a mute.</summary>
+    /// <summary>Informs the operator of the server. The reported player's own game decides on a mute.</summary>
     void NoteReport(ChatMember sender, Guid reported)
     {
         string token = reported.ToString("N");
@@ -326,7 +326,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
     ChatMember? Find(string? token) => Guid.TryParseExact(token, "N", out var id) ? _Members.GetValueOrDefault(id) : null;
 
-    /// <summary>Players go on with a conversation after this server was started anew, when the partner may not be back yet.</summary>
+    /// <summary>Players continue a conversation after this server has restarted, when the partner may not be back yet.</summary>
     ChatMember? RecipientOf(ChatProtocol message) => Guid.TryParseExact(message.SendTo, "N", out var id) ? MemberOf(id) : null;
 
     ChatMember MemberOf(Guid playerId)

@@ -2,14 +2,14 @@ using TamberLib.Remote.Chat;
 
 namespace Quill.Chat;
 
-/// <summary>A player. The record outlasts their connections, so that connecting anew ends no ban and no conversation.</summary>
+/// <summary>A player. The record outlasts their connections, so that reconnecting ends neither a ban nor a conversation.</summary>
 sealed class ChatMember(Guid playerId)
 {
     const int LongestName = 32, MostConversations = 20;
 
     public Guid PlayerId => playerId;
 
-    /// <summary>Stored messages refer to this very record, so a history shows the name that holds now.</summary>
+    /// <summary>Stored messages refer to this object, so a history shows the current name.</summary>
     public ClientInfo Info { get; } = new() { Token = playerId.ToString("N") };
 
     /// <summary>False for somebody who has only been written to: this server does not know their name.</summary>
@@ -20,13 +20,13 @@ sealed class ChatMember(Guid playerId)
     public long ModeratorUntilTicks { get; set; }
     public DateTime LastSeen { get; set; }
 
-    /// <summary>Without line breaks and other control characters, and no longer than allowed.</summary>
+    /// <summary>Removes line breaks and other control characters, and shortens the text to the allowed length.</summary>
     public static string Tidy(string? text, int length) =>
         string.Concat(Consts.Cut(text ?? "", length).ReplaceLineEndings(" ").Where(letter => !char.IsControl(letter))).Trim();
 
     public bool IsModerator(DateTime now) => now.Ticks < ModeratorUntilTicks;
 
-    /// <summary>Takes name and level from the player; who moderates is for the ticket to say.</summary>
+    /// <summary>Takes name and level from the player; only the ticket says who is a moderator.</summary>
     public void Describe(ClientInfo claimed, DateTime now)
     {
         int level = ChatMetadata.Read<ChatPlayerMeta>(claimed.ClientMeta)?.Level ?? 0;
@@ -41,7 +41,9 @@ sealed class ChatMember(Guid playerId)
             session.Send(bytes);
     }
 
-    /// <summary>Keeps a private message and passes it on. The conversation that has rested longest makes room for a new one.</summary>
+    /// <summary>
+    /// Stores a private message and passes it on. If necessary, the conversation that has been idle longest makes room for a new one.
+    /// </summary>
     public void Deliver(ChatProtocol message, ChatMember partner)
     {
         if (!Conversations.TryGetValue(partner, out var history))

@@ -7,16 +7,16 @@ using TamberLib.Remote.Chat;
 
 namespace Quill.Chat;
 
-/// <summary>Carries a <see cref="ChatHub"/>'s packets over UDP. One thread does all, so no queue of them can grow.</summary>
+/// <summary>Carries a <see cref="ChatHub"/>'s packets over UDP. One thread does everything, so no queue of packets can grow.</summary>
 public sealed class ChatServer : IDisposable
 {
     const int MostConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000, DatagramsAPoll = 1024;
 
-    /// <summary>A client that lets so many packets wait is not reading them.</summary>
+    /// <summary>A client with this many waiting packets is not reading them.</summary>
     const int LongestBacklog = 1000;
 
     /// <summary>
-    /// Compared as bytes: reading a stranger's as a text can throw, and the transport keeps an unanswered request for ever.
+    /// Compared as bytes: decoding a stranger's bytes as text can throw, and the transport keeps an unanswered request for ever.
     /// </summary>
     static readonly byte[] _Greeting = NetDataWriter.FromString(Consts.ChatAppId).CopyData();
 
@@ -89,7 +89,7 @@ public sealed class ChatServer : IDisposable
         _Net.Stop(sendDisconnectMessages: true);
     }
 
-    /// <summary>A fault that left this thread would end the whole process, with the battles in it.</summary>
+    /// <summary>An unhandled exception on this thread would end the whole process, including its battles.</summary>
     void Turn(TimeSpan passed)
     {
         try

@@ -3,7 +3,7 @@ using TamberLib.Remote.ServerShared;
 
 namespace Quill.Chat;
 
-/// <summary>The way to one client.</summary>
+/// <summary>Sends packets to one client.</summary>
 public interface IChatLine
 {
     bool IsJammed { get; }
@@ -13,7 +13,7 @@ public interface IChatLine
     void HangUp();
 }
 
-/// <summary>One connection. Until its login it belongs to nobody and gets nothing.</summary>
+/// <summary>One connection. Until its login it belongs to nobody and receives nothing.</summary>
 public sealed class ChatSession(IChatLine line, DateTime opened)
 {
     internal IChatLine Line => line;
@@ -21,7 +21,7 @@ public sealed class ChatSession(IChatLine line, DateTime opened)
     internal ChatMember? Member { get; set; }
     internal List<ChatChannel> Channels { get; } = [];
 
-    /// <summary>It is hung up at the next tick, when nothing is walking the lists that hold it.</summary>
+    /// <summary>The connection is closed at the next tick, when no loop is running over the lists that contain it.</summary>
     internal bool IsDismissed { get; set; }
 
     internal void Send(ChatProtocol packet) => Send(packet.Write());
@@ -56,7 +56,7 @@ sealed class ChatChannel(string name)
     public List<ChatSession> Sessions { get; } = [];
     public ChatHistory History { get; } = new();
 
-    /// <summary>Its participants have not been told yet that somebody came, went or changed.</summary>
+    /// <summary>Somebody joined, left or changed, and the participants have not been told yet.</summary>
     public bool HasChanged { get; set; }
 
     public void Broadcast(ChatProtocol packet)

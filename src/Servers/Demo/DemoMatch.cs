@@ -7,7 +7,7 @@ using Quill.Room.Configuration;
 
 namespace Quill.Demo;
 
-/// <summary>One human and nine bots shell each other by script. What is printed is read from the client's snapshots.</summary>
+/// <summary>One human and nine bots shell each other by script. The output comes from the client's snapshots.</summary>
 public sealed class DemoMatch : IDisposable
 {
     const int Players = 10;
@@ -53,7 +53,7 @@ public sealed class DemoMatch : IDisposable
 
     public void Dispose() => _Match.Dispose();
 
-    // The one client runs the bots as well, so it reports everybody's shots.
+    // The only client also runs the bots, so it reports everybody's shots.
     void FireSalvo()
     {
         _NextSalvo = Now + SalvoMs;

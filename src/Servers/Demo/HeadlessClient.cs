@@ -7,7 +7,9 @@ using VantorDI;
 
 namespace Quill.Demo;
 
-/// <summary>The least that a room takes for a player: it reports itself loaded, keeps up its heartbeat and merges the snapshots.</summary>
+/// <summary>
+/// The minimum that a room accepts as a player: it reports that it has loaded, sends heartbeats and merges the snapshots.
+/// </summary>
 public sealed class HeadlessClient : INetworkMessageSender<ClientMessageParameters>, IMessageProcessor
 {
     const int HeartbeatMs = 1000;
@@ -36,7 +38,7 @@ public sealed class HeadlessClient : INetworkMessageSender<ClientMessageParamete
     public int ActorNr => Player + 1;
     public ClientMessagePreprocessor Layer { get; } = new();
 
-    /// <summary>Holds back the heartbeat and the report of having loaded, as a client does that hangs.</summary>
+    /// <summary>Suppresses the heartbeat and the report of having loaded, like a client that hangs.</summary>
     public bool Stalled { get; set; }
 
     /// <summary>The newest state of the battle, or null before the first snapshot.</summary>
@@ -88,7 +90,7 @@ public sealed class HeadlessClient : INetworkMessageSender<ClientMessageParamete
 
             snapshot = SnapshotDiff<TestGameModeSnapshot>.GetSnapshotFromDiff(source, snapshot);
 
-            // The room goes back behind a base only when acknowledgements overtake each other, and a failure report mends that.
+            // The room uses an older base only when acknowledgements overtake each other, and a failure report fixes that.
             while (_Snapshots.Keys[0] < sourceId)
                 _Snapshots.RemoveAt(0);
         }

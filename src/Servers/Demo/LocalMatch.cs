@@ -8,7 +8,7 @@ using Quill.Transport;
 
 namespace Quill.Demo;
 
-/// <summary>A room and its clients on one thread with a clock of their own, joined by a queue of packets.</summary>
+/// <summary>A room and its clients on one thread with their own clock, connected by a queue of packets.</summary>
 public class LocalMatch : IGlobalContext, IDisposable
 {
     public const int StepMs = 10;
@@ -19,7 +19,7 @@ public class LocalMatch : IGlobalContext, IDisposable
     readonly Clock? _OuterClock;
     long _PacketCount;
 
-    /// <summary>Player 0 creates the room. The match's clock is the thread's current one until it is disposed.</summary>
+    /// <summary>Player 0 creates the room. The match's clock is the thread's current clock until the match is disposed.</summary>
     public LocalMatch(SampleBattle battle, IServerConfigurationService settings, ILogger logger, Clock? clock = null)
     {
         Clock = clock ?? new Clock();
@@ -35,10 +35,12 @@ public class LocalMatch : IGlobalContext, IDisposable
     public RoomContext Room { get; } = new();
     public HeadlessClient Creator { get; }
 
-    /// <summary>Asked for each packet: after how many steps each copy of it arrives. No copies means that it is lost.</summary>
+    /// <summary>
+    /// Called for each packet: returns after how many steps each copy of it arrives. An empty array means that the packet is lost.
+    /// </summary>
     public Func<int[]> Delays { get; set; } = () => [1];
 
-    /// <summary>Lets a newly started client of the player join.</summary>
+    /// <summary>Joins with a newly started client of the player.</summary>
     [UnusedByGame]
     public HeadlessClient Join(int player) => Join(NewClient(player));
 
@@ -92,7 +94,7 @@ public class LocalMatch : IGlobalContext, IDisposable
 
     bool IsPresent(HeadlessClient client) => _Present.GetValueOrDefault(client.ActorNr) == client;
 
-    // A packet gets through only if its client is in the room both when it sets out and when it arrives.
+    // A packet gets through only if its client is in the room both when it is sent and when it arrives.
     void Post(HeadlessClient client, Action arrive)
     {
         void Arrive()

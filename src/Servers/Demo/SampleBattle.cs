@@ -13,7 +13,7 @@ public sealed class SampleBattle
 {
     public const float ShipHealth = 1000;
 
-    /// <summary>The first so many players are humans, the others bots.</summary>
+    /// <summary>The first players are humans, as many as given, and the others bots.</summary>
     public SampleBattle(int players, int humans, byte mode = GameMode.TestGameMode)
     {
         Mode = new GameModeConfig { GameModeIndex = mode };
@@ -45,7 +45,7 @@ public sealed class SampleBattle
     public static uint AirSquadron(int player) => GenerateGameEntityId((byte)player, 2, 0, 0, 0);
     public static uint LandingSquadron(int player) => GenerateGameEntityId((byte)player, 3, 0, 0, 0);
 
-    /// <summary>Members count from 1.</summary>
+    /// <summary>Members are numbered from 1.</summary>
     public static uint Member(uint squadron, int number) => squadron + ((uint)number << NumberInGroupShift);
 
     public Dictionary<string, object?> ToRoomProperties()
@@ -58,7 +58,7 @@ public sealed class SampleBattle
             object? (config) => SerializationExtensions.SerializeNonGeneric(config.GetType(), config));
     }
 
-    /// <summary>Gives a player's ship one more launcher with one squadron.</summary>
+    /// <summary>Adds another launcher with one squadron to a player's ship.</summary>
     public void AddSquadron(uint squadron, int size, int launches, PawnType type, EquippedSocketType socket)
     {
         uint ship = Ship(squadron.GetShortPlayerId());

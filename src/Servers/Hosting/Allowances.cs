@@ -1,8 +1,8 @@
 namespace Quill.Hosting;
 
 /// <summary>
-/// How much each caller may ask of a server: so much a second, of which so much can be saved up. It outlasts a caller's connections,
-/// and forgets only those who owe nothing. Any thread may ask.
+/// Limits how much each caller may request of a server: an amount per second, of which some can be saved up. Limits outlast a caller's
+/// connections; only callers with a full allowance are forgotten. Thread-safe.
 /// </summary>
 public sealed class Allowances<TCaller>(double perSecond, double atOnce, TimeProvider? time = null) where TCaller : notnull
 {
@@ -12,7 +12,7 @@ public sealed class Allowances<TCaller>(double perSecond, double atOnce, TimePro
     readonly Dictionary<TCaller, Debt> _Debts = [];
     int _NextSweep = FewCallers;
 
-    /// <summary>False, with nothing taken, when there is not enough left.</summary>
+    /// <summary>Returns false and takes nothing when there is not enough left.</summary>
     public bool TryTake(TCaller caller, double cost = 1)
     {
         lock (_Debts)
@@ -28,7 +28,7 @@ public sealed class Allowances<TCaller>(double perSecond, double atOnce, TimePro
         }
     }
 
-    /// <summary>For what was taken and turned out to cost nothing.</summary>
+    /// <summary>Returns an amount that was taken for something that turned out to cost nothing.</summary>
     public void GiveBack(TCaller caller, double cost = 1)
     {
         lock (_Debts)

@@ -1,14 +1,14 @@
 namespace Quill.Hosting;
 
 /// <summary>
-/// Those who hold something of which there is little. One more sends the oldest away: whoever stalls keeps nobody out, and whoever is quick
-/// is gone before their turn comes. Any thread may call it.
+/// The users of a scarce resource. When there are too many, the oldest has to go: a slow one keeps nobody out, and a quick one is finished
+/// before its turn comes. Thread-safe.
 /// </summary>
 sealed class Crowd(int most)
 {
     readonly List<CancellationTokenSource> _Members = [];
 
-    /// <param name="member">What ends them. Coming twice counts once.</param>
+    /// <param name="member">Cancelling this ends the member. Entering twice counts once.</param>
     public void Enter(CancellationTokenSource member)
     {
         lock (_Members)
@@ -19,7 +19,7 @@ sealed class Crowd(int most)
             if (_Members.Count <= most)
                 return;
 
-            // It runs elsewhere, since it ends in a call of the method below.
+            // Cancelled asynchronously, since that ends in a call of the method below.
             _ = _Members[0].CancelAsync();
             _Members.RemoveAt(0);
         }

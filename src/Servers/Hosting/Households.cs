@@ -7,7 +7,7 @@ static class Households
 {
     const int NetworkBytes = 8;
 
-    /// <summary>Whose limits an address counts towards: in IPv6 a household chooses among all addresses of its network.</summary>
+    /// <summary>The part of an address to which limits apply: in IPv6 a household can use all addresses of its network.</summary>
     public static IPAddress Household(this IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6)

@@ -9,7 +9,7 @@ using Quill.Web;
 
 namespace Quill.Hosting;
 
-/// <summary>The servers of one process. Each listens from its making to its disposal, and knows none of the others.</summary>
+/// <summary>The servers of one process. Each listens from its creation to its disposal, and they do not know each other.</summary>
 public sealed class ServerSet : IDisposable
 {
     public const string Usage = $"""
@@ -32,7 +32,7 @@ public sealed class ServerSet : IDisposable
 
     readonly List<IDisposable> _Running = [];
 
-    /// <param name="adapt">Gives the servers other content or another calendar.</param>
+    /// <param name="adapt">Can replace the content or the clock of the servers.</param>
     public ServerSet(CommandLine line, DataFolder data, Func<ServerSetup, ServerSetup>? adapt = null)
     {
         var listen = line.Has("--listen") ? AddressOf(line.Value("--listen")) : IPAddress.Loopback;
@@ -54,10 +54,13 @@ public sealed class ServerSet : IDisposable
 
     public ServerSetup Setup { get; }
 
-    /// <summary>Whether players can join here; else only those come who have logged in elsewhere.</summary>
+    /// <summary>Whether players can log in here; otherwise only players who have logged in elsewhere can join.</summary>
     public bool HasLogin => _Running.OfType<WebServer>().Any();
 
-    /// <summary>How players can name these servers. Few networks know a machine by its name: it is for one without any number.</summary>
+    /// <summary>
+    /// The addresses at which players can reach these servers. Few networks can resolve a machine's name, so it is used only if there is no
+    /// IP address.
+    /// </summary>
     public IEnumerable<ServerAddress> Addresses => IsEverywhere(Setup.Listen)
         ? NumbersOfThisMachine(Setup.Listen.AddressFamily)
             .Select(number => Setup.Address with { Host = number })
@@ -85,7 +88,7 @@ public sealed class ServerSet : IDisposable
         : listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]"
         : listen.ToString();
 
-    /// <summary>In networks with a way out, if there are any: the others mostly join virtual machines inside this one.</summary>
+    /// <summary>Prefers networks with a gateway, if there are any: the others mostly connect virtual machines on this one.</summary>
     static IEnumerable<string> NumbersOfThisMachine(AddressFamily family)
     {
         var networks = NetworkInterface.GetAllNetworkInterfaces()

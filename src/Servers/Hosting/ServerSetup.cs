@@ -5,14 +5,14 @@ using Quill.Net;
 
 namespace Quill.Hosting;
 
-/// <summary>What every server of one process is started with.</summary>
-/// <param name="Address">How players are told to reach them, and their ports.</param>
-/// <param name="Switches">For what only one kind of server can be told.</param>
+/// <summary>The settings with which all servers of one process are started.</summary>
+/// <param name="Address">The address given to players, and the servers' ports.</param>
+/// <param name="Switches">For switches that only one kind of server has.</param>
 public sealed record ServerSetup(IPAddress Listen, ServerAddress Address, DataFolder Data, Tickets Tickets, CommandLine Switches)
 {
     public ContentFiles Content { get; init; } = ContentFiles.Shipped;
 
-    /// <summary>The servers' calendar, and the matchmaker's timers.</summary>
+    /// <summary>The clock for the servers' calendar and the matchmaker's timers.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Opens a UDP port for a server that polls the socket on its own thread.</summary>

@@ -5,8 +5,8 @@ using System.Security.Cryptography;
 namespace Quill.Hosting;
 
 /// <summary>
-/// Proofs of who a player is. The backend gives one at the login, and every server that has the same key can check it without asking.
-/// A player's id is no proof: chat and rooms show it to everybody.
+/// Proofs of a player's identity. The backend issues one at login, and every server with the same key can check it without asking the
+/// backend. A player's id proves nothing: chat and rooms show it to everybody.
 /// </summary>
 public sealed class Tickets(byte[] key, TimeProvider time)
 {
@@ -15,18 +15,26 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     const int KeyBytes = 32, IdBytes = 16, ModeratorAt = IdBytes + sizeof(long), ClaimBytes = ModeratorAt + sizeof(long);
     const int TicketBytes = ClaimBytes + HMACSHA256.HashSizeInBytes;
 
-    /// <summary>Much longer than until the next one, which a game may get late: it had no line, or its machine slept.</summary>
+    /// <summary>
+    /// Much longer than the time until the next ticket, which a game may get late because it was offline or its machine was asleep.
+    /// </summary>
     static readonly TimeSpan _Life = TimeSpan.FromDays(7);
 
     /// <summary>
-    /// Whose tickets no longer count. Only a backend in the same process can tell the other servers; else a ticket just runs out.
+    /// Whether a player's tickets are no longer valid. Only a backend in the same process can tell the other servers; otherwise a ticket
+    /// just expires.
     /// </summary>
     public Func<Guid, bool> IsBanned { get; set; } = _ => false;
 
-    /// <summary>Until when a player moderates, in ticks, if that was granted after their ticket. It is told in the same way.</summary>
+    /// <summary>
+    /// Until when a player is a moderator, in ticks, if that was granted after their ticket was issued. Only a backend in the same process
+    /// can tell.
+    /// </summary>
     public Func<Guid, long> ModeratorUntil { get; set; } = _ => 0;
 
-    /// <summary>Makes the key at the first start, for this user's eyes only. Servers on other machines need a copy of its file.</summary>
+    /// <summary>
+    /// Creates the key at the first start, readable only by this user. Servers on other machines need a copy of its file.
+    /// </summary>
     public static Tickets In(DataFolder data)
     {
         string path = data.PathOf(KeyFile);
@@ -55,7 +63,7 @@ public sealed class Tickets(byte[] key, TimeProvider time)
         return Base64Url.EncodeToString(ticket);
     }
 
-    /// <summary>Whose it is; nobody's if it is forged, mangled or too old, or its player is banned.</summary>
+    /// <summary>The ticket's owner; null if it is forged, damaged or too old, or if the player is banned.</summary>
     public Guid? Check(string? ticket) => Read(ticket)?.PlayerId;
 
     /// <inheritdoc cref="Check"/>
@@ -72,5 +80,5 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     }
 }
 
-/// <summary>What the backend vouches for.</summary>
+/// <summary>The data that the backend guarantees.</summary>
 public sealed record TicketClaim(Guid PlayerId, long ModeratorUntilTicks);

@@ -3,10 +3,10 @@ namespace Quill.Matchmaking;
 /// <summary>Remembers who has shared a match, since friends want to share the next one too.</summary>
 sealed class Companions(TimeProvider time)
 {
-    /// <summary>Longer than any battle. Whoever has not come by then has stopped playing.</summary>
+    /// <summary>Longer than any battle. Players who have not come by then have stopped playing.</summary>
     static readonly TimeSpan _Memory = TimeSpan.FromMinutes(25);
 
-    /// <summary>By user id: the players of the last match, and when it began.</summary>
+    /// <summary>By user id: the players of their last match, and when it began.</summary>
     readonly Dictionary<string, (HashSet<string> Players, long Began)> _LastMatches = [];
 
     public void Note(IReadOnlyList<Seeker> seekers)
@@ -19,7 +19,9 @@ sealed class Companions(TimeProvider time)
             _LastMatches[seeker.UserId] = match;
     }
 
-    /// <summary>Whether somebody has not come who shared the last match of one of them, and has begun none since.</summary>
+    /// <summary>
+    /// Whether a player is missing who shared the last match of one of the seekers and has not started another one since.
+    /// </summary>
     public bool AreMissingAmong(IReadOnlyList<Seeker> seekers)
     {
         var here = seekers.Select(seeker => seeker.UserId).ToHashSet();

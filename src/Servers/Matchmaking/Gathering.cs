@@ -4,8 +4,8 @@ using Request = TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation;
 namespace Quill.Matchmaking;
 
 /// <summary>
-/// The players who will share one match. While it is open others may come; then bots take the places that are left, its master is asked
-/// to create the room, and the others are sent there when it stands.
+/// The players who will share one match. While it is open, others may join. Then bots take the remaining places, the master is asked to
+/// create the room, and the others are sent there once it exists.
 /// </summary>
 sealed class Gathering
 {
@@ -18,10 +18,10 @@ sealed class Gathering
     public bool IsOpen => _Match is null;
     public bool IsFull => _Seekers.Count == Places;
 
-    /// <summary>Whether it is open for longer than usual, for those who shared the last match of somebody here.</summary>
+    /// <summary>Whether it stays open longer than usual, for players who shared the last match of somebody here.</summary>
     public bool WaitsForFriends { get; set; }
 
-    /// <summary>Until it closes or, after that, for as long as its master alone may create the room.</summary>
+    /// <summary>The time until it closes or, after that, the time during which only its master may create the room.</summary>
     public ITimer? Deadline { get; set; }
 
     public Seeker Master => _Seekers[0];
@@ -39,7 +39,7 @@ sealed class Gathering
         Report(new MatchingStatsImplementation(_Seekers.Count, Map: null));
     }
 
-    /// <summary>One who goes after the master has been asked stays in the match, like one who never finishes loading.</summary>
+    /// <summary>A player who leaves after the master was asked stays in the match, like one who never finishes loading.</summary>
     public void Remove(Seeker seeker)
     {
         _Seekers.Remove(seeker);
@@ -47,7 +47,7 @@ sealed class Gathering
             Report(new MatchingStatsImplementation(_Seekers.Count, Map: null));
     }
 
-    /// <summary>Makes the match of those who are here now, and asks the first of them to host it.</summary>
+    /// <summary>Creates the match for the players who are here now, and asks the first one to host it.</summary>
     public void Close()
     {
         var requests = _Seekers.ConvertAll(seeker => seeker.Request);
@@ -74,7 +74,7 @@ sealed class Gathering
             seeker.Tell(new ServerJoinMatch<Request, MatchmakerMatchImplementation> { Match = _Match! });
     }
 
-    /// <summary>The first of them to reach the host of rooms creates the room, and whoever comes later is let into it.</summary>
+    /// <summary>The first of them to reach the host of rooms creates the room, and the later ones are let into it.</summary>
     public void HaveOthersHostToo()
     {
         foreach (var seeker in _Seekers.Skip(1))
@@ -84,7 +84,9 @@ sealed class Gathering
     static (string, int, int, int) KindOf(Request request) =>
         (request.Version, request.GameModeIndex, request.TeamsCount, request.PlayersInTeam);
 
-    /// <summary>The bots are to suit everybody, whoever has come first. Of an even number it is the mean of the middle two.</summary>
+    /// <summary>
+    /// The bots must suit everybody, whoever came first. For an even number of requests it is the mean of the middle two.
+    /// </summary>
     static double MiddleOf(List<Request> requests, Func<Request, double> value)
     {
         var sorted = requests.Select(value).Order().ToList();
@@ -92,9 +94,9 @@ sealed class Gathering
     }
 
     /// <summary>
-    /// The strongest ship sails with the weakest, and friends with equal ones are now on one side, now on different ones. Whatever they
-    /// have asked for, a pair of the best would else beat all others. Nobody is turned away for being a beginner, or friends could not
-    /// play together; but beginners are on the larger side, which meets fewer humans.
+    /// The strongest ship sails with the weakest, and friends with equal ships are sometimes on the same side, sometimes not. Requested
+    /// teams are ignored, because a pair of the best players would otherwise beat everybody else. Beginners are not turned away, so that
+    /// friends can play together, but they are on the larger side, which meets fewer humans.
     /// </summary>
     static void Divide(List<Request> requests)
     {
@@ -104,7 +106,7 @@ sealed class Gathering
             .OrderByDescending(player => player.Rank).ThenBy(_ => SeededRandom.Shared.NextUInt()).ToList();
         for (int place = 0; place < ranked.Count; place++)
         {
-            // To and fro: 0 1, 1 0, 0 1.
+            // Back and forth: 0 1, 1 0, 0 1.
             var (round, turn) = (place / teams, place % teams);
             ranked[place].PreferredTeam = (first + (round % 2 == 0 ? turn : teams - 1 - turn)) % teams;
         }
@@ -113,7 +115,7 @@ sealed class Gathering
             ranked[^1].PreferredTeam = ranked.SkipLast(1).Reverse().MinBy(player => player.MaxRivalPlayer)!.PreferredTeam;
     }
 
-    // The map is drawn only at the close, so that players of different ranks meet wherever all of them may sail.
+    // The map is drawn only when the gathering closes, so that players of different ranks meet on a map that all of them can play.
     static List<AvailableMapData> CommonMaps(List<Request> requests) => requests[0].MatchmakerPlayerData.AvailableMaps.FindAll(
         map => requests.TrueForAll(request => request.MatchmakerPlayerData.AvailableMaps.Exists(map.IsSameAs)));
 

@@ -2,11 +2,11 @@ using TamberLib.Remote.Matchmaking;
 
 namespace Quill.Matchmaking;
 
-/// <summary>All searches of one matchmaker. Any thread may call it.</summary>
+/// <summary>All searches of one matchmaker. Thread-safe.</summary>
 /// <param name="gatherTime">How long the first player of a match waits for others.</param>
 sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 {
-    /// <summary>A client gives its whole search twenty seconds.</summary>
+    /// <summary>A client gives up a search after twenty seconds.</summary>
     public const double LongestGatherSeconds = 15;
 
     static readonly TimeSpan _MastersTime = TimeSpan.FromSeconds(4);
@@ -37,7 +37,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
         }
     }
 
-    /// <summary>Only a master who has been asked may answer, and only yes keeps them in the match.</summary>
+    /// <summary>Only a master who was asked may answer, and only a yes keeps them in the match.</summary>
     public void Answer(Seeker seeker, ClientHostMatchAccepted answer)
     {
         lock (_Sync)
@@ -54,7 +54,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
         }
     }
 
-    /// <summary>When a master goes, the others get a new match with the next of them as its master.</summary>
+    /// <summary>When a master leaves, the others get a new match whose master is the next of them.</summary>
     public void Drop(Seeker seeker, KickReason reason)
     {
         lock (_Sync)
@@ -73,7 +73,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 
     Gathering? GatheringOf(Seeker seeker) => _Gatherings.Find(each => each.Seekers.Contains(seeker));
 
-    /// <summary>Of those who have come out of one battle, some read its result for longer.</summary>
+    /// <summary>After a shared battle, some players read its result for longer than others.</summary>
     void CloseUnlessFriendsAreMissing(Gathering gathering)
     {
         var rest = TimeSpan.FromSeconds(LongestGatherSeconds) - gatherTime;
@@ -86,7 +86,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 
     void Close(Gathering gathering)
     {
-        // The dice belong to the thread, and one of the pool has none that differ from those of the next.
+        // Random numbers belong to a thread, and those of all pool threads start with the same seed.
         SeededRandom.Shared = new SeededRandom(SeededRandom.NewSeed());
         SetDeadline(gathering, _MastersTime, () => GoWithoutAnswer(gathering));
         try
@@ -95,7 +95,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
         }
         catch (Exception exception)
         {
-            // A match is made of what clients have sent, and a fault on a timer's thread would end the whole process.
+            // A match is built from data sent by clients, and an exception on a timer's thread would end the whole process.
             Log.Once("Making a match", exception);
             foreach (var seeker in gathering.Seekers)
                 seeker.Kick(KickReason.Unknown);
@@ -103,7 +103,9 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
         }
     }
 
-    /// <summary>On a poor line the room takes its master long. A match without them would leave them alone in that room.</summary>
+    /// <summary>
+    /// On a poor connection it takes the master long to create the room. A match without the master would leave them alone in that room.
+    /// </summary>
     void GoWithoutAnswer(Gathering gathering)
     {
         gathering.HaveOthersHostToo();
@@ -128,7 +130,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 
         void Ring()
         {
-            // A timer that has been stopped may already be on its way here.
+            // The callback of a stopped timer may already have started.
             lock (_Sync)
             {
                 if (gathering.Deadline == deadline)

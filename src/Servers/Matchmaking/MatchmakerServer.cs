@@ -10,7 +10,7 @@ using Register = TamberLib.Remote.Matchmaking.ClientMatchmakerRegister<TamberLib
 
 namespace Quill.Matchmaking;
 
-/// <summary>Brings players together. A connection carries one search: a request and, from a master, one answer.</summary>
+/// <summary>Brings players together. Each connection is used for one search: a request and, from a master, one answer.</summary>
 public sealed class MatchmakerServer : IDisposable
 {
     public const string Usage = "  --gather SECONDS   how long a player waits for others: 7 unless given, at most 15, and 15 for those of the last battle";
@@ -18,7 +18,9 @@ public sealed class MatchmakerServer : IDisposable
     const double UsualGatherSeconds = 7;
     const int MaxConnections = 512, MaxPlayers = 10, MaxNicknameLength = 64;
 
-    /// <summary>Several times a request with the largest ship; ten of them still fit into the message of a match.</summary>
+    /// <summary>
+    /// Several times the size of a request with the largest ship; ten such requests still fit into the message of a match.
+    /// </summary>
     const int MaxRequestBytes = 32 << 10;
 
     /// <summary>A player may begin a search every two seconds, or ten in a row.</summary>
@@ -30,7 +32,7 @@ public sealed class MatchmakerServer : IDisposable
     readonly CancellationTokenSource _Stopping = new();
     readonly Allowances<Guid> _Searches = new(SearchesASecond, SearchesAtOnce);
 
-    /// <summary>Those that have not asked for anything yet, oldest first.</summary>
+    /// <summary>Connections that have not sent a request yet, oldest first.</summary>
     readonly List<Socket> _Strangers = [];
     readonly ShipCheck _Ships;
     readonly Tickets _Tickets;
@@ -71,7 +73,7 @@ public sealed class MatchmakerServer : IDisposable
     static bool IsOrdinaryEnd(Exception exception) => exception
         is IOException or SocketException or OperationCanceledException or ObjectDisposedException or InvalidDataException or JsonException;
 
-    /// <summary>JSON may say null anywhere, and all that the match is made of must be there.</summary>
+    /// <summary>JSON may contain null anywhere, but everything that the match uses must be present.</summary>
     bool IsSound(MatchmakerRequestImplementation? request) =>
         request is { IsBot: false, TeamsCount: > 0 and <= MaxPlayers, PlayersInTeam: > 0 and <= MaxPlayers }
         && request.TeamsCount * request.PlayersInTeam <= MaxPlayers
@@ -93,8 +95,8 @@ public sealed class MatchmakerServer : IDisposable
                 if (_Stopping.IsCancellationRequested)
                     return;
 
-                // Mostly the process has no handle left, and even a line in the log would take one. That lasts until somebody goes:
-                // asking again at once would keep a core busy until then.
+                // Usually the process has no file handles left, and even a line in the log would need one. This lasts until somebody
+                // leaves, and retrying at once would keep a processor core busy until then.
                 await Task.Delay(_PauseAfterFailure);
             }
         }
@@ -119,7 +121,7 @@ public sealed class MatchmakerServer : IDisposable
         }
     }
 
-    /// <summary>Connections that say nothing cannot keep a player out: when there are too many, the oldest goes.</summary>
+    /// <summary>Idle connections must not keep players out: when there are too many, the oldest is closed.</summary>
     async Task<MatchmakerMessage> ReadFirst(NetworkStream stream)
     {
         lock (_Strangers)
@@ -153,11 +155,11 @@ public sealed class MatchmakerServer : IDisposable
         if (!IsSound(request) || request.MatchmakerPlayerData.UserId != player.ToString() || !_Searches.TryTake(player))
             return null;
 
-        // Written anew it has all the members that its sender left out, and so can be many times as long.
+        // Serialized again, the request has all the members that its sender left out, and so can be many times as long.
         if (MatchmakerSerializer.Serialize(register).Length > MaxRequestBytes)
             return null;
 
-        // A request's own id says who is master, so it must not be one that another player has chosen too.
+        // A request's own id decides who is master, so it must not be an id that another player has also chosen.
         request.PlayerId = Guid.NewGuid();
         return new Seeker(request);
     }

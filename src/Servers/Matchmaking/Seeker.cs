@@ -3,10 +3,10 @@ using TamberLib.Remote.Matchmaking;
 
 namespace Quill.Matchmaking;
 
-/// <summary>A player who waits for a match, with what is still to be sent to them.</summary>
+/// <summary>A player who is waiting for a match, with the messages still to be sent to them.</summary>
 sealed class Seeker(MatchmakerRequestImplementation request)
 {
-    /// <summary>More than a whole search sends. Whoever does not read loses the oldest reports of progress.</summary>
+    /// <summary>More than a whole search sends. A client that does not read loses the oldest progress reports.</summary>
     const int MaxLetters = 32;
 
     readonly Channel<byte[]> _Mail =
@@ -15,7 +15,7 @@ sealed class Seeker(MatchmakerRequestImplementation request)
     public MatchmakerRequestImplementation Request => request;
     public string UserId => request.MatchmakerPlayerData.UserId;
 
-    /// <summary>Whole frames. It ends with the search.</summary>
+    /// <summary>Complete frames. The channel ends with the search.</summary>
     public ChannelReader<byte[]> Mail => _Mail.Reader;
 
     public void Tell(MatchmakerMessage message) => _Mail.Writer.TryWrite(MatchmakerMessageStream.Frame(message));

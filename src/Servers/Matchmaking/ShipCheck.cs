@@ -6,14 +6,14 @@ using TamberLib.Tables.Defs;
 namespace Quill.Matchmaking;
 
 /// <summary>
-/// Tells the ships that every game can build from those that none has. The match's master builds the ships of all, so a single wrong one
-/// would end the battle of everybody.
+/// Tells ships that every game can build from impossible ones. The match's master builds everybody's ships, so a single wrong one would end
+/// the battle for all players.
 /// </summary>
 sealed class ShipCheck(Definitions defs)
 {
     readonly Dictionary<string, List<EquipmentSlotDef>> _SlotsByShip = ShipSlotsEquipmentModule.GroupByShip(defs.EquipmentSlotDefs);
 
-    /// <summary>JSON may say null anywhere.</summary>
+    /// <summary>JSON may contain null anywhere.</summary>
     public bool IsSound(EquippedShip? ship) =>
         ship is { ShipItemId: { } id, Equipment.EquipmentItems: { } fitted }
         && _SlotsByShip.TryGetValue(id, out var slots)
@@ -26,14 +26,14 @@ sealed class ShipCheck(Definitions defs)
         && AreSound(item.Buffs, item.MergeTier)
         && defs.EquipmentItemDefDict.GetValueOrDefault(id)?.EquipmentSlotType == slot.SlotType;
 
-    /// <summary>A ship with more upgrades than there are could not be sunk, and one with fewer than none would not be afloat.</summary>
+    /// <summary>A ship with more upgrades than exist could not be sunk, and one with a negative number would sink at once.</summary>
     bool AreSound(List<BuffData>? buffs, int mergeTier) =>
         MostPoints(mergeTier) is { } most
         && buffs is not null
         && buffs.TrueForAll(buff => buff is { StatId: not null } && buff.BuffPoints >= 0 && buff.BuffPoints <= most)
         && buffs.DistinctBy(buff => buff.StatId).Count() == buffs.Count;
 
-    /// <summary>On one stat. Null for a tier that there is not.</summary>
+    /// <summary>The maximum for one stat. Null for a tier that does not exist.</summary>
     int? MostPoints(int mergeTier) => mergeTier == 0
         ? UpgradeItemModule.DefaultMaxUpgradeCount * (int)UpgradeType.Ultra
         : defs.MergeLevelDefs.Find(tier => tier.MergeTier == mergeTier)?.MaxLevel;

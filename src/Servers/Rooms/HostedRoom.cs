@@ -21,13 +21,13 @@ namespace Quill.Rooms;
 public sealed class HostedRoom(string name, string creator, IPAddress creatorAddress, Dictionary<string, byte[]> properties)
     : IGlobalContext, ILogger, IDisposable
 {
-    /// <summary>How long a room without anybody waits for somebody to come back, and how long any room may last.</summary>
+    /// <summary>How long an empty room waits for somebody to come back, and how long any room may exist.</summary>
     const double EmptySeconds = 60, LongestSeconds = 3600;
 
-    /// <summary>For so long after a battle has begun, the game of a player who was cut off leads back to it.</summary>
+    /// <summary>How long after the start of a battle the game of a disconnected player returns to it.</summary>
     const double RememberedSeconds = 21 * 60;
 
-    /// <summary>A seat's place in this list, plus one, is its actor number for the room's whole life.</summary>
+    /// <summary>A seat's index in this list, plus one, is its actor number for the room's whole life.</summary>
     readonly List<Seat> _Seats = [];
     readonly Dictionary<uint, (Seat Sender, byte[] State)> _LastStates = [];
     readonly StateBatch _Batch = new();
@@ -41,12 +41,14 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
     public RoomContext Room { get; } = new();
     public bool IsEmpty => _Seats.TrueForAll(seat => seat.Peer is null);
 
-    /// <summary>As their games have named them. Whose name is whose, the backend notes at each login.</summary>
+    /// <summary>The names that their games have sent. The backend logs at each login which name belongs to which player.</summary>
     public IEnumerable<string> Humans => Room.Container.Require<PlayerConfigs>().Players
         .Where(player => !player.IsBot)
         .Select(player => NicknameModule.OnOneLine(player.Nickname));
 
-    /// <summary>Empty and decided, it is there only for players who have left before the end and may still fetch their result.</summary>
+    /// <summary>
+    /// The room is empty and the match is decided: it exists only for players who left before the end and may still fetch their result.
+    /// </summary>
     public bool KeepsResult => IsEmpty && IsDecided && _Seats.Exists(seat => seat.MissedTheEnd);
     public bool IsOver => Clock.Current.RealTime > EndOfLife;
 
@@ -57,17 +59,17 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         : KeepsResult ? Math.Max(_LastLeft + EmptySeconds, _Created + RememberedSeconds)
         : _LastLeft + EmptySeconds;
 
-    /// <summary>Builds the battle, with its creator in it. Throws whatever a bad configuration leads to.</summary>
+    /// <summary>Creates the battle and lets its creator join. Throws any exception that a bad configuration causes.</summary>
     public void Create(NetPeer peer, IServerConfigurationService settings)
     {
-        // The creator hears of the room only when it stands, and the room's first words to them may come before that.
+        // The creator is told of the room only after it has been created, but the room's first messages to them may come before that.
         var seat = new Seat(creator, ActorNr: 1);
         seat.Take(peer);
         _Seats.Add(seat);
         Room.Setup(this, new DefaultServicesProvider(), this, new ClockTimerProvider(Clock.Current), settings, new MessageDataSerializer());
         Room.OnCreateGame(creator, seat.ActorNr, properties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
         if (!Admits(creator))
-            throw new InvalidDataException("Its creator is none of its players.");
+            throw new InvalidDataException("The room's creator is not one of its players.");
         peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
     }
 
@@ -75,8 +77,10 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
 
     public bool HasSeen(string userId) => _Seats.Exists(seat => seat.UserId == userId);
 
-    /// <summary>For a player whom it admits. An earlier connection of theirs, which may not know yet that it is dead, is ended.</summary>
-    /// <param name="startsAnew">The player's game knows nothing of the battle any more.</param>
+    /// <summary>
+    /// Lets an admitted player join. Closes the player's earlier connection, which may not have noticed yet that it is dead.
+    /// </summary>
+    /// <param name="startsAnew">The player's game has lost its state of the battle.</param>
     public void Join(string userId, NetPeer peer, bool startsAnew)
     {
         var seat = _Seats.Find(each => each.UserId == userId);
@@ -116,8 +120,7 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
     }
 
     /// <summary>
-    /// Passes on the states of the pawns that the sender commands, and of no others. A ship that is faster than any lies still for the
-    /// others.
+    /// Passes on only the states of pawns that the sender commands. A ship that is impossibly fast stays still for the other players.
     /// </summary>
     public void TakeStates(NetPeer peer, ReadOnlySpan<byte> body)
     {
@@ -161,15 +164,15 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         }
     }
 
-    // A room's notes, a line for each bot that changes hands, would bury all else on a busy host.
+    // A room's own messages, such as a line for each bot that changes its owner, would bury everything else on a busy host.
     void ILogger.Log(object? message) { }
 
     void ILogger.LogWarning(object? message) => Log.Warning($"Room {name}: {message}");
 
-    // What a room calls an error is a client's impossible wish, and no fault of the host.
+    // What a room reports as an error is an impossible request of a client, not a fault of the host.
     void ILogger.LogError(object? message) => Log.Warning($"Room {name}: {message}");
 
-    /// <summary>The one who has been here longest. An empty room keeps its master.</summary>
+    /// <summary>Chooses the player who has been here longest. An empty room keeps its master.</summary>
     void ChooseMaster()
     {
         if (_Seats[_MasterNr - 1].Peer is not null || _Seats.Find(seat => seat.Peer is not null) is not { } next)
@@ -188,7 +191,7 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
             && (player == sender || Room.Container.Require<AIService>().GetBotOwner(player) == sender);
     }
 
-    /// <summary>Whoever comes back finds their pawns where the bot that stood in for them has taken them.</summary>
+    /// <summary>A returning player finds their pawns where the bot that played for them has taken them.</summary>
     void SendWhatOthersPlayed(Seat seat, NetPeer peer)
     {
         foreach (var (pawn, last) in _LastStates.Where(entry => entry.Value.Sender != seat && Commands(seat, entry.Key)))
@@ -205,7 +208,7 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         public Outbox? Outbox { get; private set; }
         public NetPeer? Peer => Outbox?.Peer;
 
-        /// <summary>Of a player who is away.</summary>
+        /// <summary>Set for a player who is away.</summary>
         public bool MissedTheEnd { get; set; }
 
         public void Take(NetPeer? peer) => Outbox = peer is null ? null : new Outbox(peer, RoomPacket.FromRoom);

@@ -9,8 +9,8 @@ using Quill.Transport;
 namespace Quill.Rooms;
 
 /// <summary>
-/// Hosts battle rooms. One thread reads the socket, runs the rooms and sends, so nothing is locked and nothing queues up in between:
-/// what it cannot keep up with is lost in the network. A room knows no other room.
+/// Hosts battle rooms. One thread reads the socket, runs the rooms and sends, so there are no locks and no queues in between: packets that
+/// it cannot keep up with are lost in the network. Rooms are independent of each other.
 /// </summary>
 public sealed class RoomHost : IDisposable
 {
@@ -21,22 +21,26 @@ public sealed class RoomHost : IDisposable
 
     const int TurnMs = 4, DatagramsATurn = 1024;
 
-    /// <summary>What a turn counts for at most in the silence of a guest. Else a host that has stalled would take all for gone.</summary>
+    /// <summary>
+    /// The most that one turn adds to a guest's time of silence. Otherwise a host that had stalled would think that everybody had gone.
+    /// </summary>
     const float LongestSilentTurnMs = 100;
 
-    /// <summary>Several times what the owner of nine bots sends in the thick of a battle, or all at once after a break.</summary>
+    /// <summary>Several times what the owner of nine bots sends at the height of a battle, or all at once after a break.</summary>
     const int PacketsASecond = 1000, PacketsAtOnce = 4000;
 
-    /// <summary>Entering a room or asking for the list counts as so many packets.</summary>
+    /// <summary>Entering a room or asking for the list counts as this many packets.</summary>
     const int EntryCost = 200;
 
-    /// <summary>A client that leaves more than this unacknowledged is dropped; it may come back.</summary>
+    /// <summary>A client with more unacknowledged packets than this is disconnected; it may come back.</summary>
     const int MaxUnsentPackets = 2048;
 
     /// <summary>Longer than any search for a match, during which a client is connected but in no room.</summary>
     const double SecondsWithoutRoom = 120;
 
-    /// <summary>A ban ends a battle under way too. To look for one costs a query, so a crowd of guests is gone through in turn.</summary>
+    /// <summary>
+    /// A ban also ends the player's current battle. Each check needs a query, so a large number of guests is checked in turn.
+    /// </summary>
     const int BanChecksASecond = 20;
 
     readonly Dictionary<string, HostedRoom> _Rooms = [];
@@ -59,7 +63,7 @@ public sealed class RoomHost : IDisposable
         {
             Guarded(() => OnRequest(request));
 
-            // Does nothing once it is accepted. A plain rejection would keep a peer for the stranger until that has acknowledged it.
+            // Does nothing if the request was accepted. A plain rejection would keep a peer for the stranger until they acknowledged it.
             request.RejectForce([0]);
         };
         events.PeerDisconnectedEvent += (peer, _) => Guarded(() => OnDisconnected(peer));
@@ -71,7 +75,7 @@ public sealed class RoomHost : IDisposable
         _Thread.Start();
     }
 
-    /// <summary>Looks at the rooms from another thread, between two turns.</summary>
+    /// <summary>Inspects the rooms from another thread, between two turns.</summary>
     [UnusedByGame]
     public Task<T> Ask<T>(Func<IReadOnlyCollection<HostedRoom>, T> question)
     {
@@ -86,7 +90,7 @@ public sealed class RoomHost : IDisposable
         _Thread.Join();
     }
 
-    /// <summary>A fault with one packet or in one room must not end the others.</summary>
+    /// <summary>An exception caused by one packet or in one room must not end the others.</summary>
     static void Guarded(Action work)
     {
         try
@@ -102,7 +106,9 @@ public sealed class RoomHost : IDisposable
     static void Refuse(Guest guest, RoomRefusalCode code, string why) =>
         guest.Peer.SendRecord(RoomPacket.Refused, new RoomRefusal(code, why));
 
-    /// <summary>What a flood does to the host it does to the other players too. Whoever comes back still owes for it.</summary>
+    /// <summary>
+    /// A client that floods the host also disturbs the other players. After reconnecting, its allowance is still used up.
+    /// </summary>
     static void Dismiss(Guest guest) => guest.Peer.Disconnect();
 
     static bool IsName(string? name) => name is { Length: > 0 and <= MaxNameLength } && !name.Any(char.IsControl);
@@ -245,7 +251,7 @@ public sealed class RoomHost : IDisposable
     {
         if (!room.Admits(guest.UserId) || (entry is RoomEntry.Rejoin or RoomEntry.Return && !room.HasSeen(guest.UserId)))
         {
-            Refuse(guest, RoomRefusalCode.NotAPlayer, "The room is that of other players.");
+            Refuse(guest, RoomRefusalCode.NotAPlayer, "The room belongs to other players.");
             return;
         }
 
@@ -273,7 +279,7 @@ public sealed class RoomHost : IDisposable
         }
         catch (Exception exception)
         {
-            // The configuration is a client's, so anything at all can go wrong in building a room from it.
+            // The configuration comes from a client, so creating a room from it can fail in any way.
             room.Room.Dispose();
             Log.Once(LogLevel.Warning, $"A room could not be built: {exception.GetType().Name}", exception);
             Refuse(guest, RoomRefusalCode.BadConfiguration, "The server cannot build a battle from this configuration.");
@@ -284,7 +290,7 @@ public sealed class RoomHost : IDisposable
         Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");
     }
 
-    /// <summary>Whoever has reached their limit loses a room that all have left.</summary>
+    /// <summary>A player who has reached their limit loses a room that everybody has left.</summary>
     bool HasRoomLeft(Func<HostedRoom, bool> isTheirs, int limit)
     {
         var theirs = _Rooms.Values.Where(isTheirs).ToList();
@@ -293,7 +299,7 @@ public sealed class RoomHost : IDisposable
         return theirs.Count < limit;
     }
 
-    /// <summary>One connection. It enters one room at most, and leaves that by ending.</summary>
+    /// <summary>One connection. It enters at most one room, and leaves it by disconnecting.</summary>
     sealed record Guest(string UserId, NetPeer Peer, double Since)
     {
         public HostedRoom? Room { get; set; }

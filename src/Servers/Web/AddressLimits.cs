@@ -10,8 +10,8 @@ using Quill.Hosting;
 namespace Quill.Web;
 
 /// <summary>
-/// Keeps one address from taking the whole port. A household behind one address stays far below: a game sends a few requests a second
-/// over a handful of connections.
+/// Keeps one address from using up the whole port. A household that shares an address stays far below the limits: a game sends a few
+/// requests per second over a handful of connections.
 /// </summary>
 sealed class AddressLimits
 {
@@ -19,7 +19,7 @@ sealed class AddressLimits
 
     readonly Allowances<IPAddress> _Requests = new(perSecond: 200, atOnce: 2000);
 
-    /// <summary>The one that has been silent for longest comes first.</summary>
+    /// <summary>Ordered by how long they have been silent, longest first.</summary>
     readonly List<Visit> _Visits = [];
 
     public void Guard(ListenOptions port) => port.Use(next => async connection =>
@@ -61,8 +61,8 @@ sealed class AddressLimits
         }
     });
 
-    /// <summary>Whoever holds connections without asking anything keeps nobody out.</summary>
-    /// <param name="silent">Who has to go for it.</param>
+    /// <summary>Idle connections do not keep anybody out.</summary>
+    /// <param name="silent">The connection that must be closed to make room.</param>
     bool TryEnter(Visit visit, out Visit? silent)
     {
         silent = null;

@@ -6,7 +6,9 @@ using Quill.Net;
 
 namespace Quill.Web;
 
-/// <summary>Serves the maps, models and weathers as they were at the start. No name from outside reaches the disk.</summary>
+/// <summary>
+/// Serves the maps, models and weathers as they were at the start. Names in requests are never used as paths on the disk.
+/// </summary>
 public sealed class ContentService : IWebService
 {
     const string BundlesVersion = "1";

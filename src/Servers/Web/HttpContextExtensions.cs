@@ -23,8 +23,8 @@ static class HttpContextExtensions
     };
 
     /// <summary>
-    /// A body that is too long or too slow ends the request with its own status. Anybody may send one, and half a body takes as much room
-    /// as a whole one: so only a few large ones are held at a time.
+    /// A body that is too long or too slow ends the request with the matching status. Anybody may send one, and half a body needs as much
+    /// memory as a whole one, so only a few large ones are accepted at a time.
     /// </summary>
     public static async Task<byte[]> ReadBody(this HttpContext context)
     {
@@ -57,8 +57,8 @@ static class HttpContextExtensions
     }
 
     /// <summary>
-    /// In pieces, each once the caller has taken most of those before. The web server copies what it is given, so else it would hold a
-    /// large answer a second time for every caller, and keep the room for it.
+    /// Sends the body in pieces, each after the caller has received most of the previous ones. The web server copies what it is given, so
+    /// otherwise it would hold a second copy of a large response for every caller, and keep that memory.
     /// </summary>
     public static async Task WriteBody(this HttpContext context, ReadOnlyMemory<byte> body)
     {
@@ -68,7 +68,7 @@ static class HttpContextExtensions
             await context.Response.Body.WriteAsync(body[..Math.Min(PieceBytes, body.Length)], context.RequestAborted);
     }
 
-    /// <summary>What strangers have begun to send leaves no garbage: this process keeps the room that it has once taken.</summary>
+    /// <summary>Partly received bodies leave no garbage: this process never gives back memory that it once took.</summary>
     static byte[] Doubled(byte[] full)
     {
         byte[] larger = ArrayPool<byte>.Shared.Rent(2 * full.Length);

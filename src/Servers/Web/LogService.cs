@@ -9,18 +9,19 @@ using Quill.Hosting;
 namespace Quill.Web;
 
 /// <summary>
-/// Keeps what games report, an upload a line with its time and its sender's address. Nothing is proven, and none can read it back.
+/// Stores reports from games, one line per upload with its time and its sender's address. The reports are not verified, and nobody can
+/// download them.
 /// </summary>
 public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
 {
-    /// <summary>The errors have a file of their own, or the steps of each saved command would soon push them out.</summary>
+    /// <summary>The errors have a separate file, or the steps of each saved command would soon push them out.</summary>
     public const string ErrorsFile = "games-errors.log", StepsFile = "games.log";
 
-    /// <summary>A full file takes the place of the one before it.</summary>
+    /// <summary>A full file replaces the previous one.</summary>
     const long MostFileBytes = 8 * 1024 * 1024;
 
     /// <summary>
-    /// So much may an address add to the errors at once, and once more in an hour: nobody can push out what the others have reported.
+    /// An address may add this much to the errors at once, and again every hour, so that nobody can push out what others have reported.
     /// </summary>
     const double MostErrorBytes = 1024 * 1024;
 
@@ -44,7 +45,7 @@ public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
 
         try
         {
-            // Written anew, so that no line break or control character of the sender's reaches the file.
+            // Serialized again, so that no line break or control character from the sender reaches the file.
             byte[] body = await context.ReadBody();
             if (file == ErrorsFile && !_ErrorBytes.TryTake(context.Caller().Household(), body.Length))
             {

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Quill.Web;
 
-/// <summary>Tells a starting game where the content is: here, under the name by which the game has found this server.</summary>
+/// <summary>Tells a starting game where the content is: on this server, under the name by which the game has reached it.</summary>
 public sealed class RoutingService : IWebService
 {
     public void Map(IEndpointRouteBuilder routes) => routes.MapGet("/routing", Answer);

@@ -10,19 +10,19 @@ using Quill.Hosting;
 
 namespace Quill.Web;
 
-/// <summary>One of the services that share the web server's port. If it is disposable, that is done once the port is closed.</summary>
+/// <summary>One of the services that share the web server's port. Disposable ones are disposed after the port is closed.</summary>
 public interface IWebService
 {
     void Map(IEndpointRouteBuilder routes);
 }
 
-/// <summary>All that is spoken over HTTP.</summary>
+/// <summary>Runs all services that use HTTP.</summary>
 public sealed class WebServer : IDisposable
 {
-    /// <summary>The richest profile has a tenth of this, and a month of unsent commands fits beside it.</summary>
+    /// <summary>The richest profile needs a tenth of this, and a month of unsent commands fits as well.</summary>
     public const int MostBodyBytes = 2 * 1024 * 1024;
 
-    /// <summary>Of each connection, whether anybody still reads it or not.</summary>
+    /// <summary>The limit per connection, whether or not anybody still reads from it.</summary>
     const int MostUnreadBytes = 64 * 1024;
 
     static readonly TimeSpan _PatienceWithHeaders = TimeSpan.FromSeconds(10), _PatienceWithIdlers = TimeSpan.FromSeconds(70);
@@ -63,7 +63,7 @@ public sealed class WebServer : IDisposable
             service.Dispose();
     }
 
-    /// <summary>On another thread: the caller's may be a game's, which runs what was awaited only between its frames.</summary>
+    /// <summary>Runs on another thread: the caller may be a game's thread, which runs continuations only between its frames.</summary>
     static void Await(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     void Configure(KestrelServerOptions options, ServerSetup setup)
@@ -76,7 +76,7 @@ public sealed class WebServer : IDisposable
         options.Listen(setup.Listen, setup.Address.WebPort, _Limits.Guard);
     }
 
-    /// <summary>The usual one would take Ctrl+C away from the program, which has other servers to stop too.</summary>
+    /// <summary>The default lifetime would take Ctrl+C away from the program, which has other servers to stop too.</summary>
     sealed class OwnedLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

@@ -5,8 +5,8 @@ using TamberLib.State.Numbers;
 namespace TamberLib.State;
 
 /// <summary>
-/// The only dice that a command may throw. Their seed is part of the state, so game and backend draw the same numbers,
-/// provided that both draw equally often and in the same order.
+/// The only source of random numbers for commands. Its seed is part of the state, so game and backend draw the same numbers, provided that
+/// both draw equally often and in the same order.
 /// </summary>
 public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomModuleState>(logic)
 {
@@ -15,7 +15,7 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     const long Multiplier = 9301, Increment = 49297;
     const int SeedOffsetInPlayerId = 12;
 
-    /// <summary>The highest of all, so that every other module can draw for its first state.</summary>
+    /// <summary>The highest priority of all, so that every other module can draw random numbers for its first state.</summary>
     public override int MakeDefaultStatePriority => 1000;
 
     public override void MakeDefaultState()
@@ -27,7 +27,7 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     /// <summary>From 0 to below 1.</summary>
     public decimal Random() => Draw(ref State.RandomSeed);
 
-    /// <summary>The same dice on a seed of the caller's own.</summary>
+    /// <summary>Uses the same generator with the caller's own seed.</summary>
     public static decimal Draw(ref int seed)
     {
         seed = (int)((seed * Multiplier + Increment) % MaxSeed);
@@ -42,7 +42,7 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
 
     public decimal RandomDecimal(decimal min, decimal max) => min + Random() * Math.Abs(max - min);
 
-    /// <summary>One draw for each byte; 255 never comes.</summary>
+    /// <summary>Draws once for each byte; never returns 255.</summary>
     [UnusedByGame]
     public void RandomBytes(byte[] buffer)
     {
@@ -55,7 +55,7 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     /// <summary>Draws once, even when there is nothing to choose from.</summary>
     public T? ChooseByRandom<T>(IEnumerable<T> items, Func<T, decimal> weight) => ChooseByPredefinedRandom(items, weight, Random());
 
-    /// <summary>The item on which a share of the total weight falls; none when nothing has any weight.</summary>
+    /// <summary>The item on which a share of the total weight falls; null when no item has any weight.</summary>
     public static T? ChooseByPredefinedRandom<T>(IEnumerable<T> items, Func<T, decimal> weight, decimal share)
     {
         decimal target = share * items.Sum(weight);
@@ -70,10 +70,10 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     }
 }
 
-/// <summary>What the profile's dice do to lists.</summary>
+/// <summary>Random operations on lists, with the profile's random numbers.</summary>
 public static class RandomModuleExtensions
 {
-    /// <summary>Shuffles in place, with one draw less than there are items.</summary>
+    /// <summary>Shuffles in place, with one draw fewer than there are items.</summary>
     public static List<T> Shuffle<T>(this List<T> list, RandomModule random)
     {
         for (int last = list.Count - 1; last > 0; last--)

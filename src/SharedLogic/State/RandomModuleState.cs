@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.State;
 
-/// <summary>All that the dice of a profile remember.</summary>
+/// <summary>The state of a profile's random numbers.</summary>
 [MessagePackObject]
 public sealed class RandomModuleState
 {

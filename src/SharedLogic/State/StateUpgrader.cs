@@ -7,16 +7,16 @@ namespace TamberLib.State;
 /// <summary>One step from a state version to the next. It changes the modules' states before the modules are loaded.</summary>
 public interface IStateUpgrader
 {
-    /// <summary>The version that it produces.</summary>
+    /// <summary>The version that it upgrades to.</summary>
     int TargetStateId { get; }
 
     void UpgradeState();
 }
 
-/// <summary>Raises the profiles of older versions of the game. A step, once released, must never change.</summary>
+/// <summary>Upgrades the profiles of older versions of the game. A step must never change once it is released.</summary>
 static class StateUpgrader
 {
-    /// <param name="container">The shared logic's own, with modules that have their states.</param>
+    /// <param name="container">The container of the shared logic, whose modules already have their states.</param>
     public static void UpgradeState(UserProfile profile, int actualVersion, Container container)
     {
         IStateUpgrader[] steps =

@@ -8,7 +8,7 @@ using VantorDI;
 
 namespace TamberLib.State;
 
-/// <summary>Experience of the pass no longer lies in the inventory.</summary>
+/// <summary>Experience of the pass is no longer stored in the inventory.</summary>
 sealed class StateUpgraderClearBPExp : IStateUpgrader
 {
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -23,7 +23,7 @@ sealed class StateUpgraderClearBPExp : IStateUpgrader
     }
 }
 
-/// <summary>A bought pass is a token in the inventory, no longer a flag.</summary>
+/// <summary>A bought pass is now a token in the inventory, not a flag.</summary>
 sealed class StateUpgraderForBPItem : IStateUpgrader
 {
     const string LegacyBattlePassItemId = "battle_pass";
@@ -35,7 +35,7 @@ sealed class StateUpgraderForBPItem : IStateUpgrader
 
     public void UpgradeState()
     {
-        // RemoveItem would ask for a definition that is gone.
+        // RemoveItem would need a definition that no longer exists.
         foreach (string itemId in _InventoryModule.GetTemplateAllInstanceIds(LegacyBattlePassItemId))
             _InventoryModule.RemoveState(itemId, LegacyBattlePassItemId);
 
@@ -46,7 +46,7 @@ sealed class StateUpgraderForBPItem : IStateUpgrader
     }
 }
 
-/// <summary>Slots of the roulettes were once released under the ids of their trial.</summary>
+/// <summary>Slots of the roulettes were once released with their trial ids.</summary>
 sealed class StateUpgraderForFixDropRouletteSlotId : IStateUpgrader
 {
     const string TrialPrefix = "Test";
@@ -66,11 +66,11 @@ sealed class StateUpgraderForFixDropRouletteSlotId : IStateUpgrader
 }
 
 /// <summary>
-/// Aircraft and landing troops come in tiers: the more upgrades one had, the higher its tier, and the rest become its level.
+/// Aircraft and landing troops come in tiers: the more upgrades one had, the higher its tier, and the remaining upgrades become its level.
 /// </summary>
 sealed class StateUpgraderForMergePawns : IStateUpgrader
 {
-    /// <summary>The upgrades that make each tier, from the first.</summary>
+    /// <summary>The number of upgrades needed for each tier, starting with the first.</summary>
     static readonly int[] _Thresholds = [0, 5, 15, 25, 45];
 
     [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;

@@ -5,7 +5,7 @@ namespace TamberLib.Tables;
 
 public enum ConfigValueType { None, Bool, Int, String, Float }
 
-/// <summary>A value that rules read by its key, for all time or for a period.</summary>
+/// <summary>A value that rules read by its key, valid always or for a period.</summary>
 public sealed class ConfigDef
 {
     /// <summary>A point before the fraction and no-break spaces between thousands, whatever the machine's language.</summary>
@@ -23,7 +23,7 @@ public sealed class ConfigDef
 
     public bool IsActiveAt(DateTime now) => (ParseTime(UTCTimeStart) ?? now) <= now && now <= (ParseTime(UTCTimeStop) ?? now);
 
-    /// <summary>What cannot be read counts as false or 0.</summary>
+    /// <summary>Unreadable values count as false or 0.</summary>
     public object? Decode() => TryDecode() ?? ValueType switch
     {
         ConfigValueType.Bool => false,
@@ -49,7 +49,7 @@ public sealed class ConfigDef
     }
 }
 
-/// <summary>The module reads a slip as 0 or as no bound without a word, so it is caught here.</summary>
+/// <summary>The module silently reads a mistake as 0 or as no limit, so it is caught here.</summary>
 sealed class ConfigRules : DefinitionRules
 {
     protected override void Check()

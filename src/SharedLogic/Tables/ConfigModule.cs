@@ -9,8 +9,8 @@ namespace TamberLib.Tables;
 public sealed class ConfigModuleState;
 
 /// <summary>
-/// The values of the page "Configs". Of several rows of a key the first that holds counts: at the time of the command, so that game
-/// and backend find the same one, however long their shared logic has been loaded.
+/// The values of the page "Configs". If a key has several rows, the first one that is valid at the time of the command counts. That way
+/// game and backend find the same row, however long ago they loaded their shared logic.
 /// </summary>
 public sealed class ConfigModule(ISharedLogic logic) : SharedLogicModule<ConfigModuleState>(logic)
 {
@@ -18,7 +18,7 @@ public sealed class ConfigModule(ISharedLogic logic) : SharedLogicModule<ConfigM
 
     ILookup<string, ConfigDef> _Rows = null!;
 
-    /// <summary>Ahead of the ordinary modules, which read values while they load.</summary>
+    /// <summary>Loaded before the ordinary modules, which read values while they load.</summary>
     public override int MakeDefaultStatePriority => 59;
 
     public override void OnDependenciesResolved() => _Rows = _RemoteConfigDefs.ToLookup(row => row.Key);

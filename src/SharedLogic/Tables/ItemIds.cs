@@ -1,6 +1,6 @@
 namespace TamberLib.Tables;
 
-/// <summary>The currencies that rules name.</summary>
+/// <summary>The currencies that rules refer to by name.</summary>
 public static class CurrencyConstants
 {
     public const string SoftCurrencyItemId = "currency_soft";
@@ -22,7 +22,7 @@ public static class ExperienceConstants
     public const string ExperienceItemId = "experience";
 }
 
-/// <summary>The item types and the further items that rules name.</summary>
+/// <summary>The item types and the other items that rules refer to by name.</summary>
 public static class ItemConstants
 {
     public const string ShipType = "Ship";

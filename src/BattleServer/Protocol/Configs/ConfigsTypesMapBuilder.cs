@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Quill.Protocol.Configs;
 
-/// <summary>Names the room property under which a part of the battle configuration travels.</summary>
+/// <summary>Names the room property that holds a part of the battle configuration.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ConfigKeyAttribute(string key) : Attribute
 {
     public string Key => key;
 }
 
-/// <summary>Which class belongs to which room property.</summary>
+/// <summary>Maps the room properties to their classes.</summary>
 public static class ConfigsTypesMapBuilder
 {
     static readonly (string Key, Type Type)[] _KeyTypeBinding =

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Quill.Protocol.Configs;
 
-/// <summary>Which rules the room plays by: one of the values of <see cref="GameMode"/>.</summary>
+/// <summary>The rules that the room uses: one of the values of <see cref="GameMode"/>.</summary>
 [MessagePackObject, ConfigKey("GameMode")]
 public sealed class GameModeConfig
 {
@@ -27,7 +27,7 @@ public sealed class BasePlayerInfo
     [Key(4)] public string Nickname = null!;
 }
 
-/// <summary>How many teams there are and how large.</summary>
+/// <summary>The number of teams and their size.</summary>
 [MessagePackObject, ConfigKey("Teams")]
 public sealed class TeamConfig
 {
@@ -35,7 +35,7 @@ public sealed class TeamConfig
     [Key(1)] public byte PLayersInTeam;
 }
 
-/// <summary>How a match gets under way.</summary>
+/// <summary>How a match starts.</summary>
 [MessagePackObject, ConfigKey("Loading")]
 public sealed class LoadingConfig
 {
@@ -43,7 +43,7 @@ public sealed class LoadingConfig
     [Key(0)] public int LoadingTimeoutMs;
     /// <summary>From the end of loading to the start of the match.</summary>
     [Key(1)] public int StartMatchTimeoutMs;
-    /// <summary>The match starts only when a client says so.</summary>
+    /// <summary>The match starts only when a client asks for it.</summary>
     [Key(2)] public bool ManualStartMatch;
 }
 

@@ -56,7 +56,7 @@ public sealed class BaseWeaponInfo
 {
     [Key(0)] public uint GameId;
     [Key(1)] public string WeaponItemId = null!;
-    /// <summary>At the start, -1 for no limit.</summary>
+    /// <summary>At the start of the battle; -1 for no limit.</summary>
     [Key(2)] public int AmmunitionCount;
     [Key(3)] public uint OwnerGameId;
     [Key(4)] public float ProjectileMaxHealth;

@@ -44,7 +44,7 @@ public sealed class BaseSquadronInfo
     [Key(5)] public uint LauncherGameId;
 }
 
-/// <summary>Which squadrons each landing launcher draws on.</summary>
+/// <summary>The squadrons that each landing launcher uses.</summary>
 [MessagePackObject, ConfigKey("LandingAmmunition")]
 public sealed class LandingAmmunitionSourcesConfig
 {
@@ -66,7 +66,7 @@ public sealed class SatelliteConfig
     [Key(0)] public List<BaseSatelliteInfo> Satellites = null!;
 }
 
-/// <summary>One satellite and what it does for its ship.</summary>
+/// <summary>One satellite and its effect on its ship.</summary>
 [MessagePackObject]
 public sealed class BaseSatelliteInfo
 {

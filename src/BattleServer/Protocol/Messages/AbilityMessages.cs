@@ -27,7 +27,7 @@ public sealed class AbilityActivateMessageResponse : IPersistentMessage
     [Key(1)] public AbilityActivationData Data = null!;
 }
 
-/// <summary>The values of one kind of ability. Only the three kinds listed here travel; the others arrive as null.</summary>
+/// <summary>The values of one kind of ability. Only the three kinds listed here are sent; the others arrive as null.</summary>
 [Union(0, typeof(InstantHealAbilityData))]
 [Union(1, typeof(LongHealAbilityData))]
 [Union(2, typeof(FlareAbilityData))]

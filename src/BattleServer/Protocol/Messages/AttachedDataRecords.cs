@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Quill.Protocol.Messages;
 
-/// <summary>What a rocket adds to its shot.</summary>
+/// <summary>The additional data of a rocket's shot.</summary>
 [MessagePackObject]
 public struct RocketShootAttachedData
 {
@@ -10,14 +10,14 @@ public struct RocketShootAttachedData
     [Key(1)] public uint TargetId;
 }
 
-/// <summary>What a heavy rocket adds to its shot.</summary>
+/// <summary>The additional data of a heavy rocket's shot.</summary>
 [MessagePackObject]
 public struct HeavyRocketShootAttachedData
 {
     [Key(0)] public SharedVector3 TargetPosition;
 }
 
-/// <summary>What a guided torpedo adds to its shot.</summary>
+/// <summary>The additional data of a guided torpedo's shot.</summary>
 [MessagePackObject]
 public struct TorpedoShootAttachedData
 {
@@ -25,7 +25,7 @@ public struct TorpedoShootAttachedData
     [Key(1)] public uint TargetId;
 }
 
-/// <summary>What an unguided torpedo adds to its shot.</summary>
+/// <summary>The additional data of an unguided torpedo's shot.</summary>
 [MessagePackObject]
 public struct UnguidedTorpedoShootAttachedData
 {
@@ -35,7 +35,7 @@ public struct UnguidedTorpedoShootAttachedData
     [Key(3)] public float Height;
 }
 
-/// <summary>What a bomb adds to its shot.</summary>
+/// <summary>The additional data of a bomb's shot.</summary>
 [MessagePackObject]
 public struct AirbombShootAttachedData
 {

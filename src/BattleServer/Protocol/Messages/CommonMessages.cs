@@ -16,7 +16,7 @@ public sealed class FetchTimestamp : IPersistentMessage
     [Key(0)] public int Id { get; set; }
 }
 
-/// <summary>A client could not apply a diff and names the newest snapshot it holds.</summary>
+/// <summary>A client could not apply a diff, and names the newest snapshot it has.</summary>
 [MessagePackObject, GameMessage]
 public sealed class SnapshotReceivedFail
 {
@@ -31,7 +31,7 @@ public sealed class SnapshotReceivedSuccess
     [Key(0)] public int SnapshotId;
 }
 
-/// <summary>Tells a joining client after which persistent id its numbering continues.</summary>
+/// <summary>Tells a joining client the persistent id after which its numbering continues.</summary>
 [MessagePackObject, GameMessage]
 public sealed class UpdateClientCommandId : IPersistentMessage
 {
@@ -39,7 +39,7 @@ public sealed class UpdateClientCommandId : IPersistentMessage
     [Key(1)] public int LastCommandId;
 }
 
-/// <summary>The room's clocks at the moment it was asked for them.</summary>
+/// <summary>The room's clocks at the time of the request.</summary>
 [MessagePackObject, GameMessage]
 public sealed class UpdateServerTimestamp : IPersistentMessage
 {

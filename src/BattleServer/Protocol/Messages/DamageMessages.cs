@@ -2,13 +2,15 @@ using MessagePack;
 
 namespace Quill.Protocol.Messages;
 
-/// <summary>One hit of one projectile. Key 8 is unused and travels as nil.</summary>
+/// <summary>One hit of one projectile. Key 8 is unused and sent as nil.</summary>
 [MessagePackObject]
 public sealed class HitMessageData
 {
     public const byte NoDetonation = 228;
 
-    /// <summary>With more a report would not fit into one datagram, and pieces of it would pile up for whoever has a poor line.</summary>
+    /// <summary>
+    /// With more victims a report would not fit into one datagram, and the pieces would pile up for players with a poor connection.
+    /// </summary>
     public const int MaxVictims = 64;
 
     /// <summary>In the world, or from the hit entity's position when <see cref="RelativeHit"/> is set.</summary>
@@ -21,12 +23,12 @@ public sealed class HitMessageData
     [Key(5)] public byte HitPhysicsCategoryCompressed;
     [Key(6)] public List<HitDamage> HitDamages = null!;
     [Key(7)] public bool RelativeHit;
-    /// <summary>The first victim's sector whose ammunition blew up, or <see cref="NoDetonation"/>.</summary>
+    /// <summary>The sector of the first victim whose ammunition blew up, or <see cref="NoDetonation"/>.</summary>
     [Key(9)] public byte DetonatedSector;
     [Key(10)] public bool IsRicochet;
 }
 
-/// <summary>What a hit did to one victim.</summary>
+/// <summary>The effect of a hit on one victim.</summary>
 [MessagePackObject]
 public sealed class HitDamage
 {
@@ -60,7 +62,7 @@ public sealed class DamageDataMessage : IPersistentMessage
     [Key(3)] public float DamageAmount;
 }
 
-/// <summary>Health given back by an ability.</summary>
+/// <summary>Health restored by an ability.</summary>
 [MessagePackObject, GameMessage]
 public sealed class HealDataMessage : IPersistentMessage
 {
@@ -78,6 +80,8 @@ public sealed class RammingDamageData : IPersistentMessage
     [Key(1)] public uint VictimId;
     [Key(2)] public float DamageAmount;
 
-    /// <summary>The drone or charge that did it, or the victim itself. If that is no enemy, the victim counts as its own killer.</summary>
+    /// <summary>
+    /// The drone or charge that caused it, or the victim itself. If that is not an enemy, the victim counts as its own killer.
+    /// </summary>
     [Key(3)] public uint RammerId;
 }

@@ -14,7 +14,7 @@ public sealed class AddStatModificationMessage : IPersistentMessage
     [Key(5)] public float ModificationValue;
 }
 
-/// <summary>A test tool takes a stat modification away.</summary>
+/// <summary>A test tool removes a stat modification.</summary>
 [MessagePackObject, GameMessage]
 public sealed class RemoveStatModificationMessage : IPersistentMessage
 {
@@ -28,7 +28,7 @@ public sealed class ApplyStatusEffectData
 {
     [Key(0)] public uint SourceGameId;
     [Key(1)] public uint TargetGameId;
-    /// <summary>The name of the <see cref="StatusEffectType"/>, an underscore and a number: "Fire_2".</summary>
+    /// <summary>The name of the <see cref="StatusEffectType"/>, an underscore and a number, such as "Fire_2".</summary>
     [Key(2)] public string EffectId = null!;
     [Key(3)] public int StartTimestamp;
     [Key(4)] public int EndTimestamp;
@@ -42,7 +42,7 @@ public sealed class ApplyStatusEffectMessage : IPersistentMessage
     [Key(1)] public ApplyStatusEffectData Data = null!;
 }
 
-/// <summary>Holds its place in the numbering; effects reach the clients in snapshots.</summary>
+/// <summary>Keeps its place in the numbering; effects reach the clients in snapshots.</summary>
 [MessagePackObject, GameMessage]
 public sealed class ApplyStatusEffectMessageResponse
 {

@@ -10,11 +10,11 @@ public sealed class GameMessageContainer
     [Key(1)] public byte[]? MessageData;
 }
 
-/// <summary>Marks a record that has a type id and so can be sent.</summary>
+/// <summary>Marks a record that has a type id and can therefore be sent.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class GameMessageAttribute : Attribute;
 
-/// <summary>A message that is numbered, acknowledged and sent again until it has arrived. Senders leave the id 0.</summary>
+/// <summary>A message that is numbered, acknowledged and repeated until it has arrived. Senders leave the id at 0.</summary>
 public interface IPersistentMessage
 {
     int Id { get; set; }

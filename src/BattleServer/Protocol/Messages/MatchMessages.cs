@@ -21,7 +21,7 @@ public sealed class UpdateConnectedMessage
 [MessagePackObject, GameMessage]
 public sealed class StartGameMessage;
 
-/// <summary>A test tool brings a player back.</summary>
+/// <summary>A test tool respawns a player.</summary>
 [MessagePackObject, GameMessage]
 public sealed class RespawnMessage : IPersistentMessage
 {
@@ -29,14 +29,14 @@ public sealed class RespawnMessage : IPersistentMessage
     [Key(1)] public byte ShortPlayerId;
 }
 
-/// <summary>A test tool brings all bots back.</summary>
+/// <summary>A test tool respawns all bots.</summary>
 [MessagePackObject, GameMessage]
 public sealed class RespawnAllBotsMessage : IPersistentMessage
 {
     [Key(0)] public int Id { get; set; }
 }
 
-/// <summary>The tutorial puts a participant's ship to sea.</summary>
+/// <summary>The tutorial spawns a participant's ship.</summary>
 [MessagePackObject, GameMessage]
 public sealed class TutorialSpawnShipMessage
 {
@@ -50,7 +50,7 @@ public sealed class TutorialKillShipMessage
     [Key(0)] public uint TargetGameId;
 }
 
-/// <summary>Where a pawn was last seen, for the room to keep.</summary>
+/// <summary>The latest position of a pawn, for the room to store.</summary>
 [MessagePackObject, GameMessage]
 public sealed class UpdatePositionMessage
 {

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Quill.Protocol.Messages;
 
-/// <summary>One shot of one projectile; travels inside a message and as a signal.</summary>
+/// <summary>One shot of one projectile, used both in a message and as a signal.</summary>
 [MessagePackObject, GameMessage]
 public sealed class ShootData
 {
@@ -10,7 +10,7 @@ public sealed class ShootData
     [Key(1)] public SharedVector3 Rotation;
     [Key(2)] public int ShootTimestamp;
     [Key(3)] public uint ProjectileId;
-    /// <summary>The encoded record that the kind of weapon calls for. Guns and mines have none.</summary>
+    /// <summary>The encoded additional data for this kind of weapon. Guns and mines have none.</summary>
     [Key(4)] public byte[]? AttachedData;
 
     /// <summary>The shot exists only on this client and is never sent.</summary>
@@ -30,11 +30,13 @@ public sealed class ShootMessageResponse
 {
     [Key(0)] public ShootData Data = null!;
 
-    /// <summary>It was fired earlier, maybe by the receiver or by whoever stood in for them, and still lies in wait.</summary>
+    /// <summary>
+    /// It was fired earlier, maybe by the receiver or by whoever ran their ship for them, and is still waiting for a target.
+    /// </summary>
     [Key(1)] public bool IsReminder;
 }
 
-/// <summary>A change in a projectile under way that the others cannot work out for themselves.</summary>
+/// <summary>A change in the flight of a projectile that the other clients cannot calculate themselves.</summary>
 [MessagePackObject]
 public sealed class ProjectileSyncData
 {
@@ -56,7 +58,7 @@ public sealed class ProjectileSyncResponse
     [Key(0)] public ProjectileSyncData ProjectileSyncData = null!;
 }
 
-/// <summary>A drone sent against a target; travels inside a message and as a signal.</summary>
+/// <summary>A drone sent against a target, used both in a message and as a signal.</summary>
 [MessagePackObject, GameMessage]
 public sealed class LaunchKamikazeMessageData
 {
@@ -80,14 +82,14 @@ public sealed class LaunchKamikazeMessageResponse
     [Key(0)] public LaunchKamikazeMessageData Data = null!;
 }
 
-/// <summary>A drone has struck.</summary>
+/// <summary>A drone has hit its target.</summary>
 [MessagePackObject, GameMessage]
 public sealed class SuccessfulKamikazeMessage
 {
     [Key(0)] public uint KamikazeId;
 }
 
-/// <summary>A drone's strike, passed on to the other clients.</summary>
+/// <summary>A drone's hit, passed on to the other clients.</summary>
 [MessagePackObject, GameMessage]
 public sealed class SuccessfulKamikazeResponseMessage
 {

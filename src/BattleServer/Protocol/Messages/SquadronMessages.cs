@@ -23,7 +23,7 @@ public sealed class SpawnStraightLandingMessage : IPersistentMessage
     [Key(5)] public bool DirectPointSpawn;
 }
 
-/// <summary>Transport helicopters set down what they carry.</summary>
+/// <summary>Transport helicopters set down the vehicles they carry.</summary>
 [MessagePackObject, GameMessage]
 public sealed class SpawnHelicopterLandingMessage : IPersistentMessage
 {
@@ -32,7 +32,7 @@ public sealed class SpawnHelicopterLandingMessage : IPersistentMessage
     [Key(2)] public uint SquadronToSpawn;
     [Key(3)] public byte LandingZoneId;
     [Key(4)] public byte LandingPointId;
-    /// <summary>The places, from 0, of the helicopters that are still in the squadron.</summary>
+    /// <summary>The indices, from 0, of the helicopters that are still in the squadron.</summary>
     [Key(5)] public List<byte> AliveCopterIndexes = null!;
 }
 

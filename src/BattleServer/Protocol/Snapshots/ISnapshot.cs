@@ -12,6 +12,8 @@ public interface ISnapshotUpdateMessage
     int Timestamp { get; }
 }
 
-/// <summary>Marks a record that is compared field by field. All its fields are optional: in a diff, absent means unchanged.</summary>
+/// <summary>
+/// Marks a record that is compared field by field. All its fields are optional: a field missing from a diff is unchanged.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class DiffDataAttribute : Attribute;

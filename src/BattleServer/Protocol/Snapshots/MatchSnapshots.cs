@@ -6,7 +6,7 @@ public enum GameState { None, WaitingForPlayers, Preparation, InProgress, Finish
 
 public enum EndReason { None, TimeEnd, TeamDead }
 
-/// <summary>A greeting that counts the captures, to watch snapshots arrive.</summary>
+/// <summary>A greeting that counts the snapshots, to show that they arrive.</summary>
 [MessagePackObject, DiffData]
 public sealed record HelloWorldSnapshot
 {
@@ -22,7 +22,7 @@ public sealed record PlayerLoadingStatusSnapshot
     [Key(2)] public bool? Loaded;
 }
 
-/// <summary>Whose client runs a bot; <see cref="AiConstant.NO_OWNER"/> when nobody does.</summary>
+/// <summary>The player whose client runs a bot, or <see cref="AiConstant.NO_OWNER"/>.</summary>
 [MessagePackObject, DiffData]
 public sealed record BotSnapshot
 {
@@ -47,7 +47,7 @@ public sealed record GameEndSnapshot
     [Key(1)] public byte? WinnerTeam;
 }
 
-/// <summary>Where the match stands.</summary>
+/// <summary>The state of the match.</summary>
 [MessagePackObject, DiffData]
 public sealed record GameStateSnapshot
 {

@@ -21,7 +21,7 @@ public sealed record SpawnShipStatusSnapshot
     [Key(2)] public byte? SpawnPoint;
 }
 
-/// <summary>Where a landing squadron is bound.</summary>
+/// <summary>The destination of a landing squadron.</summary>
 [MessagePackObject, DiffData]
 public sealed record SpawnLandingSnapshot
 {
@@ -32,7 +32,7 @@ public sealed record SpawnLandingSnapshot
     [Key(4)] public bool? Launched;
 }
 
-/// <summary>An entity's health, and who took the last of it.</summary>
+/// <summary>An entity's health, and who dealt the last damage.</summary>
 [MessagePackObject, DiffData]
 public sealed record DamageableSnapshot
 {
@@ -68,7 +68,7 @@ public sealed record SquadronSnapshot
     [Key(1)] public bool? Spawned;
 }
 
-/// <summary>What a weapon, ability or launcher has left.</summary>
+/// <summary>The remaining ammunition of a weapon, ability or launcher.</summary>
 [MessagePackObject, DiffData]
 public sealed record AmmunitionSnapshot
 {

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace Quill.Protocol.Snapshots;
 
-/// <summary>The whole state of a battle. Services are matched to fields by type, so no two fields may share one.</summary>
+/// <summary>The whole state of a battle. Services are matched to fields by type, so no two fields may have the same type.</summary>
 [MessagePackObject, DiffData]
 public sealed class TestGameModeSnapshot : ISnapshot
 {

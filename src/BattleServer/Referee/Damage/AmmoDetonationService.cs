@@ -1,11 +1,11 @@
 namespace Quill.Referee.Damage;
 
-/// <summary>Lists every detonation of a ship's ammunition, for the whole battle.</summary>
+/// <summary>Lists every ammunition detonation in the whole battle.</summary>
 public sealed class AmmoDetonationService : IService, ISnapshotDataProvider<List<AmmoDetonationSnapshot>>
 {
     public const int ReservedSnapshotsCount = 50;
 
-    // Far more than a battle sees; a client that reports them by the thousand must not swell the snapshots.
+    // Far more than happen in a battle; a client that reports thousands of them must not inflate the snapshots.
     const int MaxDetonations = 1000;
 
     readonly List<AmmoDetonationSnapshot> _Detonations = [];

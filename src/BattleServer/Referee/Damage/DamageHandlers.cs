@@ -4,7 +4,7 @@ using Quill.Referee.Spawning;
 
 namespace Quill.Referee.Damage;
 
-// Taking damage only from the client that commands its source also makes a fire count once, however many clients watch it burn.
+// Damage is accepted only from the client that commands its source, so that a fire counts once, however many clients see it.
 sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;
@@ -15,7 +15,7 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
         _HealthService.DealDamage(message.SourceId, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: false);
 }
 
-// The message may name no dealer, so the room asks whether anything that the sender commands could be one. Drones and fire ships hurt
+// The message may not name a dealer, so the room checks whether the sender commands anything that could be one. Drones and flame boats hurt
 // enemies, which a reported hit can do as well. An ally can be hurt only by a collision with a launched unit.
 sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 {
@@ -35,7 +35,7 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         return Need(commanded.Any(CanHurt), "the sender has nothing that could have rammed");
     }
 
-    // Whoever runs into land or a friend is their own killer.
+    // A pawn that runs into land or a friend is its own killer.
     protected override void Handle(RammingDamageData message)
     {
         uint dealer = IsEnemy(message.RammerId, message.VictimId) ? message.RammerId : message.VictimId;
@@ -46,7 +46,7 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         _PawnService.IsPawn(rammer.GetPawnId()) && _TeamService.AreEnemies(rammer.GetShortPlayerId(), victim.GetShortPlayerId());
 }
 
-// The message names no healer, but a repair reaches only its own pawn and that player's ship.
+// The message does not name a healer, but a repair affects only its own pawn and that player's ship.
 sealed class HealDataHandler : BattleMessageHandler<HealDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;

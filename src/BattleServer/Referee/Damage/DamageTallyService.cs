@@ -4,8 +4,8 @@ using Quill.Referee.Players;
 namespace Quill.Referee.Damage;
 
 /// <summary>
-/// Counts how much health each player has taken from each enemy unit, until the match ends. Clients hear of hits early, late or never, so
-/// only the room's count is the same for all.
+/// Counts the damage of each player to each enemy unit, until the match ends. Clients learn of hits early, late or never, so only the
+/// room's count is the same for everybody.
 /// </summary>
 public sealed class DamageTallyService : IService, ISnapshotDataProvider<List<DealtDamageSnapshot>>
 {
@@ -29,7 +29,7 @@ public sealed class DamageTallyService : IService, ISnapshotDataProvider<List<De
 
     public void Initialize() => _SignalBus.Subscribe<GameEndRuleSignal>(_ => _IsClosed = true, this);
 
-    /// <param name="damage">What the victim has really lost, which for the last blow is less than its force.</param>
+    /// <param name="damage">The health that the victim has actually lost. For the final hit this is less than the hit's damage.</param>
     public void Add(uint dealerGameId, uint victimGameId, float damage)
     {
         byte dealer = dealerGameId.GetShortPlayerId();

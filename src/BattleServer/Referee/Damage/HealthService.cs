@@ -59,7 +59,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         if (!mayHurt || !TryGetDamagableState(victimGameId, out var victim))
             return 0;
 
-        // Negative damage would be a repair without a limit, and health that is no finite number could never reach 0.
+        // Negative damage would be an unlimited repair, and health that is not a finite number could never reach 0.
         float before = victim.HealthAmount, health = before - damageAmount;
         if (damageAmount < 0 || !float.IsFinite(health))
             return 0;
@@ -76,7 +76,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         return taken;
     }
 
-    /// <summary>Heals the living, up to their maximum.</summary>
+    /// <summary>Heals an entity that is alive, up to its maximum.</summary>
     public void RestoreHealth(uint gameId, float healAmount, int healTimestamp)
     {
         if (!float.IsFinite(healAmount) || healAmount < 0 || !TryGetDamagableState(gameId, out var state) || !state.IsAlive)
@@ -86,7 +86,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         state.NoteChange(healTimestamp);
     }
 
-    /// <summary>Gives full health, to the dead too.</summary>
+    /// <summary>Restores full health, even to a dead entity.</summary>
     public void RestoreHealth(uint gameId)
     {
         if (!TryGetDamagableState(gameId, out var state))
@@ -99,7 +99,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    /// <summary>A rise adds to the health of the living; a fall cuts only what no longer fits.</summary>
+    /// <summary>A higher maximum adds to the health of a living entity; a lower one removes only the excess.</summary>
     public void SetMaxHealth(uint targetGameId, float newMaxHealth)
     {
         if (!float.IsFinite(newMaxHealth) || !TryGetDamagableState(targetGameId, out var state))
@@ -117,7 +117,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    /// <summary>Kills whatever the health, and announces the death even of the dead.</summary>
+    /// <summary>Kills an entity whatever its health, and announces the death even if it is already dead.</summary>
     public void ForceKill(uint victimGameId)
     {
         if (!TryGetDamagableState(victimGameId, out var victim))

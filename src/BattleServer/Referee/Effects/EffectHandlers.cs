@@ -9,7 +9,7 @@ sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusE
     protected override void Handle(ApplyStatusEffectMessage message) => _StatusEffectService.ApplyStatusEffect(message.Data);
 }
 
-// Like the repair that it comes with, this is for a player's own pawns.
+// Like the repair that causes it, this affects only a player's own pawns.
 sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegativeStatusMessage>
 {
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Effects;
 
-/// <summary>Gives a ship the buffs of its satellites for as long as they live.</summary>
+/// <summary>Gives a ship the buffs of its satellites while they are alive.</summary>
 public sealed class SatelliteBuffService : IService
 {
     [Dependency] readonly SatelliteConfig? _SatelliteConfig;
@@ -23,7 +23,7 @@ public sealed class SatelliteBuffService : IService
         if (!_SatelliteBuffInfoMap.TryGetValue(pawn, out var satellite))
             return;
 
-        // A respawn takes a satellite back on board without a death, and its next launch must not double the buffs.
+        // A respawn takes a satellite back on board without killing it, and its next launch must not add the buffs twice.
         RemoveBuffs(pawn);
         _AppliedBuffsMap[pawn] = satellite.Buffs.ConvertAll(buff => _StatModificationService.AddStatModification(
             pawn, satellite.OwnerGameId, buff.ModificationType, buff.StatType, buff.ModificationValue));

@@ -2,7 +2,7 @@ using Quill.Referee.Damage;
 
 namespace Quill.Referee.Effects;
 
-/// <summary>Keeps the stat modifications that the clients apply. Those of health also change the room's own table.</summary>
+/// <summary>Stores the stat modifications that the clients apply. Modifications of health also change the room's own table.</summary>
 public sealed class StatModificationService : IService, ISnapshotDataProvider<List<StatModificationSnapshot>>
 {
     public const int ReservedSnapshotsCount = 50;

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Quill.Referee.Effects;
 
-/// <summary>Reads the id of a status effect, such as "Fire_2": its kind, and the sector of the hull that it sits on.</summary>
+/// <summary>Reads the id of a status effect, such as "Fire_2": its kind, and the sector of the hull that it affects.</summary>
 public static class StatusEffectExtension
 {
     public static string GetStatusEffectName(this string effectId) =>
         effectId.IndexOf('_') is > 0 and var underscore ? effectId[..underscore] : effectId;
 
-    /// <summary><see cref="StatusEffectType.None"/> for a name that is no kind. Case does not matter.</summary>
+    /// <summary><see cref="StatusEffectType.None"/> for an unknown name. Case does not matter.</summary>
     public static StatusEffectType GetStatusEffectType(this string effectId) =>
         Enum.TryParse(effectId.GetStatusEffectName(), ignoreCase: true, out StatusEffectType type) ? type : StatusEffectType.None;
 
-    /// <summary>0 when the id names none.</summary>
+    /// <summary>0 when the id has no sector.</summary>
     public static int GetStatusEffectSector(this string effectId)
     {
         int underscore = effectId.IndexOf('_');

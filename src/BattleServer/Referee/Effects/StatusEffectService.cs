@@ -3,12 +3,12 @@ using Quill.Referee.Damage;
 
 namespace Quill.Referee.Effects;
 
-/// <summary>Keeps who burns, floods or is marked, and until when. The damage this does is reported by the clients.</summary>
+/// <summary>Stores who is burning, flooding or marked, and until when. The clients report the resulting damage.</summary>
 public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<StatusEffectSnapshot>>
 {
     public const int ReservedSnapshotsCount = 50;
 
-    // More than one player can keep going at once; without it, invented ids would fill the list.
+    // More than one player can have running at once; without this limit, invented ids would fill the list.
     const int MaxEffectsPerPlayer = 128;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -39,7 +39,7 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
             death => _ActiveStatusEffects.RemoveAll(effect => effect.TargetGameId == death.GameId), this);
     }
 
-    /// <summary>An effect that the target has already gets the new times and keeps its source.</summary>
+    /// <summary>If the target already has the effect, it gets the new times and keeps its source.</summary>
     public void ApplyStatusEffect(ApplyStatusEffectData data)
     {
         if (!_HealthService.IsAlive(data.TargetGameId))
@@ -65,7 +65,7 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
             _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    /// <summary>Here the case of the name counts, though <see cref="StatusEffectExtension.GetStatusEffectType"/> reads it in any.</summary>
+    /// <summary>The case of the name matters here, although <see cref="StatusEffectExtension.GetStatusEffectType"/> ignores it.</summary>
     static bool IsNegative(string effectId) =>
         Enum.TryParse(effectId.GetStatusEffectName(), out StatusEffectType type) && StatusEffectConfig.IsNegativeEffect(type);
 

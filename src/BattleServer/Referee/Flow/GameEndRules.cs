@@ -15,7 +15,7 @@ public abstract class GameEndRule(GameEndService.EndGame endGame)
     public abstract void Update();
 }
 
-/// <summary>A draw when the time is up.</summary>
+/// <summary>Ends the match in a draw when the time is up.</summary>
 public sealed class TimeEndRule(GameEndService.EndGame endGame) : GameEndRule(endGame)
 {
     [Dependency] readonly TimeConfig _TimeConfig = null!;
@@ -29,7 +29,7 @@ public sealed class TimeEndRule(GameEndService.EndGame endGame) : GameEndRule(en
     }
 }
 
-/// <summary>The last team with a ship afloat wins. A team that has lost all its ships stays out, whoever respawns.</summary>
+/// <summary>The last team with a ship afloat wins. A team that has lost all its ships is out, even if somebody respawns.</summary>
 public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(endGame), IDependent
 {
     [Dependency] readonly TeamService _TeamService = null!;
@@ -40,7 +40,7 @@ public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(e
     readonly HashSet<byte> _SunkPlayers = [];
     readonly HashSet<byte> _BeatenTeams = [];
 
-    // Long before the start, since a ship can be lost during the countdown too.
+    // Subscribes long before the match starts, since a ship can be lost during the countdown too.
     public void OnInjected()
     {
         SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Flow;
 
-/// <summary>Asks the mode's rules, while the match runs, whether it is over, and keeps their verdict.</summary>
+/// <summary>Checks the rules of the game mode while the match runs, and stores the result when it is over.</summary>
 public abstract class GameEndService : IService, ISnapshotDataProvider<GameEndSnapshot>
 {
     /// <summary>The winner of a draw, and of a match that has not ended.</summary>
@@ -20,7 +20,7 @@ public abstract class GameEndService : IService, ISnapshotDataProvider<GameEndSn
 
     public GameEndSnapshot SnapshotData => new() { EndReason = _EndReason, WinnerTeam = _WinnerTeam };
 
-    /// <summary>New rules at each read. When two report in the same check, the later one has the last word.</summary>
+    /// <summary>New rules on each read. If two rules end the match in the same check, the later one counts.</summary>
     protected abstract List<GameEndRule> GameEndRules { get; }
 
     public void Initialize()
@@ -53,7 +53,7 @@ public sealed class TeamDeathMatchEndService : GameEndService
     protected override List<GameEndRule> GameEndRules => [new TimeEndRule(SetEndGame), new TeamDeadRule(SetEndGame)];
 }
 
-/// <summary>The tutorial is ended by its own steps, never by the room.</summary>
+/// <summary>The tutorial's own steps end it, never the room.</summary>
 public sealed class TutorialEndService : GameEndService
 {
     protected override List<GameEndRule> GameEndRules => [];

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Flow;
 
-/// <summary>Takes the match from waiting for players through preparation and battle to its end.</summary>
+/// <summary>Leads the match from waiting for players through preparation and battle to its end.</summary>
 public sealed class GameStateService : IService, ISnapshotDataProvider<GameStateSnapshot>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Flow;
 
-/// <summary>Makes every snapshot differ from the one before, which shows at a glance whether they arrive.</summary>
+/// <summary>Makes every snapshot differ from the previous one, so that one can see at a glance whether they arrive.</summary>
 public sealed class HelloWorldService : IService, ISnapshotDataProvider<HelloWorldSnapshot>
 {
     int _HelloWorldTimes;

@@ -56,7 +56,7 @@ public sealed class PlayerGameStatesService : IService, ISnapshotDataProvider<Li
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    /// <summary>Whoever is afloat by then has come through, even if what is still in the air sinks them.</summary>
+    /// <summary>Everybody still afloat at this point has survived, even if projectiles in the air sink them later.</summary>
     void OnGameEnd()
     {
         _SignalBus.UnSubscribe<GameEntityDeathSignal>(this);

@@ -3,7 +3,7 @@ using Quill.Referee.Players;
 
 namespace Quill.Referee.Landing;
 
-/// <summary>Keeps who holds each landing point: the first squadron to ask for it, until that dies.</summary>
+/// <summary>Stores which squadron holds each landing point: the first one to ask for it, until it dies.</summary>
 public sealed class LandingService : IService, ISnapshotDataProvider<List<LandingPointSnapshot>>
 {
     /// <summary>The team of a point that nobody holds.</summary>
@@ -36,7 +36,7 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
             zone.LandingPoints.ForEach(point => _LandingPoints.Add((zone.LandingZoneId, point), LandingPointState.Free));
     }
 
-    /// <summary>False when the point is held or unknown, and for a squadron that cannot land or has a point already.</summary>
+    /// <summary>False when the point is held or unknown, or when the squadron cannot land or already has a point.</summary>
     public bool TakePoint(byte landingZoneId, byte landingPointId, uint squadron, bool directLandingSpawn)
     {
         if (!_LandingSpawnService.IsOnBoard(squadron) || Holder(landingZoneId, landingPointId) != LandingPointState.Free.SquadronId)
@@ -54,7 +54,7 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
             _SquadronService.SpawnSquadron(message.AuthorId, message.SquadronToSpawn);
     }
 
-    /// <summary>Sets down what the surviving helicopters carry, on the point that was taken at their launch.</summary>
+    /// <summary>Sets down the vehicles of the surviving helicopters, on the point that was reserved at their launch.</summary>
     public void SpawnHelicopterLanding(SpawnHelicopterLandingMessage message)
     {
         if (Holder(message.LandingZoneId, message.LandingPointId) == message.SquadronToSpawn && message.AliveCopterIndexes.Count > 0)

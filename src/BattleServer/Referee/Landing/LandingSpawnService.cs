@@ -2,7 +2,7 @@ using Quill.Referee.Pawns;
 
 namespace Quill.Referee.Landing;
 
-/// <summary>Keeps where each landing squadron is bound, and gives its point up when it dies or can no longer get there.</summary>
+/// <summary>Stores the destination of each landing squadron, and frees its point when it dies or can no longer get there.</summary>
 public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<SpawnLandingSnapshot>>
 {
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;
@@ -32,7 +32,7 @@ public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<S
             _LandingSpawnStates.Add(squadron.GameId, LandingSpawnState.OnBoard);
     }
 
-    /// <summary>Whether it is a squadron that lands, and is not bound for any point.</summary>
+    /// <summary>Whether it is a landing squadron that has no destination yet.</summary>
     public bool IsOnBoard(uint squadron) => _LandingSpawnStates.TryGetValue(squadron, out var state) && !state.Launched;
 
     public void LaunchLanding(uint squadronToSpawn, byte zoneId, byte pointId, bool directLandingSpawn)
@@ -45,7 +45,7 @@ public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<S
     {
         Recall(death.SquadronGameId);
 
-        // Vehicles that have gone down with their helicopters never came into the battle, so their own death is never told.
+        // Vehicles lost with their helicopters never entered the battle, so their own death is never reported.
         uint anyMember = _SquadronInfoService.GetSquadronParticipants(death.SquadronGameId)[0];
         foreach (var socket in _VehicleConfigs.Vehicles.Find(vehicle => vehicle.GameId == anyMember)?.Sockets ?? [])
         {

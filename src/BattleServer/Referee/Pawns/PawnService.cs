@@ -2,10 +2,12 @@ using Quill.Referee.Players;
 
 namespace Quill.Referee.Pawns;
 
-/// <summary>All pawns of a battle, known from its start. Asking about something that is no pawn throws, unless it is a yes or no.</summary>
+/// <summary>
+/// All pawns of a battle, known from its start. Queries about an id that is not a pawn throw, except those that return a bool.
+/// </summary>
 public interface IPawnService
 {
-    /// <summary>Each pawn's owner, ships and their squadrons in the order of the players.</summary>
+    /// <summary>The owner of each pawn: ships and their squadrons, in player order.</summary>
     IReadOnlyDictionary<uint, byte> AllPawns { get; }
 
     bool IsPawn(uint gameId);
@@ -13,7 +15,7 @@ public interface IPawnService
     byte GetPawnOwner(uint gameId);
     PawnType GetPawnType(uint gameId);
 
-    /// <summary>For vehicles only: ships have no entry.</summary>
+    /// <summary>Only for vehicles: ships have no entry.</summary>
     string GetPawnItemId(uint gameId);
 
     IReadOnlyList<uint> GetPlayerPawns(byte shortPlayerId);
@@ -59,7 +61,7 @@ public abstract class PawnService : IPawnService
             player.Ships.ForEach(ship => AddShip(owner, ship));
         }
 
-        // Satellites, and whatever no socket of a ship leads to.
+        // Satellites, and all other vehicles that do not belong to a socket of a ship.
         foreach (uint vehicle in SquadronConfig.Squadrons.SelectMany(squadron => squadron.SquadronParticipants))
             AddVehicle(vehicle.GetShortPlayerId(), vehicle);
     }
@@ -79,7 +81,7 @@ public abstract class PawnService : IPawnService
             AddVehicle(owner, vehicle);
     }
 
-    // A launcher without squadrons shares its id with the next one, so a vehicle can be met twice.
+    // A launcher without squadrons has the same id as the next one, so a vehicle can occur twice.
     void AddVehicle(byte owner, uint gameId)
     {
         if (IsPawn(gameId))

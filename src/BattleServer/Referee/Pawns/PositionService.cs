@@ -2,11 +2,12 @@ using Quill.Referee.Players;
 
 namespace Quill.Referee.Pawns;
 
-/// <summary>Keeps where pawns were last reported, and publishes that for those whose client has left.</summary>
+/// <summary>Stores the last reported positions of pawns, and publishes them for players whose client has left.</summary>
 public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipPositionSnapshot>>
 {
     /// <summary>
-    /// So many metres a ship may be ahead of the fastest: reports come early or late, and whoever takes her over may see her elsewhere.
+    /// How many metres a ship may be ahead of the fastest possible ship: reports come early or late, and a client that takes her over may
+    /// see her elsewhere.
     /// </summary>
     const float MostAhead = 60;
 
@@ -18,7 +19,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
     readonly Dictionary<uint, PositionContainer> _Positions = [];
     readonly Dictionary<uint, PositionContainer> _DataForSnapshot = [];
 
-    /// <summary>How far each ship is ahead of the fastest that sailed her way, and since when that is known.</summary>
+    /// <summary>How far each ship is ahead of the fastest possible ship on the same course, and when that was calculated.</summary>
     readonly Dictionary<uint, (float Metres, int At)> _Leads = [];
 
     public List<ShipPositionSnapshot> SnapshotData =>
@@ -32,7 +33,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
 
     public PositionContainer? GetPosition(uint gameId) => _Positions.GetValueOrDefault(gameId);
 
-    /// <summary>Whether the ship has come further than any could.</summary>
+    /// <summary>Whether the ship has travelled further than any ship could.</summary>
     public bool IsTooFast(uint gameId) => _Leads.GetValueOrDefault(gameId).Metres > MostAhead;
 
     public void UpdatePosition(uint gameId, SharedVector3 position, byte rotation, byte speed)
@@ -46,7 +47,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
         (last.Position, last.Rotation, last.Speed) = (position, rotation, speed);
     }
 
-    /// <summary>A single leap is forgiven, and whoever keeps to the limits again is soon believed.</summary>
+    /// <summary>A single leap is forgiven, and a ship that keeps to the limits again is soon trusted.</summary>
     (float Metres, int At) LeadAt(uint ship, Vector3 place)
     {
         int now = Clock.Current.TickCount;
@@ -57,7 +58,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
         return (Math.Clamp(lead.Metres + leap - possible, 0, 2 * MostAhead), now);
     }
 
-    // The bots' service has heard this signal already, so the leaver is their previous owner by now.
+    // The service for bots has already received this signal, so the leaver is already listed as the previous owner.
     void OnPlayerLeft(PlayerLeftSignal signal)
     {
         byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);

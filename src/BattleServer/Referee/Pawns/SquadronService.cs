@@ -4,7 +4,7 @@ using Quill.Referee.Spawning;
 
 namespace Quill.Referee.Pawns;
 
-/// <summary>Launches squadrons and notices when the last member of one is gone.</summary>
+/// <summary>Launches squadrons and detects when the last member of one is gone.</summary>
 public sealed class SquadronService : IService, ISnapshotDataProvider<List<SquadronSnapshot>>
 {
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;
@@ -24,9 +24,9 @@ public sealed class SquadronService : IService, ISnapshotDataProvider<List<Squad
 
     public bool IsSpawned(uint squadronGameId) => _Spawned.Contains(squadronGameId);
 
-    /// <summary>Launches the members that are not out already, one for each unit of the squadron's ammunition.</summary>
-    /// <param name="indexesToSpawn">The places of the members that may go, or null for all.</param>
-    /// <param name="forceSpendAmmunition">A member that stays costs its unit too: it was lost on the way.</param>
+    /// <summary>Launches the members that are still on board, one for each unit of the squadron's ammunition.</summary>
+    /// <param name="indexesToSpawn">The indices of the members that may be launched, or null for all.</param>
+    /// <param name="forceSpendAmmunition">Members that are not launched also use up a unit, because they were lost on the way.</param>
     public void SpawnSquadron(byte authorId, uint squadronGameId, List<byte>? indexesToSpawn = null, bool forceSpendAmmunition = false)
     {
         if (!_SquadronInfoService.IsSquadron(squadronGameId))
@@ -60,7 +60,7 @@ public sealed class SquadronService : IService, ISnapshotDataProvider<List<Squad
         _Spawned.Add(squadronGameId);
     }
 
-    /// <summary>Puts the pawn's squadron back on board with all its launches.</summary>
+    /// <summary>Returns the pawn's squadron to the ship with all its launches.</summary>
     public void RestoreSquadronState(uint pawnGameId)
     {
         uint squadron = _SquadronInfoService.GetSquadronGameId(pawnGameId);

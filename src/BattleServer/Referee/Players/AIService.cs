@@ -1,7 +1,12 @@
 namespace Quill.Referee.Players;
 
-/// <summary>Decides whose client runs each bot: the first to join takes them all, and a leaver's go to another human.</summary>
-/// <remarks>A player who has left is run like a bot by one who is still there, and on coming back becomes their own owner.</remarks>
+/// <summary>
+/// Decides whose client runs each bot: the first human to join runs them all, and when a player leaves, another human takes over their
+/// bots.
+/// </summary>
+/// <remarks>
+/// The ship of a player who has left is run like a bot by a remaining player. On coming back, the player becomes their own owner.
+/// </remarks>
 public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 {
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
@@ -27,10 +32,10 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
             _BotStates.Add(bot, new BotState(bot));
     }
 
-    /// <summary><see cref="AiConstant.NO_OWNER"/> for a bot that nobody runs, and for anybody who is no bot.</summary>
+    /// <summary><see cref="AiConstant.NO_OWNER"/> for a bot that nobody runs, and for a player who is not a bot.</summary>
     public byte GetBotOwner(byte shortPlayerId) => _BotStates.GetValueOrDefault(shortPlayerId)?.OwnerShortPlayerId ?? AiConstant.NO_OWNER;
 
-    /// <summary>Whether the player's client runs the bot or did so earlier.</summary>
+    /// <summary>Whether the player's client runs the bot or has run it before.</summary>
     public bool HasRun(byte player, byte bot) => _BotStates.GetValueOrDefault(bot)?.Owners.Contains(player) == true;
 
     public List<byte> GetControlledBots(byte shortPlayerId) => Bots(bot => bot.OwnerShortPlayerId == shortPlayerId);
@@ -53,7 +58,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     {
         byte player = _PlayerIdsService.GetShortPlayerId(playerId);
 
-        // Until their battle has loaded, the stand-in keeps their ship.
+        // Until the player's game has loaded the battle, the other client keeps running their ship.
         bool takesOwnShip = _Connections.GetPlayerConnectionState(playerId).Loaded;
         foreach (byte bot in Bots(bot => (takesOwnShip && bot.BotShortPlayerId == player) || !IsPresent(bot.OwnerShortPlayerId)))
             SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);

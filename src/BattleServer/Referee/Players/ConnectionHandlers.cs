@@ -1,6 +1,6 @@
 namespace Quill.Referee.Players;
 
-// A client speaks only for itself here, so both handlers go by the header and not by the id in the message.
+// A client reports only its own state here, so both handlers use the id from the header, not the one in the message.
 
 sealed class PlayerLoadedHandler : MessageHandler<PlayerLoaded>
 {

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Players;
 
-/// <summary>Gives each participant its short id, which is its place in the configuration, and admits the humans among them.</summary>
+/// <summary>Gives each participant a short id, which is its index in the configuration, and admits the human players among them.</summary>
 public sealed class PlayerIdsService : IService, IRoomAdmission
 {
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;

@@ -2,7 +2,7 @@ using Quill.Extensions;
 
 namespace Quill.Referee.Players;
 
-/// <summary>What the room knows of one participant's client.</summary>
+/// <summary>The state of one participant's client, as far as the room knows.</summary>
 public sealed class PlayerConnectionState
 {
     public bool Joined { get; set; }
@@ -15,10 +15,12 @@ public sealed class PlayerConnectionState
     public int? LastTimeConnected { get; set; }
 }
 
-/// <summary>Follows who is there, decides when loading is over, and counts a client that falls silent as one that left.</summary>
+/// <summary>
+/// Tracks which clients are connected, decides when loading is over, and treats a client that falls silent as having left.
+/// </summary>
 public sealed class PlayersConnectionService : IService, IPlayersConnectionService, ISnapshotDataProvider<List<PlayerLoadingStatusSnapshot>>
 {
-    /// <summary>The longest silence, in milliseconds, that is not taken for leaving.</summary>
+    /// <summary>The longest silence, in milliseconds, that does not count as leaving.</summary>
     public const int TTL = 5000;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -33,15 +35,15 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     /// <summary>Runs until loading is over.</summary>
     object? _LoadTimeoutChecker;
 
-    /// <summary>A player joined who had not left; carries the actor number.</summary>
+    /// <summary>A player joined who had not left. Passes the actor number.</summary>
     public event Action<int>? OnPlayerReconnected;
 
-    /// <summary>Loading is over; after a time-out, carries the players who did not make it.</summary>
+    /// <summary>Loading is over. After a time-out, passes the players who did not finish.</summary>
     public event Action<List<string>?>? OnPlayersLoadingEnd;
 
     public List<string> ConnectedPlayersIds => [.. _PlayerConnectionStates.Where(entry => Listens(entry.Value)).Select(entry => entry.Key)];
 
-    // Read for every shot and every hit, hence the plain loop.
+    // A plain loop, because this is read for every shot and every hit.
     public List<int> ConnectedPlayersActorNrs
     {
         get
@@ -89,7 +91,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         if (!_PlayerConnectionStates.TryGetValue(playerId, out var state))
             return;
 
-        // Whoever dropped out while loading has had a stand-in since.
+        // If the player dropped out while loading, another client has been running their ship since.
         bool takesOver = !state.Loaded;
         state.Loaded = true;
         OnSignOfLife(playerId, takesOver);
@@ -97,14 +99,14 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
             EndLoading(missing: null);
     }
 
-    /// <summary>As at the start of the match, the player hears nothing until their game has loaded.</summary>
+    /// <summary>As at the start of the match, the player is sent nothing until their game has loaded.</summary>
     public void StartAnew(string playerId)
     {
         var state = _PlayerConnectionStates[playerId];
         (state.Loaded, state.LastTimeConnected) = (false, null);
     }
 
-    /// <summary>Takes a heartbeat.</summary>
+    /// <summary>Handles a heartbeat.</summary>
     public void SetUpdateConnectedState(byte shortPlayerId) => OnSignOfLife(_PlayerIdsService.GetPlayerId(shortPlayerId));
 
     static bool Listens(PlayerConnectionState state) => state is { Connected: true, Loaded: true };
@@ -118,7 +120,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         else
             (state.Joined, state.ActorNr) = (true, signal.ActorNr);
 
-        // Else the silence before could still be taken for leaving.
+        // Otherwise the silence before this could still be taken for leaving.
         if (state.LastTimeConnected is not null)
             state.LastTimeConnected = Clock.Current.TickCount;
 
@@ -133,7 +135,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         state.Joined = state.Connected = false;
     }
 
-    /// <param name="takesOver">Whether a bot may have stood in for the player until now.</param>
+    /// <param name="takesOver">Whether a bot may have played for the player until now.</param>
     void OnSignOfLife(string playerId, bool takesOver = false)
     {
         var state = _PlayerConnectionStates[playerId];
@@ -146,7 +148,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    /// <summary>Whoever is missing counts as one who has left, so that a bot commands their ship until they come.</summary>
+    /// <summary>A missing player is treated as having left, so that a bot commands their ship until they arrive.</summary>
     void OnLoadTimeout()
     {
         var missing = _PlayerConnectionStates

@@ -27,6 +27,6 @@ public sealed class TeamService : IService
 
     public bool IsAlly(byte dealer, byte victim) => GetPlayerTeam(dealer) == GetPlayerTeam(victim);
 
-    /// <summary>False if either is no participant.</summary>
+    /// <summary>False if either is not a participant.</summary>
     public bool AreEnemies(byte dealer, byte victim) => HasTeam(dealer) && HasTeam(victim) && !IsAlly(dealer, victim);
 }

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Shooting;
 
-/// <summary>Counts the uses of abilities; what they do happens on the clients.</summary>
+/// <summary>Counts the uses of abilities; their effects happen on the clients.</summary>
 public sealed class AbilityService : IService
 {
     [Dependency] readonly AmmunitionService _AmmunitionService = null!;

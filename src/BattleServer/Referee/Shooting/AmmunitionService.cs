@@ -1,6 +1,6 @@
 namespace Quill.Referee.Shooting;
 
-/// <summary>Counts the shots of weapons, the launches of squadrons and the charges of abilities. A negative count has no limit.</summary>
+/// <summary>Counts the shots of weapons, the launches of squadrons and the charges of abilities. A negative count means no limit.</summary>
 public sealed class AmmunitionService : IService, ISnapshotDataProvider<List<AmmunitionSnapshot>>
 {
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Shooting;
 
-/// <summary>A set of projectile ids that forgets: a muzzle uses its ids again after 2047 shots.</summary>
+/// <summary>A set of projectile ids that expire, because a muzzle reuses its ids after 2047 shots.</summary>
 public sealed class ProjectileMarks
 {
     /// <summary>Longer than any flight.</summary>
@@ -9,7 +9,7 @@ public sealed class ProjectileMarks
     const int SweepIntervalMs = 10_000;
     const int MaxPerPlayer = 8192;
 
-    // When each id was marked. Kept apart, so that a player who floods the room loses only marks of their own.
+    // When each id was marked. Stored per player, so that a player who floods the room loses only their own marks.
     readonly Dictionary<uint, int>?[] _ByPlayer = new Dictionary<uint, int>?[GameEntityIdExtension.MaxPlayers];
     int? _SweptAt;
 

@@ -2,13 +2,13 @@ using Quill.Referee.Damage;
 
 namespace Quill.Referee.Shooting;
 
-/// <summary>Applies reported hits at their own time, and gives the projectiles that can be shot down a place in the health table.</summary>
+/// <summary>Applies each reported hit at its own time, and adds projectiles that can be shot down to the health table.</summary>
 public sealed class ProjectileService : IService
 {
-    // A projectile stays in the table this long after its end, so that every client gets to see how it ended.
+    // A projectile stays in the table for this long after its end, so that every client learns how it ended.
     const int CleanUpDelayMs = 5000;
 
-    // No honest client comes near these two; they keep another from filling the room.
+    // No honest client comes near these two limits; they keep others from filling the room.
     const int MaxTrackedPerPlayer = 256;
     const int MaxWaitingHitsPerPlayer = 1024;
 
@@ -37,7 +37,9 @@ public sealed class ProjectileService : IService
         _SignalBus.Subscribe<BotOwnerChangedSignal>(signal => _ProjectileScheduledHits.RemoveOfPlayer(signal.ShortPlayerId), this);
     }
 
-    /// <summary>Whether the battle has the weapon or ability that the id names. A ricochet counts as a shot of the same weapon.</summary>
+    /// <summary>
+    /// Whether the battle contains the weapon or ability that the id names. A ricochet counts as a shot of the same weapon.
+    /// </summary>
     public bool HasSource(uint projectileId)
     {
         uint source = projectileId.GetWeaponId();
@@ -58,7 +60,7 @@ public sealed class ProjectileService : IService
             RememberMine(shootData);
     }
 
-    /// <summary>Only the first hit that is reported of a projectile does damage.</summary>
+    /// <summary>Only the first reported hit of a projectile does damage.</summary>
     public void ScheduleHit(HitMessageData hitMessageData)
     {
         uint id = hitMessageData.ProjectileId;
@@ -72,10 +74,10 @@ public sealed class ProjectileService : IService
         _ScheduledActionsProvider.ScheduleTimestampAction(() => ApplyHit(hitMessageData), hitMessageData.HitTimestamp, predictive: true);
     }
 
-    /// <summary>A pawn that spawns counts its projectiles from the start again. Hits that already wait still land.</summary>
+    /// <summary>When a pawn spawns, its projectile numbers start again. Hits that are already scheduled still count.</summary>
     public void ClearPawnProjectiles(uint pawnId) => _ProjectileScheduledHits.RemoveOfPawn(pawnId);
 
-    /// <summary>Takes a projectile out of the health table, a little later.</summary>
+    /// <summary>Removes a projectile from the health table, after a delay.</summary>
     public void RemoveProjectile(uint gameId)
     {
         if (_Tracked.GetValueOrDefault(gameId) is { Ended: false } projectile)
@@ -101,7 +103,7 @@ public sealed class ProjectileService : IService
         }
     }
 
-    /// <summary>Whoever was away has heard of none that were laid meanwhile, not even of their own ship's.</summary>
+    /// <summary>A player who was away was not told of mines that were laid meanwhile, not even of those from their own ship.</summary>
     void RemindOfMines(string playerId)
     {
         ForgetSpentMines();
@@ -118,7 +120,7 @@ public sealed class ProjectileService : IService
         _TrackedCounts[id.GetShortPlayerId()]++;
         _HealthService.RegisterDamageable(new BaseHealthInfo { GameId = id, MaxHealth = weapon.ProjectileMaxHealth });
 
-        // What lives for ever does so until it hits or is shot.
+        // A projectile without a lifetime stays until it hits or is shot.
         double lifetimeMs = LifetimeMs(weapon);
         if (lifetimeMs < int.MaxValue)
             projectile.LifeTimer =

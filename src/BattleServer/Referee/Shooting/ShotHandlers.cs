@@ -18,7 +18,7 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
         if (Need(KeepsItsPace(projectile.GetWeaponId()), "no weapon fires so fast") && SenderKeepsMeasure())
             return true;
 
-        // Nor does it hit.
+        // The projectile must not hit either.
         _RejectionService.RejectProjectile(projectile);
         return false;
     }
@@ -40,7 +40,7 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
 
     bool KeepsItsPace(uint weapon)
     {
-        // A weapon that the battle does not have is refused for that.
+        // A weapon that is not in the battle is rejected for that reason instead.
         if (!_AmmunitionService.HaveAmmunition(weapon))
             return true;
         if (!_Weapons.TryGetValue(weapon, out var allowance))

@@ -1,6 +1,6 @@
 namespace Quill.Referee.Spawning;
 
-/// <summary>Everybody starts at once, on random points.</summary>
+/// <summary>All ships start at once, on random points.</summary>
 public sealed class TeamDeathMatchSpawnShipService : SpawnShipService
 {
     [Dependency] readonly TeamConfig _TeamConfig = null!;
@@ -11,7 +11,7 @@ public sealed class TeamDeathMatchSpawnShipService : SpawnShipService
     protected override int ChoosePoint(int freeCount) => _Random.Range(0, freeCount);
 }
 
-/// <summary>Everybody starts at once, on points in the configuration's order. Teams may have any size.</summary>
+/// <summary>All ships start at once, on points in the configuration's order. Teams may have any size.</summary>
 public sealed class TestDriveSpawnService : SpawnShipService
 {
     protected override void InitializeTeamsSpawnPoints()
@@ -21,7 +21,7 @@ public sealed class TestDriveSpawnService : SpawnShipService
     }
 }
 
-/// <summary>The first two start; the tutorial calls for the others when their turn comes.</summary>
+/// <summary>The first two ships start; the tutorial spawns the others when their turn comes.</summary>
 public sealed class TutorialSpawnService : SpawnShipService
 {
     const int InitialShips = 2;

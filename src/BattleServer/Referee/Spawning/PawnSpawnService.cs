@@ -7,7 +7,7 @@ namespace Quill.Referee.Spawning;
 /// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned; other pawns leave when they die.</summary>
 public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<SpawnPawnSnapshot>>
 {
-    // The report of a collision can come after that of the death which it caused, by several resends.
+    // The report of a collision can arrive several resends after that of the death it caused.
     const int LateReportMs = 10_000;
 
     [Dependency] readonly IPawnService _PawnService = null!;
@@ -29,11 +29,11 @@ public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<Spaw
 
     public void RestoreSpawnState(uint gameId) => _Spawned.Remove(gameId);
 
-    /// <summary>Whether the player has an aircraft or landing craft out, or had one a moment ago.</summary>
+    /// <summary>Whether the player has launched aircraft or landing craft, or had some a moment ago.</summary>
     public bool CanRam(byte shortPlayerId) => _PawnService.GetPlayerPawns(shortPlayerId).Any(pawn =>
         _PawnService.GetPawnType(pawn) is not (PawnType.Ship or PawnType.Satellite) && (IsSpawned(pawn) || WasJustLost(pawn)));
 
-    /// <summary>Brings the pawn in with full health and ammunition.</summary>
+    /// <summary>Spawns the pawn with full health and ammunition.</summary>
     public void SpawnPawn(byte authorId, uint pawnGameId)
     {
         if (!_PawnService.AllPawns.TryGetValue(pawnGameId, out byte owner))

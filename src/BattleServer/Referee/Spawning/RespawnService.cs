@@ -5,7 +5,7 @@ using Quill.Referee.Shooting;
 
 namespace Quill.Referee.Spawning;
 
-/// <summary>Restores a player's pawns at a test tool's request: at once and as often as it likes.</summary>
+/// <summary>Restores a player's pawns at the request of a test tool, at once and any number of times.</summary>
 public sealed class RespawnService : IService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

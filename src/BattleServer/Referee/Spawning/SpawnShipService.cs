@@ -2,7 +2,7 @@ using Quill.Referee.Players;
 
 namespace Quill.Referee.Spawning;
 
-/// <summary>Puts ships to sea. A spawn point is only a number within a team: the clients know where it lies.</summary>
+/// <summary>Spawns ships. A spawn point is only a number within a team: the clients know its position.</summary>
 public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<SpawnShipStatusSnapshot>>
 {
     [Dependency] protected readonly PlayerConfigs PlayerConfigs = null!;
@@ -29,7 +29,7 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
 
     public List<uint> GetSpawnedShipIds() => [.. _SpawnShipsServiceStates.Select(state => state.GameId).Distinct()];
 
-    /// <summary>Spawns the player's first ship on a point of its team. Points are never given back.</summary>
+    /// <summary>Spawns the player's first ship on a point of its team. Points are never freed.</summary>
     public void SpawnShip(string playerId)
     {
         if (PlayerConfigs.Players.Find(other => other.Id == playerId) is not { Ships: [var ship, ..] } player)
@@ -52,7 +52,7 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
 
     protected virtual void SpawnInitialShips() => PlayerConfigs.Players.ForEach(player => SpawnShip(player.Id));
 
-    /// <summary>Which of so many free points, by its place among them, the next ship takes.</summary>
+    /// <summary>Returns the index of the free point that the next ship takes.</summary>
     protected virtual int ChoosePoint(int freeCount) => 0;
 
     protected void AddSpawnPoints(byte team, int count) =>
@@ -64,7 +64,7 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
             AddSpawnPoints(team, teams.PLayersInTeam);
     }
 
-    // A team with more ships than points uses point 0 again.
+    // A team with more ships than points reuses point 0.
     bool TryGetFreeSpawnPoint(byte team, out byte point)
     {
         point = 0;

@@ -2,15 +2,17 @@ using Quill.Serialization;
 
 namespace Quill.Room.Configuration;
 
-/// <summary>Reads the battle configuration that the creating client put into the room's properties.</summary>
+/// <summary>Reads the battle configuration that the client that created the room has put into its properties.</summary>
 public sealed class ClientConfigurationService
 {
-    /// <summary>Twice what ten of the largest ships need with every upgrade. All rooms of a host wait while one is built.</summary>
+    /// <summary>
+    /// Twice what ten of the largest ships need with every upgrade. All rooms of a host wait while a room is being created.
+    /// </summary>
     const int MaxPropertyBytes = 64 << 10;
 
     readonly Dictionary<string, Type> _ConfigsTypesMap = ConfigsTypesMapBuilder.BuildConfigsKeysTypesMap();
 
-    /// <summary>Registers each record under its class. Properties with other keys are none of its business.</summary>
+    /// <summary>Registers each record under its class. Properties with other keys are ignored.</summary>
     public void LoadAndRegisterConfigs(Container container, IReadOnlyDictionary<string, object?> roomProperties)
     {
         foreach (var (key, value) in roomProperties)

@@ -1,9 +1,9 @@
 namespace Quill.Room.Configuration;
 
-/// <summary>A room whose host registers this obeys the test tools: respawns and stat modifications on request.</summary>
+/// <summary>A room whose host registers this accepts test tools: respawns and stat modifications on request.</summary>
 public sealed class DebugRoomConfig;
 
-/// <summary>The settings of a room inside the game's own process, where nothing is lost and there is nobody to cheat.</summary>
+/// <summary>The settings of a room inside the game's own process, where nothing gets lost and nobody can cheat.</summary>
 public sealed class OfflineServerConfigsProvider : IServerConfigurationService
 {
     public void LoadAndRegisterConfigs(Container container) => container

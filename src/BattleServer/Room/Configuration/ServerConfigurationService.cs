@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Quill.Room.Configuration;
 
-/// <summary>How a host tunes its rooms, as opposed to what a client says about one battle.</summary>
+/// <summary>The settings of a host for its rooms, as opposed to a client's settings for one battle.</summary>
 public interface IServerConfigurationService
 {
     void LoadAndRegisterConfigs(Container container);

@@ -1,6 +1,6 @@
 namespace Quill.Room.Synchronization;
 
-/// <summary>Sends snapshots unreliably: the next one replaces one that is lost.</summary>
+/// <summary>Sends snapshots unreliably, since the next one replaces a lost one.</summary>
 public sealed class DefaultSynchronizationService<T> : SynchronizationService<T> where T : class, ISnapshot, new()
 {
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;

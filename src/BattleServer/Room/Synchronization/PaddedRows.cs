@@ -1,9 +1,8 @@
 namespace Quill.Room.Synchronization;
 
-/// <summary>Fills up a list whose rows come and go, since a list that changes its length is sent whole.</summary>
-/// <remarks>
-/// A diff cannot empty a field, so on a client a filler keeps scraps of the row that stood there before. Receivers must know fillers by
-/// a field that the filler sets.
+/// <summary>Pads a list whose rows come and go, because a list whose length changes is sent whole.</summary>
+/// <remarks> A diff cannot empty a field, so on a client a filler keeps parts of the previous row in its place. Receivers must recognise
+/// fillers by a field that the filler sets.
 /// </remarks>
 sealed class PaddedRows<TRow>(int reservedCount, TRow filler)
 {

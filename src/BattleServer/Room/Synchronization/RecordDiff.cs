@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quill.Room.Synchronization;
 
-/// <summary>Diffs of one kind of record, and of lists of it. Results share records with their inputs: nobody may change either.</summary>
+/// <summary>Diffs of one kind of record, and of lists of it. Results share records with their inputs, so neither may be changed.</summary>
 static class RecordDiff<T> where T : class, IEquatable<T>, new()
 {
     static readonly Func<T, T, T> _Diff = FieldByField(nameof(IfChanged));
@@ -20,7 +20,7 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
     public static T? Merge(T? source, T? diff) =>
         source is null || diff is null ? diff ?? source : _Unchanged.Equals(diff) ? source : _Merge(source, diff);
 
-    /// <summary>Null if nothing changed, the whole list if its length did, otherwise a diff for each place.</summary>
+    /// <summary>Null if nothing changed, the whole list if its length changed, otherwise a diff for each row.</summary>
     public static List<T>? GetListDiff(List<T>? old, List<T>? current)
     {
         if (old is null || old.Count != current?.Count)
@@ -39,7 +39,7 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
         return RowByRow(source, diff, Merge);
     }
 
-    /// <summary>The current list, made of the previous one's rows wherever they are the same.</summary>
+    /// <summary>The current list, reusing the previous list's rows where they are equal.</summary>
     public static List<T>? ShareUnchanged(List<T>? previous, List<T>? current)
     {
         if (previous is null || current is null)

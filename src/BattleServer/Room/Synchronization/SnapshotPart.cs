@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quill.Room.Synchronization;
 
-/// <summary>One field of a snapshot, a record or a list of records, handled without knowing which.</summary>
+/// <summary>One field of a snapshot, a record or a list of records, handled the same way.</summary>
 abstract class SnapshotPart
 {
     public FieldInfo Field { get; private set; } = null!;
@@ -41,7 +41,7 @@ abstract class SnapshotPart
 
         public override void Prepare() => RecordDiff<T>.Prepare();
 
-        // Sharing makes a long history of snapshots cost little more than what changed in it.
+        // Because rows are shared, a long history of snapshots needs little more memory than the changes in it.
         public override object? Capture(object provider, object? previous) =>
             RecordDiff<T>.ShareUnchanged((List<T>?)previous, ((ISnapshotDataProvider<List<T>>)provider).SnapshotData);
 

@@ -6,13 +6,13 @@ namespace Quill.Room.Synchronization;
 [ServerConfiguration("SynchronizationConfig.json")]
 public sealed class SynchronizationConfig
 {
-    /// <summary>The period of the regular snapshot, and of the room's other slow checks.</summary>
+    /// <summary>The period of the regular snapshots and of the room's other slow checks.</summary>
     public int SyncRateMs { get; init; } = 500;
 
-    /// <summary>The longest that a snapshot waits when a service has asked for one.</summary>
+    /// <summary>The longest wait for a snapshot that a service has requested.</summary>
     public int ForceSyncRateMs { get; init; } = 50;
 
-    /// <summary>How many snapshots stay, at most, to serve as bases of diffs.</summary>
+    /// <summary>The maximum number of snapshots that are kept as a base for diffs.</summary>
     public int StoredSnapshotsAmount { get; init; } = 100;
 
     public override string ToString() =>

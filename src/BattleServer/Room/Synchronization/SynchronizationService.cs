@@ -1,13 +1,15 @@
 namespace Quill.Room.Synchronization;
 
-/// <summary>Hears which snapshots the clients hold.</summary>
+/// <summary>Tracks which snapshots the clients have received.</summary>
 public interface ISnapshotReceivedTracker
 {
     void OnPlayerSnapshotReceivedSuccess(string playerId, int snapshotId);
     void OnPlayerSnapshotReceivedFail(string playerId, int snapshotId, int? lastReceivedSnapshotId);
 }
 
-/// <summary>Captures the room's state, regularly and on request, and sends each player what changed since the last one it holds.</summary>
+/// <summary>
+/// Captures the room's state, regularly and on request, and sends each player the changes since the last snapshot they received.
+/// </summary>
 public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTracker where T : class, ISnapshot, new()
 {
     [Dependency] protected readonly IPlayersConnectionService PlayersConnectionService = null!;
@@ -20,7 +22,9 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
     readonly Dictionary<string, int?> _LastReceivedPlayerSnapshot = [];
     readonly Dictionary<int, T> _Snapshots = [];
 
-    /// <summary>Who has been sent the newest capture once more. They can wait for the next if they complain again.</summary>
+    /// <summary>
+    /// The players who were sent the newest capture a second time. If they complain again, they can wait for the next one.
+    /// </summary>
     readonly HashSet<string> _SentAgain = [];
     bool _ForceIterationRequested;
 
@@ -69,14 +73,14 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
         _SentAgain.Clear();
         DropOldSnapshots(players);
 
-        // Most players hold the same base, and so share one diff and its bytes.
+        // Most players have the same base, and so share one diff and its bytes.
         foreach (var group in players.GroupBy(HeldBy))
             SendCurrentSnapshot(group, group.Key);
     }
 
     int? HeldBy(string playerId) => _LastReceivedPlayerSnapshot.GetValueOrDefault(playerId);
 
-    // What all listeners have left behind will be nobody's base again, unless a player who is away holds it.
+    // Snapshots older than every listener's base are no longer needed, unless a player who is away has one of them.
     void DropOldSnapshots(List<string> listeners)
     {
         int oldestStored = CurrentSnapshotId + 1 - Math.Max(_SynchronizationConfig.StoredSnapshotsAmount, 1);

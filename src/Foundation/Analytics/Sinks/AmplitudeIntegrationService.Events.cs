@@ -130,7 +130,9 @@ public sealed partial class AmplitudeIntegrationService
             ("TutorialStepNumber", step.StepNumber)));
     }
 
-    /// <summary>The pass's properties are brought up to date before the event, so that it is read against them.</summary>
+    /// <summary>
+    /// Updates the properties of the pass before the event is sent, so that the event is evaluated with the current ones.
+    /// </summary>
     void OnPass<TSignal>(Action<TSignal> handler) => On<TSignal>(signal =>
     {
         SetBattlePassInfo();

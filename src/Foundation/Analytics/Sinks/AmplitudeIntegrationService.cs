@@ -30,7 +30,7 @@ public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
 
     protected override bool TakesPart => IsInSample(App.Current.Device.Id, _Config.ProductSampleShare);
 
-    /// <summary>A device always gets the same answer, and no dice of the game are drawn for it.</summary>
+    /// <summary>The result is always the same for a device, and uses none of the game's random numbers.</summary>
     public static bool IsInSample(string deviceId, float share) => (uint)TextHash.Of(deviceId) <= (double)share * uint.MaxValue;
 
     protected override void OnLoad()

@@ -11,7 +11,7 @@ using Zeph.Settings;
 
 namespace Zeph.Analytics.Sinks;
 
-/// <summary>What the sinks read of a player who has logged in.</summary>
+/// <summary>The data that the sinks read about a player who has logged in.</summary>
 public sealed class AnalyticsPlayer
 {
     [Dependency] readonly AccountInfoService _Account = null!;
@@ -43,10 +43,10 @@ public sealed class AnalyticsPlayer
 
     public int CountOf(string currencyId) => _Currencies.GetCurrencyCount(currencyId);
 
-    /// <summary>A product's worth in dollars; null for one that the definitions do not price.</summary>
+    /// <summary>A product's value in dollars; null if the definitions do not contain it.</summary>
     public decimal? RealPointsOf(string productId) => _Shop.IapRealPointsDefsDict.GetValueOrDefault(productId)?.IAPRealPoints;
 
-    /// <summary>Tells the level now and at each change, until the result is called.</summary>
+    /// <summary>Passes on the level now and after each change, until the returned action is called.</summary>
     public Action FollowGraphicsLevel(Action<int> tell)
     {
         _Settings.SetupAndSubscribe(SettingNames.GraphicsLevel, tell);

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Analytics.Sinks;
 
-/// <summary>Turns signals into the records of one audience. A sink that does not count subscribes to nothing.</summary>
+/// <summary>Turns signals into records for one audience. An inactive sink does not subscribe to any signals.</summary>
 /// <remarks>Names and keys are what readers of the file search for, so their spelling is fixed, stray blanks included.</remarks>
 public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnloadableService, IAnalyticsIntegration
 {
@@ -17,7 +17,7 @@ public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnload
 
     public bool AnalyticsEnabled { get; private set; }
 
-    /// <summary>Whether this device is among those on which the sink counts.</summary>
+    /// <summary>Whether the sink is active on this device.</summary>
     protected virtual bool TakesPart => true;
 
     public void Load()
@@ -51,7 +51,7 @@ public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnload
 
     protected void On<TSignal>(Action<TSignal> handler) => _SignalBus.Subscribe(handler, this);
 
-    /// <summary>The signal becomes an event without values.</summary>
+    /// <summary>Turns the signal into an event without values.</summary>
     protected void On<TSignal>(string eventName) => On<TSignal>(_ => Send(eventName));
 
     /// <summary>Writes now, and again after each such signal.</summary>
@@ -71,7 +71,7 @@ public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnload
 
     protected void SetUserId(string id) => _Sender.SendEvent(sinkName, AnalyticsRecordKind.UserId, id);
 
-    /// <summary>Only a change makes a record.</summary>
+    /// <summary>Writes a record only if the value has changed.</summary>
     protected void SetUserProperty(string name, object value)
     {
         if (value.Equals(_UserProperties.GetValueOrDefault(name)))

@@ -2,7 +2,7 @@ using Zeph.Signals;
 
 namespace Zeph.Analytics.Sinks;
 
-/// <summary>The advertising analytics: that the game was started, and each purchase at its worth in dollars.</summary>
+/// <summary>The advertising analytics: the start of the game, and each purchase with its value in dollars.</summary>
 public sealed class FacebookService() : AnalyticsSink(Name)
 {
     public const string Name = "advertising";

@@ -70,7 +70,7 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
         });
     }
 
-    /// <summary>The numbers name the steps; they are not the order in which a start passes them.</summary>
+    /// <summary>The numbers are ids of the steps, not the order in which a start reaches them.</summary>
     void CountFunnel()
     {
         On<AnalyticsAppInitializationSignal>(_ => SendStep("01_appInitialization"));

@@ -2,7 +2,7 @@ using Zeph.Signals;
 
 namespace Zeph.Analytics.Sinks;
 
-/// <summary>The design analytics, whose events are named by paths such as "Test:AnalyticsLoaded". No start-up list names it.</summary>
+/// <summary>The design analytics, whose events are named by paths such as "Test:AnalyticsLoaded". It is not in any start-up list.</summary>
 [UnusedByGame]
 public sealed class GameAnalyticsIntegrationService() : AnalyticsSink(Name)
 {

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Contexts.Difficulty;
 
-/// <summary>The player's skill level, held down while there is a reason to give them easier battles.</summary>
+/// <summary>The player's skill level, limited while there is a reason to give them easier battles.</summary>
 public sealed class DifficultyCapService : ILoadableService
 {
     [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
@@ -24,7 +24,7 @@ public sealed class DifficultyCapService : ILoadableService
     /// <summary>From 0 to 1, unless a developer has set it for this battle.</summary>
     public float GetActualSkillLevel()
     {
-        // This service outlives the battles, and each of them has parameters of its own.
+        // This service outlives the battles, and each of them has its own parameters.
         var battle = ContainerHolder.Container.Resolve<GameStartParameters>();
         if (battle?.DebugParameters is { DebugMode: true, SkillLevel: (true, var forced) })
             return forced;

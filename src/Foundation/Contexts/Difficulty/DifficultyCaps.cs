@@ -21,7 +21,7 @@ public interface IDifficultyCap
 
     void Init();
 
-    /// <summary>The hardest that bots may be while it is active.</summary>
+    /// <summary>The highest difficulty for bots while the cap is active.</summary>
     float GetCapedBotDifficulty();
 }
 
@@ -53,7 +53,7 @@ public sealed class BuyShipCapData
     [Key(1)] public int BattlesLeft;
 }
 
-/// <summary>The first battles with a ship that gold or real money buys.</summary>
+/// <summary>The first battles with a ship bought for gold or real money.</summary>
 sealed class BuyShipCap : IDifficultyCap
 {
     const string SaveKey = "BuyShipCap";
@@ -82,7 +82,7 @@ sealed class BuyShipCap : IDifficultyCap
 
     BuyShipCapData? CapOf(string shipId) => _SavedData.BuyShipDatas.Find(ship => ship.ShipId == shipId);
 
-    // What costs real money names no currency.
+    // An item that costs real money has no currency.
     static bool IsPremium(ShopItemDef item) => item.PriceItemId is CurrencyConstants.HardCurrencyItemId or "";
 
     void OnNewShip(string shipId)
@@ -102,7 +102,7 @@ sealed class BuyShipCap : IDifficultyCap
     }
 }
 
-/// <summary>The first battles of a player who has been away. That is noticed only when the game starts.</summary>
+/// <summary>The first battles of a player who has been away. This is checked only when the game starts.</summary>
 abstract class PauseCap : IDifficultyCap
 {
     [Dependency] protected readonly DifficultCapsConfig Config = null!;

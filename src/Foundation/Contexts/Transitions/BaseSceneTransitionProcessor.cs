@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Contexts.Transitions;
 
-/// <summary>How one change of scene looks: what hides the old scene, and what reveals the new one.</summary>
+/// <summary>The look of one change of scene: what hides the old scene and reveals the new one.</summary>
 public abstract class BaseSceneTransitionProcessor
 {
     [Dependency] protected readonly ISceneManager SceneManager = null!;
@@ -43,7 +43,7 @@ public abstract class BaseSceneTransitionProcessor
         Cover?.SetFade(0);
     }
 
-    /// <summary>What a routine waits for before the new scene is built; by default one frame.</summary>
+    /// <summary>Returns what a routine waits for before the new scene is built; by default one frame.</summary>
     protected virtual IEnumerator? BeforeLoading() => null;
 
     protected Operation? UnloadPreviousScene()

@@ -7,7 +7,7 @@ using Zeph.UI.Loading;
 
 namespace Zeph.Contexts.Transitions;
 
-/// <summary>Something that fades in over the whole window, and keeps the pointer away for as long as any of it shows.</summary>
+/// <summary>Something that fades in over the whole window, and blocks the pointer while any of it is visible.</summary>
 public abstract class CoverScreen : Widget
 {
     public const float FadeSeconds = 0.35f;
@@ -78,7 +78,9 @@ public sealed class FadeLogoScreen : CoverScreen
     static SceneObject Build() =>
         Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), Dress);
 
-    /// <summary>A slow machine needs seconds behind it, so it shows that the game is at work, just where the loading screen does.</summary>
+    /// <summary>
+    /// On a slow machine this screen can last several seconds, so it shows the same activity as the loading screen, in the same place.
+    /// </summary>
     static void Dress(IElement plate)
     {
         const float LoaderHeight = 134;
@@ -87,7 +89,9 @@ public sealed class FadeLogoScreen : CoverScreen
     }
 }
 
-/// <summary>Covers as if the camera flew through a cloud. It is no brighter than sky and sea around it, since it must not flash.</summary>
+/// <summary>
+/// Covers as if the camera flew through a cloud. It is no brighter than the sky and sea around it, so that it does not flash.
+/// </summary>
 public sealed class WhiteFadeScreen : CoverScreen
 {
     /// <summary>Degrees above the horizon from which on the sun lights up the whole cloud.</summary>
@@ -109,7 +113,7 @@ public sealed class WhiteFadeScreen : CoverScreen
     }
 }
 
-/// <summary>Shades the game while a purchase is being processed.</summary>
+/// <summary>Dims the game while a purchase is being processed.</summary>
 public sealed class PurchaseProcessScreen : CoverScreen
 {
     [Template("Prefabs/UI/Transitions/PurchaseProcessScreen")]

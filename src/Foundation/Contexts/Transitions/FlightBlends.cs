@@ -2,7 +2,7 @@ using Vantor.Drawing.Rigs;
 
 namespace Zeph.Contexts.Transitions;
 
-/// <summary>Swings to what the new camera looks at within the first moments of a blend, and follows it from then on.</summary>
+/// <summary>Turns to the new camera's target in the first moments of a blend, and follows it from then on.</summary>
 public sealed class LookAtBlendB : ICustomBlender
 {
     internal const float SwingShare = 0.05f;
@@ -38,7 +38,7 @@ public sealed class LookDown : ICustomBlender
 {
     public CameraState GetIntermediateState(IRigCamera from, IRigCamera to, float share)
     {
-        // Straight down the sky gives no "up", so the heading is kept: the sea does not spin.
+        // A view straight down has no "up" from the sky, so the heading is kept and the sea does not spin.
         var before = from.State.RawOrientation;
         var down = Rotations.Euler(90, before.Forward().Heading(), 0);
         var turned = Rotations.Slerp(before, down, CameraState.Damp(LookAtBlendB.SwingShare, share));

@@ -9,7 +9,7 @@ using Zeph.UI;
 
 namespace Zeph.Contexts.Transitions;
 
-/// <summary>A transition through white in which the camera flies. Where there is nothing to fly to, only the white remains.</summary>
+/// <summary>A transition through white in which the camera flies. Without a target for the flight, only the white remains.</summary>
 public abstract class FlightTransitionProcessor : BaseSceneTransitionProcessor
 {
     [Dependency] protected readonly WhiteFadeScreen WhiteFadeScreen = null!;
@@ -17,7 +17,9 @@ public abstract class FlightTransitionProcessor : BaseSceneTransitionProcessor
 
     protected override CoverScreen Cover => WhiteFadeScreen;
 
-    /// <summary>Of the scene that the current context has loaded last; a transition outlives contexts, so it asks each time.</summary>
+    /// <summary>
+    /// The camera of the scene that the current context loaded last. Resolved each time, because a transition outlives contexts.
+    /// </summary>
     protected static MMTransferCamera? Transfer => CompositionRoot.Container.Resolve<MMTransferCamera>().IfAlive();
 
     /// <inheritdoc cref="Transfer"/>
@@ -48,7 +50,7 @@ public abstract class ToMatchmakingTransitionProcessor : FlightTransitionProcess
     {
         if (Transfer is { } transfer && Main is { } main && StartFlight(transfer, main) is { } blender)
         {
-            // The flight goes on into the white, so that it is never seen to stop.
+            // The flight continues into the white, so that the player never sees it stop.
             FlyNext(main.Brain, transfer.DelayToFadeStart + CoverScreen.FadeSeconds, blender);
             _DelayToUnFadeStart = transfer.DelayToUnFadeStart;
             yield return Wait.Seconds(transfer.DelayToFadeStart);
@@ -66,7 +68,7 @@ public abstract class ToMatchmakingTransitionProcessor : FlightTransitionProcess
         yield return Wait.Seconds(_DelayToUnFadeStart);
     }
 
-    /// <summary>Places the transfer camera and says how to get there; null for no flight.</summary>
+    /// <summary>Places the transfer camera and returns the way to blend to it; null for no flight.</summary>
     protected abstract ICustomBlender? StartFlight(MMTransferCamera transfer, MainCamera main);
 }
 

@@ -45,7 +45,7 @@ public sealed class DefaultSceneTransitionProcessor : CoveredTransitionProcessor
 /// <summary>Through the logo.</summary>
 public sealed class FirstSceneTransitionProcessor : CoveredTransitionProcessor<FadeLogoScreen>;
 
-/// <summary>Behind the logo, which stays up until a <see cref="FirstSceneTransitionProcessor"/> takes it away.</summary>
+/// <summary>Behind the logo, which stays until a <see cref="FirstSceneTransitionProcessor"/> removes it.</summary>
 public sealed class FadeSceneTransitionProcessor : CoveredTransitionProcessor<FadeLogoScreen>
 {
     protected override IEnumerator Reveal() => FadeScreen.SetFade(1);

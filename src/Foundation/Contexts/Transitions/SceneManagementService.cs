@@ -8,7 +8,7 @@ public class SceneManagementService : ISceneManager, ILoadableService, IUnloadab
 {
     static Stage Stage => App.Current.Stage;
 
-    /// <summary>Why the last load has failed; null if it has not.</summary>
+    /// <summary>The exception with which the last load failed; null if it succeeded.</summary>
     public Exception? LastError { get; private set; }
 
     public virtual void Load() => Stage.SettingFound += SceneSettingsContainer.Register;
@@ -18,7 +18,9 @@ public class SceneManagementService : ISceneManager, ILoadableService, IUnloadab
     public virtual void LoadScene(Enum sceneId, Action<bool>? callback = null, SceneLoad mode = SceneLoad.Alone) =>
         LoadScene(sceneId.ToString(), callback, mode);
 
-    /// <summary>Reports once the scene's components have had their first frame; a failure at once, with its reason in the log.</summary>
+    /// <summary>
+    /// Calls back once the scene's components have had their first frame. A failure is reported at once, with its reason in the log.
+    /// </summary>
     public virtual void LoadScene(string sceneName, Action<bool>? callback = null, SceneLoad mode = SceneLoad.Alone)
     {
         var loading = Stage.Load(sceneName, mode);

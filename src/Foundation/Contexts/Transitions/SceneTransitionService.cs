@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Contexts.Transitions;
 
-/// <summary>Takes every change of scene through three steps. Each is a routine, whose failure is that of the task that runs it.</summary>
+/// <summary>Takes every change of scene through three steps. Each is a routine; if it fails, so does the task that runs it.</summary>
 public sealed class SceneTransitionService
 {
     [Dependency] readonly SwitchContextService _SwitchContextService = null!;
@@ -17,7 +17,9 @@ public sealed class SceneTransitionService
     BaseSceneTransitionProcessor Current =>
         _CurrentTransitionProcessor ?? throw new InvalidOperationException("No scene transition has been prepared.");
 
-    /// <summary>Begins a transition of the kind that the switch service names. One that a failure has left unfinished ends here.</summary>
+    /// <summary>
+    /// Starts a transition of the kind set in the switch service. A transition that a failure has left unfinished ends here.
+    /// </summary>
     public IEnumerator PrepareSceneTransition()
     {
         var type = _SwitchContextService.TransitionProcessorType ?? throw new InvalidOperationException("No kind of transition is set.");

@@ -16,7 +16,7 @@ public static class ContainerExtensions
             where T : DataAsset, new() =>
             container.RegisterProvider(new VantorConfigAssetProviderLazyOrNot<T>(lazyInit, fullPath), name);
 
-        /// <summary>A component on an object of its own, made and injected at the first request.</summary>
+        /// <summary>A component on a new object, created and injected on first request.</summary>
         public Container RegisterVantorSingleton<T>(string? name = null, bool persistent = false) where T : Component, new() =>
             container.RegisterVantorSingleton<T, T>(name, persistent);
 

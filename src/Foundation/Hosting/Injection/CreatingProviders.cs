@@ -1,6 +1,6 @@
 namespace VantorDI;
 
-/// <summary>A new instance of a template at every request: its root, or the component on it.</summary>
+/// <summary>Creates a new instance of a template for every request, and returns its root or the component on it.</summary>
 public sealed class VantorResourceProvider<T>(string path) : IObjectProvider<T> where T : class
 {
     public T? GetObject(Container container)
@@ -10,7 +10,7 @@ public sealed class VantorResourceProvider<T>(string path) : IObjectProvider<T> 
     }
 }
 
-/// <summary>One component on an object of its own, made anew if that was destroyed. It is injected after its creation hook.</summary>
+/// <summary>One component on its own object, created again if that was destroyed. It is injected after its creation hook.</summary>
 public sealed class VantorSingletonProvider<T>(bool persistent) : IObjectProvider<T> where T : Component, new()
 {
     T? _Instance;
@@ -57,7 +57,7 @@ public sealed class VantorSingletonProviderLazyOrNot<T> : IObjectProvider<T> whe
     }
 }
 
-/// <summary>One injected data asset of its own: read from "Singleton/" and the class's name if that exists, else empty.</summary>
+/// <summary>One injected data asset, read from "Singleton/" and the class's name if that file exists, otherwise empty.</summary>
 public sealed class VantorConfigAssetProvider<T> : IObjectProvider<T> where T : DataAsset, new()
 {
     T? _Instance;
@@ -76,7 +76,7 @@ public sealed class VantorConfigAssetProvider<T> : IObjectProvider<T> where T : 
     }
 }
 
-/// <summary>The shared data asset at a path, else an empty one, loaded at once unless lazy. It is never injected.</summary>
+/// <summary>The shared data asset at a path, or an empty one if there is none, loaded at once unless lazy. It is never injected.</summary>
 public sealed class VantorConfigAssetProviderLazyOrNot<T>(bool lazyInit = false, string? fullPath = null) : IObjectProvider<T>
     where T : DataAsset, new()
 {

@@ -1,6 +1,6 @@
 namespace VantorDI;
 
-/// <summary>A component that is started once the container is ready, in the order of its priority.</summary>
+/// <summary>A component that is started once the container is ready, in order of priority.</summary>
 [UnusedByGame]
 public interface IInitable
 {
@@ -9,7 +9,7 @@ public interface IInitable
     void OnInitDone();
 }
 
-/// <summary>A component that injects itself at its first frame, or when told to. Subclasses override the two Safe methods.</summary>
+/// <summary>A component that injects itself at its first frame, or on request. Subclasses override the two Safe methods.</summary>
 [UnusedByGame]
 public class InitableScriptlet : Component, IInitable
 {
@@ -17,7 +17,7 @@ public class InitableScriptlet : Component, IInitable
 
     protected bool Initialized { get; private set; }
 
-    /// <summary>Starts the object's own components, or those of its whole active tree, lowest priority first.</summary>
+    /// <summary>Starts the object's own components, or those of all its active descendants too, lowest priority first.</summary>
     public static void Initialize(SceneObject sceneObject, bool recursive)
     {
         foreach (var initable in sceneObject.FindAll<IInitable>(recursive ? Scope.Descendants : Scope.Self).OrderBy(each => each.Priority))

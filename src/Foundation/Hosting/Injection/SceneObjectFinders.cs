@@ -1,6 +1,6 @@
 namespace VantorDI;
 
-/// <summary>Turns a path into a scene object, or throws a <see cref="ContainerException"/>.</summary>
+/// <summary>Finds the scene object at a path, or throws a <see cref="ContainerException"/>.</summary>
 public interface IVantorSceneObjectFinder
 {
     SceneObject Find(string path);

@@ -1,6 +1,6 @@
 namespace Zeph.Items.Maps;
 
-/// <summary>What each map offers to a match. Its ranks stand in the table <c>Config/GameConfigs/BattleMap</c>.</summary>
+/// <summary>What each map offers for a match. Its ranks are in the table <c>Config/GameConfigs/BattleMap</c>.</summary>
 [ContentKind]
 public sealed class BattleMapConfigsProvider : DataAsset
 {

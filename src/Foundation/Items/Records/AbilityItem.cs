@@ -8,12 +8,12 @@ public sealed class AbilityItem : Item
 {
     public required AbilityConfig Stats { get; init; }
 
-    /// <summary>What all levels share. The first level has it, the others leave it out.</summary>
+    /// <summary>The data that all levels share. Only the first level contains it.</summary>
     public AbilityCues? Cues { get; init; }
 
     public override void OnLoaded() => Stats.Id = Id;
 }
 
-/// <summary>The names of what is heard and seen of an ability; an empty one stands for nothing.</summary>
+/// <summary>The names of an ability's sounds and effects; empty for none.</summary>
 public sealed record AbilityCues(
     string Sound = "", string UseVoice = "", string ReadyVoice = "", string Effect = "", string EndEffect = "", string EndSound = "");

@@ -25,19 +25,21 @@ public sealed record ShipHandling
     /// <summary>Drag sideways, upward and ahead.</summary>
     public required Vector3 DragValue { get; init; }
 
-    /// <summary>The heel in a turn, outward or below 0 inward. Times the mass, 130 heels a destroyer by 5°; keep it under 200.</summary>
+    /// <summary>
+    /// The heel in a turn: outward, or inward if negative. Multiplied by the mass, 130 heels a destroyer by 5°; keep it under 200.
+    /// </summary>
     public required float RollCoeff { get; init; }
 
-    /// <summary>How far below the waterline the centre of mass lies.</summary>
+    /// <summary>How far the centre of mass is below the waterline.</summary>
     public float CenterOfMassDepth { get; init; } = 0.3f;
 
-    /// <summary>The share of speed that is lost each second, besides drag.</summary>
+    /// <summary>The share of speed lost per second, in addition to drag.</summary>
     public float LinearDamping { get; init; } = 0.01f;
 
     public float AngularDamping { get; init; } = 0.05f;
 }
 
-/// <summary>How a pawn stands up to fire, flooding and hits on its magazines, and how a hull goes down. Resistances are chances.</summary>
+/// <summary>How a pawn withstands fire, flooding and hits on its magazines, and how a hull sinks. Resistances are probabilities.</summary>
 public sealed record Survival
 {
     public float FireResistance { get; init; }
@@ -45,7 +47,7 @@ public sealed record Survival
     public int StatusEffectSectorCount { get; init; } = 1;
     public float AmmoDetonationResistance { get; init; } = 1;
 
-    /// <summary>The share of the health left that a detonation takes.</summary>
+    /// <summary>The share of the remaining health that a detonation takes.</summary>
     public float AmmoDetonationDamagePercent { get; init; }
 
     public float SinkDuration { get; init; } = 7.5f;

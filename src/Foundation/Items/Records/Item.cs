@@ -2,7 +2,9 @@ using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Items.Records;
 
-/// <summary>One file of <c>content/Items</c>, whose name is the item's id. The plain kind is for what only lies in the inventory.</summary>
+/// <summary>
+/// One file of <c>content/Items</c>, whose name is the item's id. The basic kind is for items that exist only in the inventory.
+/// </summary>
 [ContentKind]
 public class Item : DataAsset
 {
@@ -13,7 +15,7 @@ public class Item : DataAsset
 
     public required ItemDefinition Definition { get; init; }
 
-    /// <summary>What the shops ask for it; null for what is not sold.</summary>
+    /// <summary>The price in the shops; null for an item that is not sold.</summary>
     public ItemPrice? Price { get; init; }
 
     /// <summary>For a ship: what a player gets who wins it a second time.</summary>

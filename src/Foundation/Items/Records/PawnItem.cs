@@ -3,7 +3,7 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Items.Records;
 
-/// <summary>An item that goes into battle as a pawn of its own.</summary>
+/// <summary>An item that takes part in a battle as a separate pawn.</summary>
 public abstract class PawnItem : Item
 {
     public required PawnConfig Stats { get; init; }

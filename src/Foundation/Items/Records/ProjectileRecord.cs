@@ -2,7 +2,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Items.Records;
 
-/// <summary>One file of <c>content/Projectiles</c>: how a family of projectiles flies. Damage and range are the weapon's.</summary>
+/// <summary>One file of <c>content/Projectiles</c>: how a family of projectiles flies. Damage and range depend on the weapon.</summary>
 [ContentKind("Projectile")]
 public sealed class ProjectileRecord : DataAsset
 {
@@ -11,7 +11,7 @@ public sealed class ProjectileRecord : DataAsset
     public required ProjectileKind Type { get; init; }
     public required ProjectileForm Model { get; init; }
 
-    /// <summary>Metres a second; of a mortar's shell, upwards.</summary>
+    /// <summary>Metres per second; for a mortar's shell, the upward speed.</summary>
     public required float Speed { get; init; }
 
     public required ProjectileTargets CollidesWith { get; init; }
@@ -22,21 +22,21 @@ public sealed class ProjectileRecord : DataAsset
     public float GravityFactor { get; init; }
     public float MaxWaterDive { get; init; } = 0.5f;
 
-    /// <summary>Seconds that the shooter's own copy flies ahead.</summary>
+    /// <summary>How many seconds the shooter's own copy flies ahead.</summary>
     public float VirtualOffset { get; init; } = 0.5f;
 
-    /// <summary>Rockets and torpedoes need it.</summary>
+    /// <summary>Required for rockets and torpedoes.</summary>
     public Guidance? Guidance { get; init; }
 
-    /// <summary>Seconds before a mine can go off.</summary>
+    /// <summary>Seconds before a mine can explode.</summary>
     public float HitDelay { get; init; }
 
     public bool PursueTarget { get; init; }
 
-    /// <summary>It can be seen and shot down.</summary>
+    /// <summary>The projectile can be seen and shot down.</summary>
     public bool Destroyable { get; init; }
 
-    /// <summary>It can be seen, but not shot down.</summary>
+    /// <summary>The projectile can be seen, but not shot down.</summary>
     public bool Visible { get; init; }
 
     public string Id => AssetName;
@@ -79,6 +79,6 @@ public sealed record Guidance
     public required float MinRotationSpeedDamping { get; init; }
     public required float MaxRotationSpeedDamping { get; init; }
 
-    /// <summary>The share of the target's motion by which a rocket leads it.</summary>
+    /// <summary>The share of the target's movement that a rocket compensates for.</summary>
     public float PredictionForce { get; init; }
 }

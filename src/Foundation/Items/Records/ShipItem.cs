@@ -9,7 +9,7 @@ namespace Zeph.Items.Records;
 [ContentKind("Ship")]
 public sealed class ShipItem : PawnItem
 {
-    /// <summary>As many of its abilities the player can use. Those that trigger themselves need no button.</summary>
+    /// <summary>The number of abilities that the player can use. Those that trigger themselves need no button.</summary>
     public const int MostButtons = 4;
 
     public required ShipHull Hull { get; init; }
@@ -19,18 +19,20 @@ public sealed class ShipItem : PawnItem
     /// <summary>Only submarines have it.</summary>
     public Diving? Diving { get; init; }
 
-    /// <summary>Only wing ships have it: the speeds, in knots as shown, between which the hull rises from the water.</summary>
+    /// <summary>Only for wing ships: the speeds, in knots as shown, between which the hull rises from the water.</summary>
     public Vector2? GlideSpeedRange { get; init; }
 
-    /// <summary>Where torpedo fans can go: from and to, in degrees from the bow, -180 to 180, starboard positive.</summary>
+    /// <summary>The sectors for torpedo spreads: from and to, in degrees from the bow, -180 to 180, starboard positive.</summary>
     public IReadOnlyList<Vector2> Sectors { get; init; } = [];
 
     public int Runways { get; init; }
 
-    /// <summary>Slots that may be empty stand behind all placed ones, because sockets are counted over what is fitted.</summary>
+    /// <summary>
+    /// Slots that may be empty come after all others with sockets on the ship, because sockets are numbered by what is fitted.
+    /// </summary>
     public required IReadOnlyList<ShipSlot> Slots { get; init; }
 
-    /// <summary>What the model is made from: the hull, with the looks that the game was shipped with.</summary>
+    /// <summary>The shape of the model: the hull, with the looks that the game was shipped with.</summary>
     [JsonIgnore] public ShipShape Model { get; internal set; } = null!;
 
     /// <summary>Every socket with its slot, in the order of the socket ids.</summary>
@@ -47,16 +49,18 @@ public sealed class ShipItem : PawnItem
     public ShipShape Wearing(ShipLook look) => look.On(Hull, [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))]);
 }
 
-/// <summary>One piece of a ship's equipment, which stands once on each of its sockets.</summary>
+/// <summary>One piece of a ship's equipment, mounted once on each of its sockets.</summary>
 public sealed record ShipSlot : SlotRules
 {
     public LandingType LandingType { get; init; }
 
-    /// <summary>Abilities and escorts stand nowhere and keep the one socket amidships.</summary>
+    /// <summary>Abilities and escorts are not mounted anywhere and keep the one socket amidships.</summary>
     public IReadOnlyList<ShipSocket> Sockets { get; init; } = [new()];
 }
 
-/// <summary>The place of one weapon: Z is a share of the ship's length, X of its beam, Y metres above the water, angles degrees.</summary>
+/// <summary>
+/// The position of one weapon. Z is a share of the ship's length, X of its beam, Y is in metres above the water; angles are in degrees.
+/// </summary>
 public sealed record ShipSocket
 {
     public float Z { get; init; }
@@ -64,16 +68,16 @@ public sealed record ShipSocket
     public float Y { get; init; }
     public float Yaw { get; init; }
 
-    /// <summary>The whole arc in which the weapon turns; 0 leaves it its own.</summary>
+    /// <summary>The whole arc in which the weapon turns; 0 to use the weapon's own.</summary>
     public float RotationRange { get; init; }
 
-    /// <summary>How many airplanes of a squadron have room to wait here, one before the other; the rest are below.</summary>
+    /// <summary>How many airplanes of a squadron can wait here, one behind the other; the others are below deck.</summary>
     public int Parked { get; init; } = 1;
 
-    /// <summary>The index of the sector into which torpedo tubes fire from here.</summary>
+    /// <summary>The index of the sector into which torpedo tubes in this socket fire.</summary>
     public int? Sector { get; init; }
 
-    // The slot types that need room on deck have a kind of mount of the same name.
+    // Each slot type that needs space on deck has a mount kind of the same name.
     internal ShipMount ToMount(EquipmentSlotType slot) =>
         new(Enum.TryParse(slot.ToString(), out MountKind kind) ? kind : default, Z, X, Y, Yaw);
 }

@@ -12,10 +12,10 @@ public sealed class UnitItem : PawnItem
     /// <summary>Its built-in weapons and abilities.</summary>
     public IReadOnlyList<UnitSlot> Slots { get; init; } = [];
 
-    /// <summary>What an escort gives its owner.</summary>
+    /// <summary>The buffs that an escort gives its owner.</summary>
     public IReadOnlyList<SatelliteBuffsConfig> Buffs { get; init; } = [];
 
-    /// <summary>What all tiers share. The first tier has it, the others leave it out.</summary>
+    /// <summary>The data that all tiers share. Only the first tier contains it.</summary>
     public UnitBody? Body { get; init; }
 
     public override void OnLoaded()
@@ -40,7 +40,7 @@ public abstract record UnitBody
     /// <summary>The wingspan or beam.</summary>
     public required float Width { get; init; }
 
-    /// <summary>What the model is made from: the size, with the looks that the game was shipped with.</summary>
+    /// <summary>The shape of the model: the size, with the looks that the game was shipped with.</summary>
     [JsonIgnore] public UnitShape Model { get; internal set; } = null!;
 
     public Survival Survival { get; init; } = new();
@@ -56,7 +56,7 @@ public sealed record AirplaneBody : UnitBody
     public required float MinForce { get; init; }
     public required float MaxForce { get; init; }
 
-    /// <summary>The share of the way to the wanted force that is gone in each fixed step.</summary>
+    /// <summary>The share of the remaining difference to the target force that is covered in each fixed step.</summary>
     public required float ChangeForceSpeed { get; init; }
 
     public required float CorridorBottom { get; init; }
@@ -65,11 +65,11 @@ public sealed record AirplaneBody : UnitBody
     public required Vector2 AttitudeGains { get; init; }
     public required Vector2 FormationGains { get; init; }
 
-    /// <summary>The height to which it rises straight off the deck; null for one that needs a runway.</summary>
+    /// <summary>The height to which it rises vertically from the deck; null if it needs a runway.</summary>
     public float? VerticalStartAltitude { get; init; }
 }
 
-/// <summary>A helicopter slides at its move power / 15 metres a second, and is faster ahead. Gains are as for airplanes.</summary>
+/// <summary>A helicopter moves sideways at its move power / 15 metres per second, and faster ahead. Gains are as for airplanes.</summary>
 [ContentKind("Helicopter")]
 public sealed record HelicopterBody : UnitBody
 {

@@ -10,7 +10,7 @@ public sealed class WeaponItem : Item
     public required WeaponConfig Stats { get; init; }
     public required WeaponMechanism Mechanism { get; init; }
 
-    /// <summary>What the model is made from; each of its barrels is a muzzle.</summary>
+    /// <summary>The shape of the model; each of its barrels is a muzzle.</summary>
     public required WeaponLook Model { get; init; }
 
     public override void OnLoaded() => Stats.Id = Id;
@@ -31,7 +31,7 @@ public enum WeaponKind
     KamikazeLauncher,
 }
 
-/// <summary>What no upgrade changes about a weapon.</summary>
+/// <summary>The properties of a weapon that no upgrade changes.</summary>
 public sealed record WeaponMechanism
 {
     public required WeaponKind Type { get; init; }
@@ -47,10 +47,10 @@ public sealed record WeaponMechanism
     public float FovMult { get; init; } = 1;
     public bool CanUnderwaterFire { get; init; }
 
-    /// <summary>It leads a moving target by itself.</summary>
+    /// <summary>The weapon automatically aims ahead of a moving target.</summary>
     public bool LeadShooting { get; init; }
 
-    /// <summary>Only an ability fires it.</summary>
+    /// <summary>Only an ability can fire it.</summary>
     public bool Hidden { get; init; }
 
     public RocketLaunchType LaunchType { get; init; }
@@ -61,6 +61,6 @@ public sealed record WeaponMechanism
     /// <summary>Seconds from the shot until its motor lights.</summary>
     public float RocketDelay { get; init; }
 
-    /// <summary>Makes it a launcher of heavy rockets, which fly to a place and burst at this height.</summary>
+    /// <summary>Set only for launchers of heavy rockets, which fly to a position and explode at this height.</summary>
     public float? HeavyRocketDetonationHeight { get; init; }
 }

@@ -21,7 +21,7 @@ public sealed class AvailableBotShipsConfig : IConfig
     string IConfig.Id => Id;
 }
 
-/// <summary>The ranks at which a map is played; a forced one would always be kept on the device, as all are now.</summary>
+/// <summary>The ranks at which a map is played. A forced map is always kept on the device, as all maps are now.</summary>
 [ContentKind]
 public sealed class BattleMapConfig : IConfig
 {
@@ -41,7 +41,7 @@ public sealed class BattleEnvironmentConfig : IConfig
     string IConfig.Id => Id;
 }
 
-/// <summary>A voice line: how many takes it has, and the group with which it shares a pause.</summary>
+/// <summary>A voice line, with its number of takes and the group that shares a pause between lines.</summary>
 [ContentKind]
 public sealed class VoiceConfig : IConfig
 {
@@ -50,7 +50,7 @@ public sealed class VoiceConfig : IConfig
     public string Group = "";
     public float GroupsCooldown;
 
-    /// <summary>The player must hear it whatever else goes on.</summary>
+    /// <summary>The player must hear it whatever else is happening.</summary>
     public bool IsWarning;
 
     string IConfig.Id => VoiceId;

@@ -5,7 +5,7 @@ using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Items.Stats;
 
-/// <summary>What one upgrade point does to a stat.</summary>
+/// <summary>The effect of one upgrade point on a stat.</summary>
 [ContentKind]
 public sealed class BuffStatConfig : IConfig
 {
@@ -20,7 +20,7 @@ public sealed class BuffStatConfig : IConfig
     public float GetValue(int buffPoints) => BuffValue * buffPoints;
 }
 
-/// <summary>What one level does to a stat of a unit at a merge tier.</summary>
+/// <summary>The effect of one level on a stat of a unit at a merge tier.</summary>
 [ContentKind]
 public sealed class MergeableBuffStatConfig : IConfig
 {
@@ -36,7 +36,7 @@ public sealed class MergeableBuffStatConfig : IConfig
     public float GetValue(int buffPoints) => BuffValue * buffPoints;
 }
 
-/// <summary>What an escort gives its owner; <c>BuffedValue</c> is added for each of its levels.</summary>
+/// <summary>A buff that an escort gives its owner; <c>BuffedValue</c> is added for each of its levels.</summary>
 public sealed class SatelliteBuffsConfig : IConfig
 {
     public string BuffId = "";

@@ -5,7 +5,7 @@ using VantorDI;
 
 namespace Zeph.Items.Stats;
 
-/// <summary>Turns upgrade points and levels into buffs. Each call makes new ones, since a buff belongs to the stat that holds it.</summary>
+/// <summary>Turns upgrade points and levels into buffs. Each call creates new ones, since a buff belongs to one stat.</summary>
 public sealed class BuffStatService : ILoadableService
 {
     [Dependency] readonly StatsService _StatsService = null!;
@@ -15,11 +15,11 @@ public sealed class BuffStatService : ILoadableService
     [UnusedByGame]
     public bool HasBuff(string statId, InventoryItemSubtype subtype) => _StatsService.TryGetBuffStats(subtype, statId, out _);
 
-    /// <summary>What upgrade points do to a stat; null if they do nothing.</summary>
+    /// <summary>The effect of upgrade points on a stat; null if there is none.</summary>
     public BuffBase? GetBuff(string statId, InventoryItemSubtype subtype, int buffPoints) =>
         _StatsService.TryGetBuffStats(subtype, statId, out var config) ? config.BuffType.GetBuffByType(config.GetValue(buffPoints)) : null;
 
-    /// <summary>What levels do to a stat of a merged unit; null if they do nothing.</summary>
+    /// <summary>The effect of levels on a stat of a merged unit; null if there is none.</summary>
     public BuffBase? GetMergeableBuff(string statId, InventoryItemSubtype subtype, int mergeTier, int buffPoints)
     {
         if (statId == PawnStatId.Level)
@@ -32,7 +32,7 @@ public sealed class BuffStatService : ILoadableService
     public BuffBase? GetMergeableBuff(MergeableBuffStatConfig config, int buffPoints) =>
         config.BuffType.GetBuffByType(config.GetValue(buffPoints));
 
-    /// <summary>All that a unit gains by its level, the level itself last.</summary>
+    /// <summary>All buffs that a unit gets from its level, the level itself last.</summary>
     public List<(string StatId, BuffBase? Buff)> GetMergeableBuffsByLevel(InventoryItemSubtype subtype, int mergeTier, int level)
     {
         if (level <= 0 || _StatsService.GetBuffedStatsByTier(subtype, mergeTier) is not { } configs)

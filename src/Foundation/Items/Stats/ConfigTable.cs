@@ -2,7 +2,7 @@ using Quill.Configs;
 
 namespace Zeph.Items.Stats;
 
-/// <summary>A file of <c>content/Config/GameConfigs</c>: the records of one folder of the storage that belong to no single item.</summary>
+/// <summary>A file of <c>content/Config/GameConfigs</c>: the records of one storage folder that do not belong to a single item.</summary>
 [ContentKind]
 public sealed class ConfigTable
 {

@@ -7,8 +7,8 @@ using Zeph.Items.Records;
 namespace Zeph.Items.Stats;
 
 /// <summary>
-/// Serves the records under "Config/GameConfigs/{folder}/Configs/{id}". Those about an item are made from its one file;
-/// all others stand in a <see cref="ConfigTable"/> named after their folder.
+/// Provides the records under "Config/GameConfigs/{folder}/Configs/{id}". Records about an item are made from its file; all others are in a
+/// <see cref="ConfigTable"/> named after their folder.
 /// </summary>
 public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
 {
@@ -130,7 +130,7 @@ public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
 
     void Link(string id, string mainItemId) => Add("MainItemLink", new MainItemLinkConfig { Id = id, MainItemId = mainItemId });
 
-    /// <summary>For what all tiers of an item share.</summary>
+    /// <summary>For data that all tiers of an item share.</summary>
     void AddOnce(string folder, IConfig record)
     {
         if (!TryLoad(FolderPath(folder) + record.Id, out _))

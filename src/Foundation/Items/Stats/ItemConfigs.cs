@@ -22,7 +22,7 @@ public sealed class MainItemLinkConfig : IConfig
     string IConfig.Id => Id;
 }
 
-/// <summary>What an item is shown as.</summary>
+/// <summary>The subtype as which an item is shown.</summary>
 public sealed class ItemSubtypeConfigs : IConfig
 {
     public string Id = "";
@@ -40,7 +40,7 @@ public sealed class ItemFractionConfig : IConfig
     string IConfig.Id => Id;
 }
 
-/// <summary>One thing that sets an item apart.</summary>
+/// <summary>A special feature of an item.</summary>
 [ContentKind]
 public sealed class ItemPeculiarityConfig : IConfig
 {

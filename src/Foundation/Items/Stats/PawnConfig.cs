@@ -32,7 +32,7 @@ public sealed class PawnConfig : IConfig
     [Stat(nameof(Level), typeof(DefaultStat<int>))] public int Level;
     [Stat(nameof(MergeTier), typeof(DefaultStat<int>))] public int MergeTier;
 
-    /// <summary>A ship's top speed in knots, for the port to show. It is taken from its handling.</summary>
+    /// <summary>A ship's top speed in knots, as shown in port. It is calculated from its handling.</summary>
     [Stat(PawnStatId.Speed, typeof(DefaultStat<float>))] public float Speed;
 
     string IConfig.Id => Id;

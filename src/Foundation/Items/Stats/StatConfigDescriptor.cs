@@ -2,7 +2,7 @@ using Quill.Stats;
 
 namespace Zeph.Items.Stats;
 
-/// <summary>Which item's stats are meant; a level below 1 stands for an item that has none.</summary>
+/// <summary>Identifies the item whose stats are needed. A level below 1 means that the item has no level.</summary>
 public readonly record struct StatConfigDescriptorData(string Id, int Level, int MergeTier);
 
 /// <summary>Names the stat record of an item.</summary>

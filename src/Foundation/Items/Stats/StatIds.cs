@@ -18,7 +18,7 @@ public static class PawnStatId
     public const string Speed = nameof(Speed);
 }
 
-/// <summary>The ids of the stats by which a pawn sees and is seen.</summary>
+/// <summary>The ids of the stats for detecting and being detected.</summary>
 public static class DetectionStatId
 {
     public const string BaseDetectionDistance = nameof(BaseDetectionDistance);

@@ -8,7 +8,7 @@ using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Items.Stats;
 
-/// <summary>Answers what the designers have said about an item, and builds stats controllers from its record.</summary>
+/// <summary>Provides the designers' data about an item, and builds stats controllers from its record.</summary>
 public sealed class StatsService : StatsService<StatItemType, StatConfigDescriptorData>, ILoadableService
 {
     Dictionary<string, StatItemType> _StatItemTypes = [];
@@ -138,7 +138,7 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
     IEnumerable<T> Read<T>(string folder) where T : IConfig =>
         _ConfigStorageStrategy.LoadAll(ItemConfigStorage.FolderPath(folder)).Cast<T>();
 
-    /// <summary>The rows of a table in which each stands once.</summary>
+    /// <summary>The rows of a table in which every key occurs once.</summary>
     Dictionary<TKey, T> ReadMap<TKey, T>(string table, Func<T, TKey> key) where TKey : notnull where T : IConfig
     {
         string file = ContentFiles.Shown($"{ConfigTable.Folder}/{table}{ContentFiles.DataEnding}");

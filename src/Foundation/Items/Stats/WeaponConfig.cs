@@ -4,7 +4,7 @@ using Quill.Stats;
 
 namespace Zeph.Items.Stats;
 
-/// <summary>The stats of a weapon. Rates are per second; an ammunition count below 0 never runs out.</summary>
+/// <summary>The stats of a weapon. Rates are per second; a negative ammunition count means no limit.</summary>
 public sealed class WeaponConfig : IConfig
 {
     public string Id = "";

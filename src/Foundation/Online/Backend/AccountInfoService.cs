@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>What features may know of the local account. Changes of its name and level become signals here.</summary>
+/// <summary>Gives features access to the local account. Changes of its name and level become signals here.</summary>
 public sealed class AccountInfoService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly AccountExperienceModule _AccountExperienceModule = null!;
@@ -40,7 +40,7 @@ public sealed class AccountInfoService : ILoadableService, IUnloadableService
     {
         PlayerIdGuid = _RequestQueue.PlayerId;
 
-        // Backends know no platform for desktops; they count as the open one.
+        // Backends have no platform for desktops, so they count as the open one.
         SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
         _NicknameModule.NicknameChanged.Subscribe(OnNicknameChanged);
         _AccountExperienceModule.OnLevelUp.Subscribe(OnLevelUp);

@@ -16,15 +16,17 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 namespace Zeph.Online.Backend;
 
 /// <summary>
-/// What the player sees of the backend's troubles. The first fatal one freezes the queue and opens a window that stays; a lost
-/// connection only opens a notice, under which the queue goes on trying.
+/// Shows the player problems with the backend. The first fatal one freezes the queue and opens a window that stays; a lost connection only
+/// opens a notice while the queue keeps trying.
 /// </summary>
 public sealed class BackendEventProcessor : ILoadableService
 {
     const double ConnectionProblemInterval = 5;
     const string Keys = "Global/Backend/";
 
-    /// <summary>Shortly before a maintenance the backend is asked once more: it may have been called off since its last answer.</summary>
+    /// <summary>
+    /// Shortly before a maintenance the backend is asked again, since the maintenance may have been cancelled since its last response.
+    /// </summary>
     static readonly TimeSpan _LastQuestion = TimeSpan.FromSeconds(10);
 
     [Dependency] readonly RequestQueue _RequestQueue = null!;
@@ -42,14 +44,14 @@ public sealed class BackendEventProcessor : ILoadableService
     double _ConnectionProblemTime = double.NegativeInfinity;
     bool _ConnectionLost, _IsPlayingOn, _IsInBattle, _HasNewDefinitions;
 
-    /// <summary>All that is left to the player is to close the game.</summary>
+    /// <summary>The player can only close the game.</summary>
     public event Action? GameStopped;
 
     public bool CriticalError { get; private set; }
 
     public bool ConnectionProblemWindowOpened => _ConnectionProblemWindowId is not null;
 
-    /// <summary>Off where another window already tells of the lost connection.</summary>
+    /// <summary>False where another window already reports the lost connection.</summary>
     public bool AllowDisconnectWindow
     {
         get;
@@ -93,7 +95,7 @@ public sealed class BackendEventProcessor : ILoadableService
         GameStopped?.Invoke();
     }
 
-    /// <summary>A battle can be fought to its end under those that it began with.</summary>
+    /// <summary>A battle can be finished with the definitions it began with.</summary>
     void TellOfNewDefinitions()
     {
         if (_HasNewDefinitions && !_IsInBattle)
@@ -138,7 +140,7 @@ public sealed class BackendEventProcessor : ILoadableService
         ShowIdentity = true,
     });
 
-    /// <param name="advice">Whose description tells what to do; most troubles are over with the next start.</param>
+    /// <param name="advice">The text whose description says what to do; most problems disappear at the next start.</param>
     void ShowCriticalErrorWindow(string trouble, string advice = "CriticalError") => ShowWarning(new(
         _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red,
         _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit));

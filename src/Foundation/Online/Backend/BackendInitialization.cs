@@ -43,7 +43,7 @@ public sealed class BackendInitialization : AutoCompletedTask
         else
             _Container.RegisterSingleton<IInternetReachability, InternetReachabilityBackendTcpPing>();
 
-        // Made now, so that it hears the answer to the login.
+        // Created now, so that it receives the response to the login.
         _Container.RegisterInstance<ITimeProvider>(_Container.Require<SharedTime>());
     }
 

@@ -9,7 +9,7 @@ using VantorDI;
 
 namespace Quill.Online.Backend;
 
-/// <summary>Polls the player's inbox while anybody listens, and hands each letter to those who listen for its class.</summary>
+/// <summary>Polls the player's inbox while there are listeners, and passes each letter to those for its class.</summary>
 public sealed class BackendMailingService : IUnloadableService
 {
     const float CheckRate = 1;
@@ -87,7 +87,7 @@ public sealed class BackendMailingService : IUnloadableService
 
         Reading(() =>
         {
-            // No letter comes twice, so one that cannot be read must not take the others with it.
+            // No letter is delivered twice, so an unreadable one must not stop the others.
             foreach (var letter in Serializer.Deserialize<ServerMessagesInbox?>(data)?.Messages ?? [])
             {
                 if (letter is { MessageType: { } type, Data: { } json } && _MailSubscribers.TryGetValue(type, out var group))

@@ -8,7 +8,7 @@ using Zeph.UI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Has the commands of each frame saved at its end, and tells the player when that, or a command, has failed.</summary>
+/// <summary>Saves the commands of each frame at its end, and tells the player when that, or a command, has failed.</summary>
 public sealed class CommandSyncService : ILoadableService
 {
     const string LogTag = "SaveSystem";
@@ -57,7 +57,7 @@ public sealed class CommandSyncService : ILoadableService
         _CommandProcessor.RetryNow();
     }
 
-    // The processor keeps trying by itself, so the message can be out of date before the player has answered it.
+    // The processor keeps retrying, so the message can be out of date before the player has answered it.
     void CloseSaveMessage()
     {
         _SaveMessage?.Object.Destroy();

@@ -7,16 +7,16 @@ namespace TamberLib.Online.Backend;
 [ContentKind]
 public sealed class Config : DataAsset
 {
-    /// <summary>The hosts of battle rooms, whose distance is measured.</summary>
+    /// <summary>The hosts of battle rooms, whose response times are measured.</summary>
     public List<PhotonServerDescription> PhotonServers = [new("EU", "localhost", 5055), new("US", "localhost", 5055)];
 
-    /// <summary>Where a player gets the version that a server asks for; empty if there is no such page.</summary>
+    /// <summary>The page with the version that a server requires; empty if there is no such page.</summary>
     public string DownloadPage = "";
 
     public bool LogServerEnabled;
     public string LogServer = "";
 
-    /// <summary>The errors of the game's own log go to the log server too.</summary>
+    /// <summary>Also sends the errors in the game's own log to the log server.</summary>
     public bool LogCollectVantorErrors;
 
     // A configuration may name these; the game does not read them.
@@ -25,7 +25,7 @@ public sealed class Config : DataAsset
     public string PhotonServerVersion = "qv_1.10.107dev", PhotonPluginVersion = "v0.29.4";
     public string? AssetBundleUrl, EditorAssetBundleUrl, SupportEmail;
 
-    /// <summary>Overwrites the fields that the text names. A text that cannot be read is logged and changes nothing.</summary>
+    /// <summary>Overwrites the fields contained in the text. An unreadable text is logged and changes nothing.</summary>
     [UnusedByGame]
     public void MergeWith(string json)
     {

@@ -8,7 +8,7 @@ using Zeph.Online;
 
 namespace TamberLib.Online.Backend;
 
-/// <summary>Keeps the definitions that a backend has sent, and lays them over the game's own. Offline play never sees them.</summary>
+/// <summary>Stores the definitions that a backend has sent, and applies them over the game's own. Offline play never uses them.</summary>
 public sealed class DefinitionsUpdater : IDependent
 {
     public const string FileName = "definitions_mp.bin";
@@ -17,7 +17,7 @@ public sealed class DefinitionsUpdater : IDependent
     [Dependency] readonly Definitions _GameDefinitions = null!;
     [Dependency] readonly OnlineSession _Session = null!;
 
-    /// <summary>Of the definitions in use.</summary>
+    /// <summary>The version of the definitions in use.</summary>
     public int DefinitionsVersion => (int)_ConnectionSettings.SharedConfig.DefinitionsVersion;
 
     string DefinitionsPath => Path.Combine(_Session.SaveFolder, FileName);
@@ -37,7 +37,8 @@ public sealed class DefinitionsUpdater : IDependent
     public void Forget() => OnDisk(() => File.Delete(DefinitionsPath));
 
     /// <summary>
-    /// All of the package or nothing; only with all of it does its version count, or the backend would not send it again.
+    /// Applies either the whole package or nothing. Its version counts only if all of it was applied, because otherwise the backend would
+    /// not send it again.
     /// </summary>
     public bool TryApply(DefsData package)
     {
@@ -54,7 +55,7 @@ public sealed class DefinitionsUpdater : IDependent
         }
     }
 
-    /// <summary>Its own inverse.</summary>
+    /// <summary>Applying this twice restores the original.</summary>
     static DefsData Scrambled(DefsData package)
     {
         string key = App.Current.Device.Id;

@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Fetches the document that names the content servers. It never fails: without a usable one, a default holds.</summary>
+/// <summary>Fetches the document that lists the content servers. It never fails: without a usable document, a default is used.</summary>
 public sealed class FetchStaticRoutingData : FiberTask
 {
     const int MostBytes = 16 * 1024;

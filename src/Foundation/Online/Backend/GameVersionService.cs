@@ -6,7 +6,9 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Notes in the player's state which version of the game is running, and on the device whose news was last shown.</summary>
+/// <summary>
+/// Stores in the player's state which version of the game is running, and on the device which version's news was last shown.
+/// </summary>
 public sealed class GameVersionService : ILoadableService
 {
     public const string LastAppVersionKey = "LastAppVersion";
@@ -19,7 +21,7 @@ public sealed class GameVersionService : ILoadableService
 
     public void Load()
     {
-        // Nothing is new to a player who knows no older version.
+        // Nothing is new to a player who has not played an older version.
         if (_GameVersionModule.LastApplicationVersion == GameVersionModule.DefaultApplicationVersion)
             RememberNews();
         SharedLogicCommand.GameVersionModule.ApplicationVersionLoaded(Device.AppVersion);

@@ -8,6 +8,6 @@ public interface ILoginService
     /// <summary>Delivers the player's own profile.</summary>
     void Login(Action<UserProfile> onComplete);
 
-    /// <summary>Delivers the profile that belongs to the platform's account, or null to keep the own one.</summary>
+    /// <summary>Passes the profile that belongs to the platform's account, or null to keep the player's own.</summary>
     void SocialLogin(Action<UserProfile?> onComplete);
 }

@@ -1,11 +1,11 @@
 namespace TamberLib.Online.Backend;
 
-/// <summary>Who the player is to the backend.</summary>
+/// <summary>The player's ids at the backend.</summary>
 public interface IPlayerIdProvider
 {
     /// <summary>Empty before the first login.</summary>
     Guid PlayerId { get; set; }
 
-    /// <summary>0 while the backend has given none.</summary>
+    /// <summary>0 until the backend has assigned one.</summary>
     int ShortId { get; }
 }

@@ -11,7 +11,7 @@ public interface IInternetReachability
 {
     bool HasInternet { get; }
 
-    /// <summary>Blocks for at most so many milliseconds. Not for the game's own thread.</summary>
+    /// <summary>Blocks for at most this many milliseconds. Must not be called on the game's own thread.</summary>
     bool WaitInternet(int timeout);
 }
 
@@ -23,7 +23,7 @@ public sealed class InternetReachabilityStub : IInternetReachability
     public bool WaitInternet(int timeout) => true;
 }
 
-/// <summary>Knocks at the backend's door every few seconds, from the moment that somebody asks for it.</summary>
+/// <summary>Tries to reach the backend every few seconds, from the first request for the result.</summary>
 public sealed class InternetReachabilityBackendTcpPing : IInternetReachability, IDependent
 {
     const float CheckPeriod = 10;
@@ -55,7 +55,7 @@ public sealed class InternetReachabilityBackendTcpPing : IInternetReachability, 
             var request = WebRequest.Get(_ConnectionSettings.BackendUrl, _Timeout);
             yield return request;
 
-            // A slow road is still a road.
+            // A slow connection is still a connection.
             if (request.Result.Outcome == WebOutcome.Unreachable)
                 _Reachable.Reset();
             else

@@ -15,7 +15,7 @@ using static TamberLib.Progress.Players.DtoStateUtils;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>The profiles of players: the own one fresh from the state, those of others for a while after they have arrived.</summary>
+/// <summary>The profiles of players: the player's own is read from the state each time, those of others are kept for a while.</summary>
 public sealed class LoadPlayerProfilesService : IUnloadableService
 {
     const double UpdatePlayerProfileSeconds = 300, SecondsBetweenRefreshes = 5;
@@ -34,7 +34,7 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
 
     public PlayerProfileData OwnProfile => ConvertToPlayerProfileData(CreateDTO(_SharedLogic));
 
-    /// <summary>Null for another player whose profile has not arrived, or is outdated.</summary>
+    /// <summary>Null for another player whose profile has not arrived or has expired.</summary>
     public PlayerProfileData? GetPlayerProfileData(Guid playerId)
     {
         if (playerId == _Account.PlayerIdGuid)
@@ -48,8 +48,10 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
 
     public void LoadPlayerProfile(Guid playerId) => GetPlayerProfile([playerId]);
 
-    /// <summary>Answers with a <see cref="LoadPlayerProfilesSignal"/>. Without the backend it can only tell what is at hand.</summary>
-    /// <param name="registerUpdated">Those whom the backend knows are kept fresh from then on.</param>
+    /// <summary>
+    /// Fires a <see cref="LoadPlayerProfilesSignal"/> with the result. Without the backend, only the profiles already there are available.
+    /// </summary>
+    /// <param name="registerUpdated">The profiles that the backend has are kept up to date from then on.</param>
     public void GetPlayerProfile(IReadOnlyList<Guid> playerIds, bool registerUpdated = false)
     {
         if (playerIds.Count == 0)
@@ -115,7 +117,7 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
         }
     }
 
-    // The screens trust what they are given, and a bot's profile is written by another player's game.
+    // The screens trust the data they are given, and a bot's profile is written by another player's game.
     PlayerProfileData ConvertToPlayerProfileData(ProfileDTO profile) => new(
         _SharedTime.Now,
         profile.PlayerId,

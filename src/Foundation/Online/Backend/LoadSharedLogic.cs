@@ -11,7 +11,7 @@ using VantorDI;
 namespace Zeph.Online.Backend;
 
 /// <summary>Builds the shared logic from the profile and the definitions, and makes their tables injectable.</summary>
-/// <param name="registerModules">The modules become injectable too.</param>
+/// <param name="registerModules">Makes the modules injectable too.</param>
 public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
 {
     [Dependency] readonly UserProfile _UserProfile = null!;

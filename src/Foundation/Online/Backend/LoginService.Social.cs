@@ -12,7 +12,7 @@ using Choice = Zeph.Online.Backend.StateConflictWindow;
 
 namespace Zeph.Online.Backend;
 
-// Binds the platform's account to the player. If it is another player's already, one of the two profiles is chosen.
+// Links the platform's account to the player. If it already belongs to another player, one of the two profiles is chosen.
 public sealed partial class LoginService
 {
     [Dependency] readonly SocialLoginProvider _SocialLoginProvider = null!;

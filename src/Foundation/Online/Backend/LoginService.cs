@@ -9,10 +9,10 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Takes the profile from this device, or asks the backend for it.</summary>
+/// <summary>Loads the profile from this device, or requests it from the backend.</summary>
 public sealed partial class LoginService : ILoginService, IDependent
 {
-    /// <summary>The profile's dice are seeded from the id, so a run that can be repeated always has the same new player.</summary>
+    /// <summary>The profile's random numbers are seeded from the id, so repeatable runs always have the same new player.</summary>
     static readonly Guid _SteadyPlayerId = new("5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8");
 
     [Dependency] readonly RequestQueue _RequestQueue = null!;
@@ -44,7 +44,9 @@ public sealed partial class LoginService : ILoginService, IDependent
             onComplete(_UserProfile);
         });
 
-    /// <summary>The login brings one. It runs out in a game that is never closed, so each day some answer brings another.</summary>
+    /// <summary>
+    /// The login brings a ticket. It would expire in a game that is never closed, so once a day a response brings a new one.
+    /// </summary>
     void KeepTicket(Response response)
     {
         if (response.Token is { Length: > 0 } ticket)

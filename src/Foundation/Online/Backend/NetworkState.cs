@@ -3,8 +3,8 @@ using VantorDI;
 
 namespace TamberLib.Online.Backend;
 
-/// <summary>Whether the backend is within reach: from its first good answer until requests begin to fail.</summary>
-/// <remarks>The device is not asked whether it has a network: a server on the same machine needs none.</remarks>
+/// <summary>Whether the backend can be reached: from its first successful response until requests start to fail.</summary>
+/// <remarks>Does not check whether the device has a network, because a server on the same machine needs none.</remarks>
 public sealed class NetworkState : INetworkState, IDependent
 {
     [Dependency] readonly RequestQueue _RequestQueue = null!;

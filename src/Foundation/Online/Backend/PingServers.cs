@@ -6,7 +6,7 @@ using System.Threading.Tasks;
 namespace TamberLib.Online.Backend;
 
 /// <summary>
-/// Finds the nearest of several hosts, by how long a connection to each takes. A set of servers with one host has no need of it.
+/// Finds the nearest of several hosts, by the time that a connection to each one takes. Not needed for a set of servers with only one host.
 /// </summary>
 [UnusedByGame]
 public sealed class PingServers(IReadOnlyList<PhotonServerDescription> servers, int probedPort = 80)
@@ -21,7 +21,7 @@ public sealed class PingServers(IReadOnlyList<PhotonServerDescription> servers, 
 
     public bool IsResultsReady => _Measurement is { IsCompleted: true };
 
-    /// <summary>The first until all are measured, and of equals the earlier.</summary>
+    /// <summary>The first one until all have been measured. If several are equally fast, the earliest.</summary>
     public PhotonServerDescription? GetFastestServer => IsResultsReady ? servers.MinBy(GetServerResponseTime) : servers.FirstOrDefault();
 
     public int GetServerResponseTime(PhotonServerDescription server) => _PingTime.GetValueOrDefault(server, Unmeasured);
@@ -51,7 +51,7 @@ public sealed class PingServers(IReadOnlyList<PhotonServerDescription> servers, 
             }
             catch (Exception exception) when (exception is SocketException or OperationCanceledException)
             {
-                // A probe that fails counts for nothing; the next one may get through.
+                // A failed probe does not count; the next one may succeed.
             }
 
             await Task.Delay(PauseBetweenProbes);

@@ -5,14 +5,16 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Asks the backend for public profiles. A request that it refuses ends the run, so the callbacks hear only of success.</summary>
+/// <summary>
+/// Requests public profiles from the backend. A refused request stops the game, so the callbacks are called only after success.
+/// </summary>
 public sealed class PlayerProfileClient
 {
     [Dependency] readonly IRequestQueue _RequestQueue = null!;
 
     public event Action<ProfileDTO[]>? OnProfilesUpdated;
 
-    /// <summary>Players whom the backend does not know are left out of the answer.</summary>
+    /// <summary>Players whom the backend does not know are missing from the result.</summary>
     public void Get(IReadOnlyList<Guid> playerIds, Action<ProfileDTO[]> callback)
     {
         byte[] ids = [.. playerIds.SelectMany(id => id.ToByteArray())];

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Fetches the profiles of those who write in the chat, so that a click on a name shows them at once.</summary>
+/// <summary>Fetches the profiles of players who write in the chat, so that a click on a name shows them at once.</summary>
 public sealed class PreloadChatPlayerProfilesService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;

@@ -6,12 +6,12 @@ using VantorDI;
 
 namespace Quill.Online.Backend;
 
-/// <summary>Redeems promo codes at the backend; what an activated code's command does is up to the subclass.</summary>
+/// <summary>Redeems promo codes at the backend; subclasses handle the command of an activated code.</summary>
 public abstract class PromoServiceBase
 {
     [Dependency] readonly RequestQueue _RequestQueue = null!;
 
-    /// <summary>The callback stays silent when the backend does not answer, as in offline play.</summary>
+    /// <summary>The callback is not called when the backend does not respond, as in offline play.</summary>
     public void UsePromocode(string? code, Action<PromoCodeResponseCode>? callback = null)
     {
         if (string.IsNullOrEmpty(code))
@@ -20,7 +20,7 @@ public abstract class PromoServiceBase
             return;
         }
 
-        // Without the code: whoever reads it first can redeem it.
+        // Logged without the code, because anybody who reads it could redeem it.
         Log.Info("use promocode");
         _RequestQueue.SendRequest("Promo", new Request { UsePromo = new UsePromo { Promo = code } }, (_, answer) =>
         {

@@ -12,8 +12,8 @@ using HttpStatusCode = System.Net.HttpStatusCode;
 namespace TamberLib.Online.Backend;
 
 /// <summary>
-/// The only road to the backend. A request is repeated every second until it gets an answer that can be read, so the backend may
-/// see it twice. Serial requests go one at a time in their order, the others beside them.
+/// All requests to the backend go through this queue. A request is repeated every second until there is a readable response, so the backend
+/// may receive it twice. Serial requests are sent one at a time and in order, the others in parallel.
 /// </summary>
 public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDisposable
 {
@@ -34,7 +34,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
     bool _IsFirstRequest = true;
     int _RequestCount;
 
-    /// <summary>Of the last definitions that came too late. Every answer brings them again.</summary>
+    /// <summary>The version of the last definitions that came too late. Every response contains them again.</summary>
     int? _NextDefinitions;
 
     public event Action<Response, DataCollection>? OnComplete;
@@ -44,7 +44,9 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
     /// <summary>Other definitions have come too late for this run.</summary>
     public event Action<DefsData>? OnDefUpdate;
 
-    /// <summary>The third and every later failed attempt of a request. It is only a warning while the game can play on without.</summary>
+    /// <summary>
+    /// Raised from the third failed attempt of a request on. It is only a warning while the game can continue without the backend.
+    /// </summary>
     public event Action<Exception>? OnConnectionProblem, OnConnectionWarning;
 
     public bool IsFrozen { get; set; }
@@ -80,7 +82,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
             return null;
         }
 
-        // By its number the backend tells a repeated request from a new one.
+        // The number lets the backend tell a repeated request from a new one.
         header.SerialNumber = ++_RequestCount;
         var item = new RequestQueueItem { Method = method, Header = header, OnComplete = onComplete, Data = data, State = state };
         (async ? _AsyncRequests : _Requests).Add(new Call(item));
@@ -93,7 +95,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         _Requests.RemoveAll(call => call.Item == item);
     }
 
-    /// <summary>Nothing is sent any more in this run.</summary>
+    /// <summary>Stops sending requests for the rest of this run.</summary>
     public void Freeze() => IsFrozen = true;
 
     void Step()
@@ -124,7 +126,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         }
         else if (answer.Status != (int)HttpStatusCode.OK)
         {
-            // A backend that asks for patience is not broken.
+            // A backend that asks the game to wait is not broken.
             ProcessRequestFail(call, $"Server return wrong response code: {answer.Status} with message: {answer.Problem}",
                 isCritical: answer.Status != (int)HttpStatusCode.TooManyRequests);
         }
@@ -259,7 +261,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         if (++call.FailureCount < MaxAttempsToWarning)
             return;
 
-        // Before the login there is no profile to play on with.
+        // Before the login there is no profile to continue with.
         bool canPlayOn = _ConnectionSettings.EnableOfflineSharedLogic && !isCritical && SessionId != 0;
         (canPlayOn ? OnConnectionWarning : OnConnectionProblem).RaiseEach(new PlainException(text));
     }

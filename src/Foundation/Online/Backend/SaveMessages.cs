@@ -5,7 +5,7 @@ using Zeph.UI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>What the player is told when their progress is in trouble. No choice here deletes or overwrites a save.</summary>
+/// <summary>The messages to the player about problems with their save. None of the choices here deletes or overwrites a save.</summary>
 public static class SaveMessages
 {
     static Choice Quit => new(Text("Quit"), App.Current.Quit);

@@ -12,7 +12,7 @@ using Zeph.Online;
 
 namespace TamberLib.Online.Backend;
 
-/// <summary>The numbers are sent, so the order stays.</summary>
+/// <summary>The numbers are sent, so the order must not change.</summary>
 public enum ServerLogLevel { Log, Debug, Error, Exception }
 
 public sealed record LogMessage(
@@ -24,7 +24,7 @@ public sealed record LogMessagesGroup(List<LogMessage> Messages);
 public sealed record LogErrorsPack(string Game, List<string> Errors);
 
 /// <summary>
-/// Uploads tagged lines to the log server, if the configuration asks for that. What is unsent at the end waits in a file.
+/// Uploads tagged lines to the log server, if the configuration requires it. Unsent lines are kept in a file when the game ends.
 /// </summary>
 public sealed class ServerLog : ILoadableService, IUnloadableService
 {
@@ -33,7 +33,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
     const string NumberKey = "ServerLogMessageNumber", Json = "application/json";
     const int MaxResendAttemps = 15, DesktopPlatform = 3, MostFileBytes = 1024 * 1024;
 
-    /// <summary>With these the oldest lines go before a backlog is more than the server takes at once.</summary>
+    /// <summary>With these limits the oldest lines are dropped before the backlog exceeds what the server accepts at once.</summary>
     const int MostMessages = 200, LongestMessage = 1000;
 
     [Dependency] readonly Config _Config = null!;
@@ -135,7 +135,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
 
     IEnumerator UploadOnce(List<LogMessage> sent)
     {
-        // In battle too, where no frame can wait for a slow disk.
+        // This also runs in battle, where no frame may wait for a slow disk.
         byte[] body = Written(sent);
         string path = ServerLogPath;
         yield return App.Current.Workers.Run(() => OnDisk(() => SafeFile.WriteBytes(path, body)));
@@ -155,7 +155,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
         Vantor.Log.Warning("Unable to send log to server " + Address);
     }
 
-    // Any thread may log.
+    // Any thread may write to the log.
     void CollectError(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error && _Errors.Count < MostMessages)

@@ -21,7 +21,7 @@ public sealed class SessionDublicateWindow : ZephWindowBase<bool, object?>
         texts.Paragraph("", new TextStyle(20), Palette.TextHi).Says("Global/Backend/WrongSession/Main");
         texts.Paragraph("").Says(Constants.SharedStringKeys.CriticalErrorDescriptionText);
 
-        // A game that fills the screen has no other control to close it with.
+        // A full-screen game has no other control to close it.
         frame.Footer.Button("", () => App.Quit(), ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
     }
 

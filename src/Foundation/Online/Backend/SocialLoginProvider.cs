@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Quill.Online.Backend;
 
-/// <summary>Signs in with an account of the platform. After a refusal it is not tried again, on later starts either.</summary>
+/// <summary>Signs in with an account of the platform. After a refusal it does not try again, even at later starts.</summary>
 public abstract class SocialLoginProvider
 {
     const string UserCanceledSocialLoginKey = "UserCanceledSocialLogin";
@@ -45,7 +45,7 @@ public abstract class SocialLoginProvider
         }
     }
 
-    /// <summary>Always calls back, also when the platform has failed: the start waits for it.</summary>
+    /// <summary>Always calls back, even if the platform has failed, because the start waits for it.</summary>
     public void Login(Action<bool> callback)
     {
         if (!SocialLoginAvailable)
@@ -89,7 +89,7 @@ public abstract class SocialLoginProvider
     }
 }
 
-/// <summary>For platforms without accounts, as all desktops are.</summary>
+/// <summary>For platforms without accounts, such as all desktops.</summary>
 public sealed class LoginProviderStub : SocialLoginProvider
 {
     public override bool IsAuthenticated => false;

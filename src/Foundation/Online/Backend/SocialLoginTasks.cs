@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Begins the login with the platform's account, so that it can go on beside the one at the backend.</summary>
+/// <summary>Starts the login with the platform's account, so that it can run in parallel with the one at the backend.</summary>
 public sealed class PrepareSocialLogin : AutoCompletedTask
 {
     [Dependency] readonly SocialLoginProvider _SocialLoginProvider = null!;

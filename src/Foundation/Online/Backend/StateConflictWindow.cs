@@ -37,7 +37,7 @@ public sealed class StateConflictWindow : WindowBase<StateConflictWindow.WindowR
     public sealed record SetupData(StateData FirstState, StateData SecondState);
 }
 
-/// <summary>One side of the choice. The ship is only named: its picture needs services that start after the login.</summary>
+/// <summary>One side of the choice. It shows only the ship's name, because her picture needs services that start after the login.</summary>
 public sealed class PlayerStateInfoView : Widget
 {
     Text _Header = null!, _Nickname = null!, _Level = null!, _Ship = null!, _Rank = null!;
@@ -46,7 +46,7 @@ public sealed class PlayerStateInfoView : Widget
 
     public Button SelectStateButton { get; private set; } = null!;
 
-    /// <param name="select">With whether the profile is this device's.</param>
+    /// <param name="select">Receives whether the profile is this device's.</param>
     public static PlayerStateInfoView Build(IElement parent, ButtonKind kind, Action<bool> select)
     {
         var plate = parent.Plate(Palette.Abyss.WithAlpha(0.6f), 8).Bordered(Palette.Line.WithAlpha(0.16f)).Sized(1, 0).Grow().AsColumn(10, padding: 20);

@@ -9,8 +9,8 @@ using TamberLib.Tables.Defs;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>How far a profile has come.</summary>
-/// <param name="Local">It is this device's.</param>
+/// <summary>The progress of a profile.</summary>
+/// <param name="Local">Whether it is this device's profile.</param>
 public sealed record StateData(
     string Nickname, InventoryItemDef? BestShipDef, float Rank, int Level, int Experience,
     float ExperienceNormalized, string ExperienceView,

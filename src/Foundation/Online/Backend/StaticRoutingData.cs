@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>What the routing server has said of this player's place.</summary>
+/// <summary>The routing server's data for this player's region.</summary>
 public sealed class StaticRoutingData
 {
     [JsonPropertyName("ip")] public string? IP { get; init; }
 
-    /// <summary>The two letters of the country.</summary>
+    /// <summary>The country code, in two letters.</summary>
     [JsonPropertyName("geo")] public string? Geo { get; init; }
     [JsonPropertyName("configuration-name")] public string? ConfigurationName { get; init; }
 

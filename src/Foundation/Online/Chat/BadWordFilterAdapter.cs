@@ -5,7 +5,7 @@ using TamberLib.Remote.Chat;
 
 namespace Zeph.Online.Chat;
 
-/// <summary>Removes tags, hides bad words and web addresses behind stars, and calms shouting.</summary>
+/// <summary>Removes tags, masks bad words and web addresses with stars, and lowers texts in capitals.</summary>
 public sealed partial class BadWordFilterAdapter : IBadWordFilter
 {
     const char Star = '*';
@@ -16,7 +16,7 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
         string own = language.ToString().ToLowerInvariant();
         var report = new FilterReport();
 
-        // Tags go first: one in the middle of a word would hide it from the lists.
+        // Tags are removed first: a tag in the middle of a word would hide it from the lists.
         text = Tag().Replace(text, _ => Found(BanReason.RichText, ""));
         text = Address().Replace(text, found => IsLink(found) ? Found(BanReason.Links, Stars(found.Value)) : found.Value);
         text = Word().Replace(text, word => lists.Holds(word.Value, own) ? Found(BanReason.BadWord, Stars(word.Value)) : word.Value);
@@ -36,7 +36,7 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
         }
     }
 
-    /// <summary>As in "Enemy at B4.De facto two": many write no blank after a full stop.</summary>
+    /// <summary>As in "Enemy at B4.De facto two": many players leave out the blank after a full stop.</summary>
     static bool BeginsSentence(string word) => char.IsUpper(word[0]) && char.IsLower(word[1]);
 
     static string Stars(string hidden) => new(Star, hidden.Length);
@@ -47,7 +47,7 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
     [GeneratedRegex(@"(?<scheme>\b(https?://|www\.))\S+|\b([\w-]+\.)+(?<ending>\p{L}{2,})\b(/\S*)?", RegexOptions.IgnoreCase)]
     private static partial Regex Address();
 
-    /// <summary>With the digits and signs that stand in for letters.</summary>
+    /// <summary>Includes the digits and signs that replace letters.</summary>
     [GeneratedRegex(@"[\w@$]+")]
     private static partial Regex Word();
 

@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Zeph.Online.Chat;
 
-/// <summary>What the chat's filter looks for. Words are in lower case; one that ends in a star stands for all that begin so.</summary>
+/// <summary>
+/// The words that the chat's filter looks for, in lower case. A word that ends with a star stands for all words with that beginning.
+/// </summary>
 [ContentKind]
 public sealed class BadWordLists : DataAsset
 {
@@ -11,10 +13,10 @@ public sealed class BadWordLists : DataAsset
 
     public static BadWordLists Shipped => Resources.Require<BadWordLists>("Config/BadWordFilter");
 
-    /// <summary>By the English name of their language, in lower case.</summary>
+    /// <summary>Keyed by the English name of the language, in lower case.</summary>
     public required IReadOnlyDictionary<string, string[]> Words { get; init; }
 
-    /// <summary>Found also inside a word: signs, and words of scripts that are written without blanks.</summary>
+    /// <summary>Also found inside a word: signs, and words of languages that are written without blanks.</summary>
     public required IReadOnlyList<string> Anywhere { get; init; }
     public required IReadOnlyList<string> DomainEndings { get; init; }
 
@@ -32,11 +34,11 @@ public sealed class BadWordLists : DataAsset
         entry => entry.EndsWith('*') ? word.AsSpan().StartsWith(entry.AsSpan()[..^1]) : word == entry);
 }
 
-/// <summary>A check of single words, such as names.</summary>
+/// <summary>Checks single words, such as names.</summary>
 [UnusedByGame(Instead = "BadWordFilterAdapter")]
 public static partial class BadWordsFilter
 {
-    /// <summary>In English or Russian, whatever blanks, digits and hyphens are strewn into it.</summary>
+    /// <summary>Detects English and Russian words, even if blanks, digits and hyphens are mixed in.</summary>
     public static bool IsBadWord(string word)
     {
         string letters = Filling().Replace(word, "");

@@ -7,7 +7,9 @@ using Zeph.Signals;
 
 namespace Zeph.Online.Chat;
 
-/// <summary>Knows whether the player may write. The server's bans hold everywhere, a mute through reports in its channel only.</summary>
+/// <summary>
+/// Knows whether the player may write. The server's bans apply everywhere, a mute because of reports only in its channel.
+/// </summary>
 public sealed class BanChatService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly CommunicationModule _Communication = null!;
@@ -29,8 +31,8 @@ public sealed class BanChatService : ILoadableService, IUnloadableService
         _SignalBus.UnSubscribeFromAll(this);
     }
 
-    /// <summary>Gives the ban that lasts longest.</summary>
-    /// <param name="channel">None for private messages.</param>
+    /// <summary>Returns the ban that lasts longest.</summary>
+    /// <param name="channel">Null for private messages.</param>
     public bool HasBan(string? channel, out BanReason reason, out float seconds)
     {
         var longest = TimeSpan.FromTicks(channel is null ? 0 : GetBanChatFromUserReportsTimeLeft(channel));
@@ -50,7 +52,7 @@ public sealed class BanChatService : ILoadableService, IUnloadableService
     public long GetBanChatFromUserReportsTimeLeft(string channel) =>
         _Communication.GetBanChatFromUserReportsTimeLeft(channel, _SharedTime.Now);
 
-    /// <summary>Tells of the ban that holds in the next frame, if any does.</summary>
+    /// <summary>Announces the current ban in the next frame, if there is one.</summary>
     public void SendBan(string? channel) => _Clock.After(0, () =>
     {
         if (HasBan(channel, out var reason, out float seconds))

@@ -13,7 +13,7 @@ public sealed partial class ChatClientSkerry
     /// <summary>The login has succeeded.</summary>
     public event Action? OnConnected;
 
-    /// <summary>The line is gone, or never came about.</summary>
+    /// <summary>The connection was lost or could not be established.</summary>
     public event Action? OnDisconnected;
     public event Action<string>? OnJoinChannel, OnLeaveChannel, OnServiceMessage;
     public event Action<ChatMessage, ClientInfo>? OnReceiveChannelMessage;
@@ -21,17 +21,17 @@ public sealed partial class ChatClientSkerry
     public event Action<string, ClientInfo[]>? OnChannelUsersListUpdate;
     public event Action<string, (ChatMessage Message, ClientInfo Author)[]>? OnChannelHistory;
 
-    /// <summary>With the partner of the conversation.</summary>
+    /// <summary>Passes the partner of the conversation.</summary>
     public event Action<ClientInfo, ChatMessage[]>? OnReceivePrivateMessageHistory;
 
-    /// <summary>The player has sent too much, and must be silent for so many seconds.</summary>
+    /// <summary>The player has sent too many messages and may not write for this many seconds.</summary>
     public event Action<float>? OnAutoBan;
     public event Action<ClientInfo, BanReason, int>? OnBanGranted;
 
-    /// <summary>Asks for a channel's participants whenever they have changed.</summary>
+    /// <summary>Whether to request a channel's participants whenever they have changed.</summary>
     public bool UpdateChannelList { get; set; }
 
-    /// <summary>A history comes as one <see cref="OnChannelHistory"/>, not message by message.</summary>
+    /// <summary>Whether a history is reported as one <see cref="OnChannelHistory"/> instead of message by message.</summary>
     public bool HistoryAsEvents { get; set; }
 
     public bool IsBanned => Now < _BanExpiry;
@@ -138,7 +138,7 @@ public sealed partial class ChatClientSkerry
             return;
         }
 
-        // The server passes on no message of somebody who is banned.
+        // The server does not pass on messages from a banned player.
         if (author.Equals(ClientInfo))
             _BanExpiry = DateTime.MinValue;
         OnReceiveChannelMessage?.Invoke(new ChatMessage(packet), author);

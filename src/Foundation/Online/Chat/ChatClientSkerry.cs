@@ -5,14 +5,14 @@ using TamberLib.Remote.Chat;
 namespace TamberLib.Online.Chat;
 
 /// <summary>
-/// The client's side of the chat's protocol, for one thread. Nothing in it waits: requests leave in their order, or are kept until the
-/// next login, and what has arrived is worked off in <see cref="Update"/>. This half asks; the other takes the answers.
+/// The client's side of the chat's protocol, for one thread. It never blocks: requests are sent in order, or kept until the next login, and
+/// received packets are handled in <see cref="Update"/>. This file sends the requests; the other one handles the responses.
 /// </summary>
 public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
 {
     public enum STATE { NONE, CONNECTING, CONNECTED, DISCONNECTED }
 
-    /// <summary>A message calls the server anew, but not so soon after the line was lost.</summary>
+    /// <summary>A message reconnects to the server, but not so soon after the connection was lost.</summary>
     static readonly TimeSpan _RestAfterDisconnect = TimeSpan.FromSeconds(5);
 
     readonly List<string> _ExtraChannels = [];
@@ -31,12 +31,12 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
     public string[] ExtraChannels => [.. _ExtraChannels];
     public bool LeftMainChannel { get; private set; }
 
-    /// <summary>Who the player is in the chat, from the first login on.</summary>
+    /// <summary>The player's identity in the chat, from the first login on.</summary>
     public ClientInfo? ClientInfo { get; private set; }
 
     DateTime Now => time.GetUtcNow().UtcDateTime;
 
-    /// <param name="cipher">Without one the packets are plain.</param>
+    /// <param name="cipher">If null, the packets are not encrypted.</param>
     public void Init(string playerName, byte[]? playerMeta, string serverAddress, int serverPort, XteaCipher? cipher = null)
     {
         _PlayerName = playerName;
@@ -46,7 +46,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
         _Encryption = cipher;
     }
 
-    /// <summary>Does nothing while a connection stands or is being made.</summary>
+    /// <summary>Does nothing while connected or connecting.</summary>
     public void Connect(string? mainChannel, byte[]? authData)
     {
         ArgumentNullException.ThrowIfNull(mainChannel);
@@ -62,7 +62,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
         State = STATE.CONNECTING;
     }
 
-    /// <summary>As the last time.</summary>
+    /// <summary>Uses the same arguments as last time.</summary>
     public void Connect() => Connect(MainChannel, _AuthData);
 
     public void Disconnect()
@@ -78,7 +78,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
         OnDisconnected.RaiseEach();
     }
 
-    /// <summary>Drops the connection without an event.</summary>
+    /// <summary>Closes the connection without raising an event.</summary>
     public void Dispose()
     {
         _Connection?.Dispose();
@@ -102,7 +102,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
     public void BadWordNotify(string channel, BanReason reason) =>
         SendRequest(new ChatProtocol { CommandType = CommandType.MessageFilterReport, ChannelName = channel, BanReason = reason });
 
-    /// <summary>The server takes this from moderators only.</summary>
+    /// <summary>The server accepts this only from moderators.</summary>
     [UnusedByGame]
     public void BanUser(ClientInfo user, int seconds) => SendRequest(
         new ChatProtocol { CommandType = CommandType.BanUser, Clients = [user], Body = seconds.ToString(CultureInfo.InvariantCulture) });

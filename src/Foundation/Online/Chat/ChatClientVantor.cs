@@ -5,15 +5,15 @@ using VantorDI;
 
 namespace TamberLib.Online.Chat;
 
-/// <summary>Gives the chat's client its frames, follows the window's focus, and filters what the player writes into a channel.</summary>
+/// <summary>Updates the chat's client every frame, tracks the window's focus, and filters the player's messages for channels.</summary>
 public sealed class ChatClientVantor : Component
 {
     [Dependency] readonly IBadWordFilter? _BadWordFilter;
 
-    /// <summary>False before the first connection, and after the game has ended one on purpose.</summary>
+    /// <summary>False before the first connection, and after the game has closed a connection on purpose.</summary>
     bool _IsWanted;
 
-    /// <summary>The filter has found something in a message for this channel.</summary>
+    /// <summary>The filter has found something in a message to this channel.</summary>
     public event Action<string, BanReason>? OnBanWarning;
 
     public required ChatClientSkerry Chat { get; init; }

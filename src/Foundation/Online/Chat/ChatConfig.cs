@@ -4,7 +4,7 @@ namespace Zeph.Online.Chat;
 [ContentKind]
 public sealed class ChatConfig : DataAsset
 {
-    /// <summary>A message takes one of a channel's charges, and holds it for the reset time.</summary>
+    /// <summary>Each message uses up one of a channel's charges, which returns after the reset time.</summary>
     public int SendMessageChargeCount { get; init; } = 3;
     public int SendMessageChargeResetTime { get; init; } = 1;
     public int RewardChatMessageShowDuration { get; init; } = 3;

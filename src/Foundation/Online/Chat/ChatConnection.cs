@@ -8,8 +8,8 @@ using TamberLib.Remote.Chat;
 namespace TamberLib.Online.Chat;
 
 /// <summary>
-/// One attempt to reach the chat server, and the line that comes of it. The transport's threads keep it alive through a long frame;
-/// its events are raised only inside <see cref="Poll"/>, and never after <see cref="Dispose"/>.
+/// One attempt to connect to the chat server, and the resulting connection. The transport's threads keep it alive through a long frame; its
+/// events are raised only inside <see cref="Poll"/>, and never after <see cref="Dispose"/>.
 /// </summary>
 sealed class ChatConnection : IDisposable
 {
@@ -61,7 +61,7 @@ sealed class ChatConnection : IDisposable
         Received = null;
         _Server?.Disconnect();
 
-        // Stopping waits for the transport's threads, which a frame must not.
+        // Stopping waits for the transport's threads, which must not block a frame.
         ThreadPool.QueueUserWorkItem(_ => _Net.Stop());
     }
 
@@ -70,7 +70,7 @@ sealed class ChatConnection : IDisposable
         if (_Addresses.Exception is not null || _Addresses.Result.Length == 0)
             return false;
 
-        // Servers listen on the older kind of address unless they are told otherwise.
+        // By default, servers listen only on IPv4 addresses.
         var address = _Addresses.Result.MinBy(each => each.AddressFamily != AddressFamily.InterNetwork)!;
         _Net.IPv6Enabled = address.AddressFamily == AddressFamily.InterNetworkV6;
         _Server = _Net.Start() ? _Net.Connect(new IPEndPoint(address, _Port), Consts.ChatAppId) : null;

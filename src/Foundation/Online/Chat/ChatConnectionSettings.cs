@@ -8,6 +8,6 @@ public sealed class ChatConnectionSettings
     public string ServerUrl { get; init; } = "";
     public int ServerPort { get; init; } = Consts.ChatPort;
 
-    /// <summary>32 hexadecimal digits, for a server that enciphers its packets. Ours does not.</summary>
+    /// <summary>32 hexadecimal digits, for a server that encrypts its packets. Ours does not.</summary>
     public string CipherKey { get; init; } = "";
 }

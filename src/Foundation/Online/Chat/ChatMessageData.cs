@@ -5,7 +5,7 @@ namespace Zeph.Online.Chat;
 /// <summary>Whether a line of the chat comes from a player or from the game itself.</summary>
 public enum ChatMessageType { None, Message, Baned, Disconnect }
 
-/// <summary>A decoded message of the chat.</summary>
+/// <summary>A decoded chat message.</summary>
 public sealed class ChatMessageData
 {
     public byte ProtocolVersion { get; init; }
@@ -16,10 +16,10 @@ public sealed class ChatMessageData
     public string MessageText { get; init; } = "";
     public ChatMessageType Type { get; set; }
 
-    /// <summary>The player who is answered or reported; empty for nobody.</summary>
+    /// <summary>The player who is replied to or reported; empty for nobody.</summary>
     public Guid ToPlayerId { get; init; }
 
-    /// <summary>Tells a message that arrives twice. It means nothing outside this run.</summary>
+    /// <summary>Identifies a message that arrives twice. The value is valid only during this run.</summary>
     public int GetMessageHash() => HashCode.Combine(UTC, FromPlayerId, MessageText);
 
     /// <summary>For channels in which games talk to each other in JSON; null for any other text.</summary>

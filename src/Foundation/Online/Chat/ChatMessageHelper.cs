@@ -5,12 +5,12 @@ using TamberLib.Remote.Chat;
 
 namespace Zeph.Online.Chat;
 
-/// <summary>Between the game's messages and the protocol's.</summary>
+/// <summary>Converts between the game's messages and the protocol's.</summary>
 public static class ChatMessageHelper
 {
     public const byte ChatProtocolVersion = 1;
 
-    /// <summary>The metadata of a message; its text travels as it is.</summary>
+    /// <summary>The metadata of a message; its text is sent unchanged.</summary>
     public static byte[] EncodeMessage(Guid from, Guid to) =>
         ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = ChatProtocolVersion, FromPlayerId = from, ToPlayerId = to });
 

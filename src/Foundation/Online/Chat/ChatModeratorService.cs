@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Online.Chat;
 
-/// <summary>Knows whether the player is a moderator. The chat server learns of a new right with the ticket of the next login.</summary>
+/// <summary>Knows whether the player is a moderator. The chat server learns of new rights from the ticket of the next login.</summary>
 public sealed class ChatModeratorService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly CommunicationModule _Communication = null!;

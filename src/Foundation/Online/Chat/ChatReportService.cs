@@ -10,12 +10,12 @@ using Zeph.Signals;
 
 namespace Zeph.Online.Chat;
 
-/// <summary>A report as it stands in the text of a message.</summary>
+/// <summary>A report, as it is sent in the text of a message.</summary>
 /// <param name="Channel">Where the reported player was seen.</param>
-/// <param name="Hash">The second of the minute in which it was sent.</param>
+/// <param name="Hash">The seconds of the time at which it was sent.</param>
 public sealed record ChatReportMessage(string? Channel, bool ModeratorReport, int Hash);
 
-/// <summary>Sends reports about others through a channel of their own, and files those that are about the player.</summary>
+/// <summary>Sends reports about others through a separate channel, and files those about the player.</summary>
 public sealed class ChatReportService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly ChatService _Chat = null!;
@@ -27,7 +27,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
 
     readonly HashSet<(Guid Player, string Channel)> _ReportedPlayers = [];
 
-    /// <summary>Each reconnection brings the history again.</summary>
+    /// <summary>Needed because each reconnection delivers the history again.</summary>
     readonly HashSet<int> _Filed = [];
 
     public void Load()
@@ -42,7 +42,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
 
     public bool PlayerIsReported(Guid player, string channel) => _ReportedPlayers.Contains((player, channel));
 
-    /// <summary>Once a run for each player and channel.</summary>
+    /// <summary>Sends at most one report per run for each player and channel.</summary>
     public void SendReport(Guid player, string channel)
     {
         if (PlayerIsReported(player, channel))
@@ -69,7 +69,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
         }
     }
 
-    // The text is whatever its sender chose to write; who they are, and whether they moderate, is the server's word.
+    // The sender can write any text; the server vouches for who they are and whether they are a moderator.
     void File(ChatMessageData message)
     {
         if (message.Parse<ChatReportMessage>() is not { Channel: { } channel } report)

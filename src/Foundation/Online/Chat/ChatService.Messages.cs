@@ -11,17 +11,19 @@ public sealed partial class ChatService
 
     const int NamesakeDigits = 4;
 
-    /// <summary>With a partner's token, the key under which the device keeps the time of the newest message that was looked at.</summary>
+    /// <summary>
+    /// Followed by a partner's token, this is the key under which the device stores the time of the newest message that was read.
+    /// </summary>
     const string SeenUntilKey = "ChatSeenUntil/";
 
-    /// <summary>Also of messages that have made room since, so that a history does not bring them back.</summary>
+    /// <summary>Includes removed messages, so that a history does not bring them back.</summary>
     readonly HashSet<int> _MessageIdHashes = [];
     readonly Dictionary<string, List<ChatMessageData>> _ChannelsMessages = [], _PrivateMessages = [];
     readonly Dictionary<string, HashSet<string>> _ChannelUsers = [];
     readonly Dictionary<string, ClientInfo> _Users = [];
     readonly Dictionary<Guid, string> _UserGuids = [];
 
-    /// <summary>The tokens of all with whom there is a private conversation.</summary>
+    /// <summary>The tokens of all partners in private conversations.</summary>
     public IReadOnlyCollection<string> PrivatePartners => _PrivateMessages.Keys;
 
     /// <summary>Whether the server has confirmed the channel on this connection.</summary>
@@ -34,7 +36,7 @@ public sealed partial class ChatService
     /// <inheritdoc cref="GetChannelChatHistory"/>
     public IReadOnlyList<ChatMessageData> GetPrivateChatHistory(string token) => _PrivateMessages.GetValueOrDefault(token) ?? [];
 
-    /// <summary>The tokens of those who were there at the server's last word.</summary>
+    /// <summary>The tokens of the participants, according to the server's latest list.</summary>
     public IReadOnlySet<string> GetChannelChatUsers(string channel) => _ChannelUsers.GetValueOrDefault(channel) ?? [];
 
     public ChatPlayerMeta? GetPlayerMeta(string? token) =>
@@ -46,18 +48,20 @@ public sealed partial class ChatService
 
     public ClientInfo? GetClientInfoByGuid(Guid player) => _UserGuids.TryGetValue(player, out string? token) ? _Users[token] : null;
 
-    /// <summary>The name that its sender has now.</summary>
+    /// <summary>The current name of its sender.</summary>
     public string GetMessagePlayerNickname(ChatMessageData message) =>
         GetClientInfoByGuid(message.FromPlayerId) is { } sender ? NameOf(sender) : message.FromPlayerNickname;
 
-    /// <summary>Players may bear the same name. The end of their tokens then tells them apart.</summary>
+    /// <summary>Several players may have the same name. The end of the token then distinguishes them.</summary>
     public string NameOf(ClientInfo player) => _Users.Values.Any(other => IsNamesake(player, other))
         ? $"{player.Name} #{player.Token?[^NamesakeDigits..]}"
         : player.Name;
 
     public bool IsOwn(ChatMessageData message) => message.FromPlayerId == _Account.PlayerIdGuid;
 
-    /// <summary>The private messages of a partner that have not been looked at on this device. Some come while the game is closed.</summary>
+    /// <summary>
+    /// The number of private messages from a partner that have not been read on this device. Some arrive while the game is closed.
+    /// </summary>
     public int CountUnread(string token)
     {
         long seen = SeenUntil(token);
@@ -89,7 +93,7 @@ public sealed partial class ChatService
     {
         Kept(_ChannelsMessages, channel);
 
-        // The client asks for that of its main channel by itself.
+        // The client requests the history of its main channel automatically.
         if (channel != Chat.MainChannel)
             RequestChannelHistory(channel);
         _SignalBus.FireSignal(new JoinChatChannelSignal(channel));
@@ -144,7 +148,7 @@ public sealed partial class ChatService
         _SignalBus.FireSignal(new ChannelUsersListUpdateSignal(channel, present.Except(known).ToHashSet(), known));
     }
 
-    /// <summary>A live message makes the oldest go. A history is kept whole.</summary>
+    /// <summary>A live message replaces the oldest one. A history is kept whole.</summary>
     ChatMessageData? StoreLive(ChatMessage message, ClientInfo author, List<ChatMessageData> messages)
     {
         var stored = Store(message, author, messages);
@@ -153,7 +157,7 @@ public sealed partial class ChatService
         return stored;
     }
 
-    /// <summary>Null for a message that is known or cannot be read. One of a history goes before the newer ones that came live.</summary>
+    /// <summary>Null for a message that is known or unreadable. A message from a history is inserted before newer live ones.</summary>
     ChatMessageData? Store(ChatMessage message, ClientInfo author, List<ChatMessageData> messages)
     {
         if (!ChatMessageHelper.TryDecodeMessage(message, out var data))

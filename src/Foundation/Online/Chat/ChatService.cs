@@ -17,12 +17,14 @@ public enum FailSendMessageReason
 }
 
 /// <summary>
-/// The game's one connection to the chat. This half keeps it up, stays in the wanted channels and checks what is sent; the other keeps
-/// what has arrived and tells of it in signals. Without a server it opens nothing.
+/// The game's one connection to the chat. This file maintains the connection and the channels, and checks outgoing messages; the other one
+/// stores incoming messages and announces them with signals. Without a server there is no connection.
 /// </summary>
 public sealed partial class ChatService : ILoadableService, IUnloadableService
 {
-    /// <summary>The first is how often a standing connection is looked at; each failed attempt goes one further.</summary>
+    /// <summary>
+    /// The first value is the interval for checking an existing connection; each failed attempt moves on to the next value.
+    /// </summary>
     static readonly double[] _ReconnectionSeconds = [2, 2, 2, 3, 7, 10];
 
     const double SecondsWhileIdle = 1;
@@ -37,10 +39,10 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
 
-    /// <summary>The server forgets them with each connection.</summary>
+    /// <summary>The server forgets the channels when the connection ends.</summary>
     readonly List<string> _WantedChannels = [];
 
-    /// <summary>For each channel, the real times at which its charges are free again.</summary>
+    /// <summary>For each channel, the real times at which its charges return.</summary>
     readonly Dictionary<string, List<double>> _Charges = [];
     IDisposable? _NextLook;
     int _FailedAttempts;
@@ -104,7 +106,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
 
     public void Disconnect() => _Client.Disconnect();
 
-    /// <summary>Now or at the next connection, and again after each loss of it.</summary>
+    /// <summary>Joins now or at the next connection, and again after each reconnection.</summary>
     public void JoinChannel(string channel)
     {
         if (_WantedChannels.Contains(channel))
@@ -114,7 +116,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
             AskToJoin(channel);
     }
 
-    /// <summary>Its messages stay until <see cref="ClearHistory"/>.</summary>
+    /// <summary>Keeps its messages until <see cref="ClearHistory"/>.</summary>
     public void LeaveChannel(string channel)
     {
         if (_WantedChannels.Remove(channel) && Connected)
@@ -126,15 +128,15 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
     [UnusedByGame]
     public void RequestPrivateChatHistory() => Chat.RequestPrivateMessageHistory();
 
-    /// <param name="channel">None for a private message.</param>
-    /// <param name="seconds">How long a ban or the limit still holds.</param>
+    /// <param name="channel">Null for a private message.</param>
+    /// <param name="seconds">How long a ban or the limit still lasts.</param>
     public bool CanSendMessage(string? channel, out FailSendMessageReason reason, out float seconds)
     {
         (reason, seconds) = WhatForbids(channel);
         return reason == FailSendMessageReason.None;
     }
 
-    /// <param name="toPlayer">Who is answered or reported.</param>
+    /// <param name="toPlayer">The player who is replied to or reported.</param>
     public bool SendChatMessage(string channel, string text, Guid toPlayer = default)
     {
         if (!CanSendMessage(channel, out var reason, out float seconds))
@@ -150,7 +152,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
         return true;
     }
 
-    /// <summary>Private messages pass no filter and take no charge.</summary>
+    /// <summary>Private messages are not filtered and need no charge.</summary>
     public bool SendChatMessageTo(ClientInfo recipient, string text, Guid toPlayer = default)
     {
         if (!CanSendMessage(null, out _, out _))
@@ -182,7 +184,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
         return charges;
     }
 
-    // The next look is set first, so that no fault of this one ends the keeping.
+    // The next check is scheduled first, so that an exception in this one does not end the checks.
     void KeepConnected()
     {
         if (!CanConnected || _Session.Ticket.Length == 0)

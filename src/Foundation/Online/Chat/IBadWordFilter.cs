@@ -3,11 +3,11 @@ using TamberLib.Remote.Chat;
 
 namespace TamberLib.Online.Chat;
 
-/// <summary>Takes out of a message what the chat's rules forbid.</summary>
+/// <summary>Removes parts of a message that the chat's rules forbid.</summary>
 public interface IBadWordFilter
 {
     FilterReport Filter(ref string text, SystemLanguage language);
 }
 
-/// <summary>How often each fault was found; one that was not found has no entry.</summary>
+/// <summary>How often each kind of violation was found; kinds that were not found have no entry.</summary>
 public sealed class FilterReport : Dictionary<BanReason, int>;

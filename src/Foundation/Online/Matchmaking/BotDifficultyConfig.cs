@@ -1,6 +1,6 @@
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>How hard bots fight, in steps of rising difficulty.</summary>
+/// <summary>The strength of bots, in steps of increasing difficulty.</summary>
 [ContentKind]
 public sealed class BotDifficultyConfig : DataAsset
 {
@@ -12,12 +12,12 @@ public sealed class BotDifficultyConfig : DataAsset
             throw new PlainException("No bot difficulty values defined");
     }
 
-    /// <summary>The nearest step; of two that are equally near, the easier.</summary>
+    /// <summary>The nearest step; if two are equally near, the easier one.</summary>
     public BotDifficultyValues GetBotDifficultyValues(float botDifficulty) =>
         Configs.MinBy(step => MathF.Abs(step.BotDifficulty - botDifficulty))!;
 }
 
-/// <summary>What holds the bots back at one difficulty.</summary>
+/// <summary>The handicaps of bots at one difficulty.</summary>
 public sealed record BotDifficultyValues
 {
     public float BotDifficulty { get; init; }

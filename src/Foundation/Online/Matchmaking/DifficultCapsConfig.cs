@@ -1,6 +1,8 @@
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>When bots go easy on the player. Each difficulty is a pair from 0 to 1: for the first battle, and for the later ones.</summary>
+/// <summary>
+/// When bots are easier on the player. Each difficulty is a pair from 0 to 1: for the first battle and for the later ones.
+/// </summary>
 [ContentKind]
 public sealed class DifficultCapsConfig : DataAsset
 {
@@ -14,7 +16,7 @@ public sealed class DifficultCapsConfig : DataAsset
     public required int ShortPauseCountBattles { get; init; }
     public required Vector2 ShortPauseDifficulty { get; init; }
 
-    /// <summary>Hours.</summary>
+    /// <summary>In hours.</summary>
     public required float LongPauseTime { get; init; }
     public required int LongPauseCountBattles { get; init; }
     public required Vector2 LongPauseDifficulty { get; init; }

@@ -1,6 +1,6 @@
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>The difficulty that suits a player who has played so many matches.</summary>
+/// <summary>The suitable difficulty for a player, by the number of matches played.</summary>
 [ContentKind]
 public sealed class GameDifficultyConfig : DataAsset
 {

@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>What the difficulty of this match allows its bots.</summary>
+/// <summary>What the bots may do at the difficulty of this match.</summary>
 public sealed class GameDifficultyService
 {
     const float EnableUseAbility = 0.45f, EnableLaunchPawn = 0.45f;

@@ -5,8 +5,8 @@ using TamberLib.Extensions;
 namespace Zeph.Online.Matchmaking;
 
 /// <summary>
-/// What the device remembers of a match while its battle runs, so that a player who was cut off can go back or learn what became of the
-/// battle. There is one for each server, and one for battles inside the game.
+/// The data that the device keeps about a match during its battle, so that a disconnected player can return or find out how the battle
+/// ended. There is one for each server, and one for battles inside the game.
 /// </summary>
 /// <param name="server">Null for battles inside the game, which end with it.</param>
 public sealed class KeptMatch(ServerAddress? server)
@@ -17,10 +17,10 @@ public sealed class KeptMatch(ServerAddress? server)
 
     readonly Preferences _Preferences = App.Current.Preferences;
 
-    /// <summary>Null when there is none to go back to: nothing is kept, or its battle must be over by now.</summary>
+    /// <summary>Null when there is no battle to return to: nothing is stored, or the battle must be over by now.</summary>
     public string? RoomName => Match is null ? null : _Preferences.GetString(RoomNameKey);
 
-    /// <summary>The match of that room. What another version of the game has kept may not be readable.</summary>
+    /// <summary>The match in that room. Data stored by another version of the game may be unreadable.</summary>
     public MatchmakerMatchInfo? Match
     {
         get
@@ -38,7 +38,7 @@ public sealed class KeptMatch(ServerAddress? server)
         }
     }
 
-    /// <summary>The player was cut off from a battle, whether or not that still goes on.</summary>
+    /// <summary>Whether the player was disconnected from a battle, even if that is over by now.</summary>
     public bool WasCutOff => _Preferences.GetString(RoomNameKey) is not null;
 
     public bool MustBeOver =>
@@ -65,6 +65,7 @@ public sealed class KeptMatch(ServerAddress? server)
         _Preferences.Flush();
     }
 
-    // Earlier versions kept lessons, test drives and the battles of all servers under the bare names, and left them there when closed.
+    // Earlier versions stored lessons, test drives and the battles of all servers under the plain names, and left the values there when
+    // closed.
     string KeyOf(string name) => $"{name}@{server}";
 }

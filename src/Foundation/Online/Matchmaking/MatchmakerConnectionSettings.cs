@@ -1,6 +1,6 @@
 namespace Quill.Online.Matchmaking;
 
-/// <summary>Where the matchmaker is, or that the one in this process is used.</summary>
+/// <summary>The address of the matchmaker, or the setting to use the one in this process.</summary>
 public sealed class MatchmakerConnectionSettings
 {
     public const string LocalHost = "127.0.0.1";

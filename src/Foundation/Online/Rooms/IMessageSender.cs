@@ -1,6 +1,6 @@
 namespace Quill.Online.Rooms;
 
-/// <summary>The way from the game to the battle room, wherever that runs.</summary>
+/// <summary>Sends messages from the game to the battle room, wherever that runs.</summary>
 public interface IMessageSender
 {
     void SendMessage<T>(T message, bool reliable) where T : class;

@@ -1,9 +1,11 @@
 namespace Zeph.Online.Rooms;
 
-/// <summary>Battle values in one or two bytes. All parties must agree on every bit, so the order of the operations matters.</summary>
+/// <summary>
+/// Packs battle values into one or two bytes. All peers must get exactly the same bits, so the order of the operations matters.
+/// </summary>
 public static class NetworkCompressExtension
 {
-    /// <summary>A range for positions, in metres; it resolves about 9 mm.</summary>
+    /// <summary>A range for positions, in metres, with a resolution of about 9 mm.</summary>
     public const float MaxMapSize = 300;
 
     public static short EncodeFloat(this float value, float maxValue) =>
@@ -33,7 +35,7 @@ public static class NetworkCompressExtension
 
     public static float DecodeFactor(this byte val) => (float)val / byte.MaxValue * 2 - 1;
 
-    /// <summary>The table's layer that is nearest in latitude and, within it, the point nearest in bearing.</summary>
+    /// <summary>Finds the table's layer with the nearest latitude and, within it, the point with the nearest bearing.</summary>
     public static byte EncodeNormalizedVector(this Vector3 direction, SphereDistributionConfig sphereDistributionConfig)
     {
         direction = Unit(direction);

@@ -1,7 +1,7 @@
 namespace Zeph.Online.Rooms;
 
 /// <summary>
-/// The directions behind the one-byte code. It is stored, never computed by a client: the last bit of a sine can change a ring.
+/// The directions for the one-byte code. The table is stored, never computed by a client, because the last bit of a sine can change a ring.
 /// </summary>
 [ContentKind]
 public sealed class SphereDistributionConfig : DataAsset

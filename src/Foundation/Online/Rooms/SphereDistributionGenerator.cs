@@ -1,10 +1,10 @@
 namespace Zeph.Online.Rooms;
 
-/// <summary>Makes a table of directions, for whoever wants to store another one.</summary>
+/// <summary>Creates a table of directions, for developers who want to store a different one.</summary>
 [UnusedByGame]
 public static class SphereDistributionGenerator
 {
-    /// <summary>Rings at equal steps of latitude, each with as many points as keep the equator's spacing.</summary>
+    /// <summary>Creates rings at equal steps of latitude, each with as many points as the spacing on the equator allows.</summary>
     public static SphereDistributionConfig Generate(int n = 5, int k = 15)
     {
         List<SphereDistributionLayer> layers = [];

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Tells the analytics of challenges that begin, end, are claimed or skipped.</summary>
+/// <summary>Tells the analytics about challenges that start, end, are claimed or are skipped.</summary>
 public sealed class AnalyticsQuestService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -28,7 +28,7 @@ public sealed class AnalyticsQuestService : ILoadableService, IUnloadableService
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
-    /// <summary>Rewards as the analytics want them: "item:count/item:count".</summary>
+    /// <summary>Rewards in the format of the analytics: "item:count/item:count".</summary>
     public static string RewardString(IEnumerable<(string ItemId, int Count)> rewards) =>
         string.Join('/', rewards.Select(reward => $"{reward.ItemId}:{reward.Count}"));
 

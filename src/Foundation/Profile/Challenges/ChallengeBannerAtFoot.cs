@@ -2,7 +2,9 @@ using Zeph.UI;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Added to a panel that has no room at its right edge, it keeps the challenge banner at the foot while the panel shows.</summary>
+/// <summary>
+/// When added to a panel without space at its right edge, keeps the challenge banner at the bottom while the panel is visible.
+/// </summary>
 public sealed class ChallengeBannerAtFoot : Component
 {
     UIPanel? _Panel;

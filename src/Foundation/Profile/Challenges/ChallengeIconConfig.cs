@@ -8,7 +8,7 @@ public sealed class ChallengeIconConfig : DataAsset
 
     public List<Pair> IconById { get; init; } = [];
 
-    /// <summary>An entry for the very id goes before the pieces, of which the first that fits holds.</summary>
+    /// <summary>An entry for the exact id takes precedence over entries for parts, of which the first match counts.</summary>
     public string GetIcon(string challengeId, string defaultIcon = DefaultIcon)
     {
         var entry = IconById.FindLast(pair => !pair.IsTemplate && pair.ChallengeId == challengeId)
@@ -16,6 +16,6 @@ public sealed class ChallengeIconConfig : DataAsset
         return entry?.IconLinkage ?? defaultIcon;
     }
 
-    /// <param name="IsTemplate">The id is a piece, which fits every id that holds it.</param>
+    /// <param name="IsTemplate">The id is a part, which matches every id that contains it.</param>
     public sealed record Pair(string ChallengeId, string IconLinkage, bool IsTemplate = false);
 }

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>The canvas on which progress is announced, in battle and in port alike.</summary>
+/// <summary>The canvas for progress announcements, both in battle and in port.</summary>
 public sealed class ChallengeNotificationOverlay : Component
 {
     /// <summary>Above screens and their windows, and below the loading screen.</summary>

@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Holds the banners back until it is revoked.</summary>
+/// <summary>Holds back the banners until it is revoked.</summary>
 public interface INotificationLock
 {
     void Revoke();
@@ -21,7 +21,7 @@ public sealed record ChallengeNotificationData(ChallengeDef Def, int PreviousPro
         this with { Progress = Math.Max(Progress, progress), Complete = Complete || complete };
 }
 
-/// <summary>Queues the progress that is worth a banner, at most once for each challenge.</summary>
+/// <summary>Queues progress that deserves a banner, at most once per challenge.</summary>
 public sealed class ChallengeNotificationService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -47,7 +47,7 @@ public sealed class ChallengeNotificationService : ILoadableService, IUnloadable
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
-    /// <param name="skipNotifications">What comes meanwhile is dropped, instead of shown afterwards.</param>
+    /// <param name="skipNotifications">Drops the banners that arrive meanwhile instead of showing them afterwards.</param>
     public INotificationLock LockNotifications(bool skipNotifications)
     {
         _ActiveLocks.Add(new ServiceLock(this, skipNotifications));
@@ -64,7 +64,7 @@ public sealed class ChallengeNotificationService : ILoadableService, IUnloadable
         return oldest;
     }
 
-    /// <summary>Only what the player can look up in port is announced.</summary>
+    /// <summary>Only challenges that the player can look up in port are announced.</summary>
     public bool CanShowChallengeProgress(string id) => _ChallengesService.GetChallengeDef(id) switch
     {
         BattlePassDailyChallenge => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView),

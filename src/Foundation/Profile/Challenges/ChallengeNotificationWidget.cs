@@ -14,7 +14,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
 {
     const float Width = 500, Height = 84, EmblemSize = 52;
 
-    /// <summary>The banner stands at the right edge, below the battle's map and the port's goods.</summary>
+    /// <summary>The banner is at the right edge, below the map in battle and the shop items in port.</summary>
     const float Margin = 40, FromTop = 420, FromFoot = 20;
     const float SliderSpeed = 4, CompleteSeconds = 0.45f, HoldSeconds = 1.6f;
 
@@ -32,7 +32,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     Routine? _Banner;
     float _Shown;
 
-    /// <summary>What the banner shows; null between two.</summary>
+    /// <summary>The content of the banner; null between two banners.</summary>
     public ChallengeNotificationData? Current { get; private set; }
 
     /// <summary>See <see cref="ChallengeBannerAtFoot"/>.</summary>

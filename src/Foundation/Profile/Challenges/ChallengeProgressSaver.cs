@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Remembers how far the player has seen each challenge get.</summary>
+/// <summary>Remembers the progress of each challenge that the player has already seen.</summary>
 public abstract class ChallengeProgressSaver : ILoadableService, IUnloadableService
 {
     [Dependency] readonly ChallengeService _ChallengesService = null!;
@@ -27,8 +27,8 @@ public abstract class ChallengeProgressSaver : ILoadableService, IUnloadableServ
     public int ChallengeProgress(string id) => _SavedChallengesProgress.GetValueOrDefault(id);
 }
 
-/// <summary>What the banner has announced.</summary>
+/// <summary>The progress that the banner has announced.</summary>
 public sealed class BattlePassNotificationProgressService : ChallengeProgressSaver;
 
-/// <summary>What the panel of the daily challenges has shown.</summary>
+/// <summary>The progress that the panel of daily challenges has shown.</summary>
 public sealed class BattlePassChallengesPanelProgressService : ChallengeProgressSaver;

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Reports the deeds that its handlers see to the player's state, and tells what the challenges made of them.</summary>
+/// <summary>Reports the actions that its handlers detect to the player's state, and announces the resulting progress.</summary>
 public sealed class ChallengeService : ChallengesServiceBase, ILoadableService, IUnloadableService
 {
     [Dependency] readonly ChallengeModule _ChallengeModule = null!;

@@ -8,12 +8,12 @@ using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>How a challenge reads, wherever it is shown.</summary>
+/// <summary>The texts of a challenge, wherever it is shown.</summary>
 public static class ChallengeWording
 {
     public const string ProgressKey = "Challenge/Progress";
 
-    /// <summary>Gives a label the challenge's description.</summary>
+    /// <summary>Shows the challenge's description in a label.</summary>
     public static Text Describes(this Text label, ChallengeDef def) => label.Says(
         def.DescriptionLocalizationId, def.CollectAmount.ToSpacedString(), new Parameter(def), def.ExceedTarget.ToSpacedString());
 
@@ -26,7 +26,7 @@ public static class ChallengeWording
     public static List<(string ItemId, int Count)> AsItems(this IEnumerable<ChallengeRewardDef> rows) =>
         [.. rows.Select(row => (row.RewardItemId, row.RewardCount))];
 
-    /// <summary>The class of ships, kind of weapon or currency that a challenge asks for; other qualifiers have no names.</summary>
+    /// <summary>The class of ships, kind of weapon or currency that a challenge requires; other qualifiers have no names.</summary>
     public static string LocalizeParameter(ChallengeDef def, ILocalization localization)
     {
         string? key = def.ChallengeType switch
@@ -41,7 +41,7 @@ public static class ChallengeWording
         return key is null || def.ParameterValue == "" ? def.ParameterValue : localization.Get(key);
     }
 
-    /// <summary>Is looked up only when a description shows it, and anew in each language.</summary>
+    /// <summary>Looked up only when a description shows it, and again in each language.</summary>
     sealed class Parameter(ChallengeDef def)
     {
         public override string ToString() => LocalizeParameter(def, LocalizationService.Current);

@@ -4,13 +4,13 @@ using Zeph.Profile.Challenges.Handlers;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Where a handler reports a deed.</summary>
+/// <summary>Receives the actions that a handler reports.</summary>
 public interface IChallengeProgressEventSender
 {
     void SendProgressEvent(ChallengeEvent deed);
 }
 
-/// <summary>Keeps one handler for each type of challenge that is running, and none for the others.</summary>
+/// <summary>Keeps one handler for each type of running challenge, and none for other types.</summary>
 public abstract class ChallengesServiceBase : IChallengeProgressEventSender
 {
     [Dependency] readonly Container _Container = null!;
@@ -22,7 +22,7 @@ public abstract class ChallengesServiceBase : IChallengeProgressEventSender
 
     public abstract List<ChallengeState> ChallengesCopy { get; }
 
-    /// <summary>Null for a challenge that has left the definitions.</summary>
+    /// <summary>Null for a challenge that is no longer in the definitions.</summary>
     public abstract ChallengeDef? GetChallengeDef(string id);
 
     public abstract void SendProgressEvent(ChallengeEvent deed);

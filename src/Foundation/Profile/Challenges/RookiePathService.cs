@@ -7,10 +7,10 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;
 
-/// <summary>The stages of the rookie path, their claims, and the features that these have opened. It keeps no state of its own.</summary>
+/// <summary>The stages of the rookie path, their claims, and the features that they unlock. It has no state of its own.</summary>
 public sealed class RookiePathService : ILoadableService, IUnloadableService
 {
-    /// <summary>Under it the device's preferences hold the template of the ship that was bought for the path.</summary>
+    /// <summary>The key in the device's preferences for the template of the ship that was bought for the path.</summary>
     public const string RookieShipKey = "ROOKIE_PATH_SHIP_KEY";
 
     [Dependency] readonly Dictionary<string, RookiePathStageDef> _RookiePathStageDefsDic = null!;
@@ -26,7 +26,7 @@ public sealed class RookiePathService : ILoadableService, IUnloadableService
     public IReadOnlyDictionary<string, RookiePathChallengeDef> RookiePathChallengeDefsDic => _RookiePathChallengeDefsDic;
     public IReadOnlyDictionary<string, RookiePathStageDef> RookiePathStageDefsDic => _RookiePathStageDefsDic;
 
-    /// <summary>The first stage that is not claimed; null when there is no path or it has been walked.</summary>
+    /// <summary>The first stage that is not claimed; null when there is no path or it is completed.</summary>
     public RookiePathStage? ActiveStage => RookiePathStages.FirstOrDefault(stage => !GetStageClaimed(stage.Id));
 
     public void Load()
@@ -45,7 +45,7 @@ public sealed class RookiePathService : ILoadableService, IUnloadableService
         _RookiePathModule.OnChallengeStageRewardClaimed.Unsubscribe(OnStageRewardClaimed);
     }
 
-    /// <summary>The answer changes with a <see cref="RookiePathStageClaimedSignal"/>.</summary>
+    /// <summary>The result changes with a <see cref="RookiePathStageClaimedSignal"/>.</summary>
     public bool IsFeatureAvailable(Feature feature) =>
         _AvailableFeatureSettings.StageOf(feature) is not { } stageId || GetStageClaimed(stageId);
 

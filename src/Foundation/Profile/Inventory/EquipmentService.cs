@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>What sits in which slot, as of this very moment, and the commands that change it.</summary>
+/// <summary>The current content of the slots, and the commands that change it.</summary>
 public sealed class EquipmentService
 {
     [Dependency] readonly EquipmentModule _EquipmentModule = null!;
@@ -23,7 +23,7 @@ public sealed class EquipmentService
 
     public bool UnEquipItem(string slotId, string itemId) => SharedLogicCommand.EquipmentModule.UnEquipItem(itemId, slotId);
 
-    /// <summary>Puts an item, or nothing, in place of what a slot holds. If the new one is refused, the old one stays.</summary>
+    /// <summary>Replaces the item in a slot by another one or by none. If the new one is refused, the old one stays.</summary>
     public bool Replace(string slotId, string? itemId)
     {
         string? oldItemId = _EquipmentModule.GetSlotState(slotId)?.ItemId;

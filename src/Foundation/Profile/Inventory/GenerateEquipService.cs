@@ -12,10 +12,10 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>Says what a ship carries into battle: the player's own, one as it leaves the yard, or a bot's.</summary>
+/// <summary>Determines a ship's equipment for battle: the player's own, the default, or a bot's.</summary>
 public sealed class GenerateEquipService : ILoadableService
 {
-    /// <summary>At this rank bots sail only ships as they leave the yard, like the newcomers whom they meet.</summary>
+    /// <summary>At this rank bots sail only ships with default equipment, like the newcomers they meet.</summary>
     const int BeginnersRank = 1;
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
@@ -52,7 +52,7 @@ public sealed class GenerateEquipService : ILoadableService
         return GenerateBotShip(ofClass.Count > 0 ? ofClass : builds, matchRank);
     }
 
-    /// <summary>One of the builds, in a paint that is worn at the match's rank.</summary>
+    /// <summary>Returns one of the builds, with a paint that is used at the match's rank.</summary>
     public (string ShipItemId, Equipment Equipment) GenerateBotShip(IReadOnlyList<ShipBuild> builds, int matchRank)
     {
         var build = builds.RandomElement();
@@ -61,12 +61,12 @@ public sealed class GenerateEquipService : ILoadableService
         return (build.ShipItemId, WithoutEmptySlots(items));
     }
 
-    /// <summary>What a ship template comes with.</summary>
+    /// <summary>The default equipment of a ship template.</summary>
     public Equipment GenerateDefaultEquip(string shipTemplateId) =>
         WithoutEmptySlots(SlotsOf(shipTemplateId).Select(slot => Stock(slot, slot.DefaultItem)));
 
-    /// <summary>What the player has fitted to an owned ship, with its upgrades.</summary>
-    /// <param name="fillEmptySlots">For a battle: an empty slot gets the plainest item of its kind, or is left out.</param>
+    /// <summary>The equipment that the player has fitted to an owned ship, with its upgrades.</summary>
+    /// <param name="fillEmptySlots">For a battle: an empty slot gets the most basic item of its kind, or is left out.</param>
     public Equipment GenerateInventoryEquip(string shipItemId, bool fillEmptySlots)
     {
         var equipment = GenerateEquip(_ShipSlotsEquipmentService.GetPawnStateByItemId(shipItemId), useDefault: false);
@@ -127,7 +127,7 @@ public sealed class GenerateEquipService : ILoadableService
         EquippedWeaponItemIds = [.. SlotsOf(shipTemplateId).Select(slot => slot.DefaultItem)],
     };
 
-    /// <summary>A rank without builds takes those of the highest refits, and without any refits those of the nearest rank.</summary>
+    /// <summary>A rank without builds uses those of the highest refits and, without any refits, those of the nearest rank.</summary>
     List<ShipBuild> BuildsFor(int matchRank)
     {
         int rank = _RanksShipBuilds.Contains(matchRank) ? matchRank : _MaxRank;
@@ -136,7 +136,7 @@ public sealed class GenerateEquipService : ILoadableService
             : [.. _RanksShipBuilds.MinBy(builds => Math.Abs(builds.Key - matchRank))!];
     }
 
-    /// <summary>Takes the first of the spare items that fits the slot off the list.</summary>
+    /// <summary>Removes the first spare item that fits the slot from the list and returns it.</summary>
     string ChooseFor(EquipmentSlotDef slot, List<string> spares, int matchRank)
     {
         if (slot.SlotType == EquipmentSlotType.Camouflage && _RanksCamos.Contains(matchRank))
@@ -149,7 +149,7 @@ public sealed class GenerateEquipService : ILoadableService
         return spare;
     }
 
-    /// <summary>An item without upgrades, whose tier therefore only says that it is of the kind that merges.</summary>
+    /// <summary>An item without upgrades. Its tier therefore only says that it is of a kind that merges.</summary>
     EquipmentItem Stock(EquipmentSlotDef slot, string templateId) => new()
     {
         SlotId = slot.Id,

@@ -7,10 +7,9 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>What the player owns, for the screens, and the signals that tell of its changes.</summary>
-/// <remarks>
-/// An item id is that of one owned instance, a template id that of a kind of item. The lists here follow the inventory's events, so
-/// they show a command's work at the end of its frame; what a command has just given is in its answer.
+/// <summary>The player's items, for the screens, and the signals for their changes.</summary>
+/// <remarks> An item id identifies one owned instance, a template id a kind of item. The lists here are updated by the inventory's events,
+/// so they show a command's effect only at the end of its frame; what a command has just given is in its result.
 /// </remarks>
 public sealed class InventoryService : ILoadableService, IUnloadableService
 {
@@ -61,7 +60,7 @@ public sealed class InventoryService : ILoadableService, IUnloadableService
     [UnusedByGame]
     public T? ExportItemState<T>(string itemId) where T : class => _InventoryModule.ExportItemState<T>(itemId);
 
-    /// <summary>The owned instances of a template. A stack that is used up is still among them.</summary>
+    /// <summary>The owned instances of a template, including a stack that is used up.</summary>
     public IReadOnlyList<string> GetItemIds(string? templateId) =>
         _ItemIdsForTemplates.TryGetValue(templateId ?? "", out var itemIds) ? itemIds : Array.Empty<string>();
 
@@ -71,15 +70,15 @@ public sealed class InventoryService : ILoadableService, IUnloadableService
 
     public int GetItemCount(string? itemId) => _ItemStates.GetValueOrDefault(itemId ?? "")?.Count ?? 0;
 
-    /// <summary>Also knows an item that has come or gone in this frame.</summary>
+    /// <summary>Also works for an item that was added or removed in this frame.</summary>
     /// <exception cref="KeyNotFoundException">The player has no such item.</exception>
     public string GetTemplateId(string itemId) =>
         _ItemStates.GetValueOrDefault(itemId)?.TemplateId ?? _InventoryModule.GetTemplateId(itemId);
 
-    /// <summary>All units of a template, as of this very moment.</summary>
+    /// <summary>The current number of units of a template.</summary>
     public long GetInventoryItemCount(string templateId) => _InventoryModule.GetInventoryItemCount(templateId);
 
-    /// <summary>What a gift would bring the player now: a ship that they have already is paid out.</summary>
+    /// <summary>What a gift would give the player now: a ship that they already own is paid out instead.</summary>
     public List<(string ItemId, int Count)> WorthOf(string templateId, int count) =>
         _InventoryModule.GrantFor(new AddItemRequest(templateId, count)).ConvertAll(gift => (gift.TemplateId, gift.Count));
 

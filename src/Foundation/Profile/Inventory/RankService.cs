@@ -9,8 +9,8 @@ public sealed class RankService
     [Dependency] readonly ItemRankModule _ItemRankModule = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
-    /// <param name="tryFromItem">For a ship that the player owns, count what is fitted instead of what it comes with.</param>
-    /// <param name="simple">Count the template's own share alone.</param>
+    /// <param name="tryFromItem">For a ship that the player owns, uses the fitted equipment instead of the default.</param>
+    /// <param name="simple">Uses only the template's own share.</param>
     public float GetRank(string templateId, bool tryFromItem, bool simple = false)
     {
         if (simple)

@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>The ships that the player owns, and the choice of the one to sail.</summary>
+/// <summary>The player's ships, and the choice of the current one.</summary>
 public sealed class ShipService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -20,7 +20,7 @@ public sealed class ShipService : ILoadableService, IUnloadableService
 
     List<string> _ShipIds = [];
 
-    /// <summary>The item id of the ship that the player sails; null before the first.</summary>
+    /// <summary>The item id of the current ship; null before the first one.</summary>
     public string? CurrentShipId => _ShipModule.CurrentShipId;
 
     /// <summary>Empty before the first ship.</summary>
@@ -55,7 +55,7 @@ public sealed class ShipService : ILoadableService, IUnloadableService
     /// <summary>The item ids of the player's ships, one for each template.</summary>
     public List<string> GetShips() => [.. _ShipIds];
 
-    /// <summary>As <see cref="GetShips"/>, from the lowest rank to the highest, and of equals the rarer last.</summary>
+    /// <summary>Like <see cref="GetShips"/>, ordered by rank, and rarer ships after others of the same rank.</summary>
     public List<string> GetShipIds() =>
     [
         .. _ShipIds

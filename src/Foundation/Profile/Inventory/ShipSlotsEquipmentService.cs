@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>The slots of ships: what is in them, what may go into them, and what they become in a battle.</summary>
+/// <summary>The slots of ships: their content, the items that fit them, and their sockets in a battle.</summary>
 public sealed class ShipSlotsEquipmentService
 {
     [Dependency] readonly Dictionary<string, EquipmentItemDef> _EquipmentItemDefs = null!;
@@ -25,7 +25,7 @@ public sealed class ShipSlotsEquipmentService
 
     public IReadOnlyDictionary<string, EquipmentItemDef> EquipmentItemDefs => _EquipmentItemDefs;
 
-    /// <summary>The templates that fit each kind of slot, from the lowest rank to the highest, and of equals the rarer last.</summary>
+    /// <summary>The templates that fit each kind of slot, ordered by rank, and rarer ones after others of the same rank.</summary>
     public IReadOnlyDictionary<EquipmentSlotType, List<string>> ModelItemsForSlot => field ??= _EquipmentItemDefs.Values
         .OrderBy(def => _RankService.GetRank(def.Id, tryFromItem: false, simple: true))
         .ThenBy(def => _InventoryService.ZephInventoryDefsDict[def.Id].Rarity)
@@ -35,28 +35,28 @@ public sealed class ShipSlotsEquipmentService
     /// <summary>The templates that have slots.</summary>
     public IReadOnlySet<string> ModelsHasEquipmentSlots => field ??= _ShipSlotsEquipmentModule.SlotDefsByShip.Keys.ToHashSet();
 
-    /// <summary>A ship's abilities are its own, and no screen offers to change them.</summary>
+    /// <summary>A ship's abilities cannot be changed, so no screen shows their slots.</summary>
     public static bool CanShowSlot(EquipmentSlotType slotType) => slotType != EquipmentSlotType.Ability;
 
     public string? GetEquippedItemId(string slotId) => _EquipmentService.SlotStates.GetValueOrDefault(slotId)?.ItemId;
 
-    /// <summary>The slots of an owned ship in their order, each with the item in it.</summary>
+    /// <summary>The slots of an owned ship, in order, each with its item.</summary>
     public List<(EquipmentSlotDef Slot, string? ItemId)> GetPawnStateByItemId(string shipItemId) =>
         SlotsOf(_InventoryService.GetTemplateId(shipItemId)).ConvertAll(slot => (slot, GetEquippedItemId(slot.Id)));
 
-    /// <summary>The slots of a ship template: all empty, unless the player's own ship is asked for and there is one.</summary>
+    /// <summary>The slots of a ship template, all empty unless the player's own ship is requested and exists.</summary>
     public List<(EquipmentSlotDef Slot, string? ItemId)> GetPawnStateByModelId(string templateId, bool tryGetState) =>
         tryGetState && _InventoryService.GetFirstOrDefaultItemId(templateId) is { } shipItemId
             ? GetPawnStateByItemId(shipItemId)
             : SlotsOf(templateId).ConvertAll(slot => (slot, (string?)null));
 
-    /// <summary>The templates of what the player's own ship carries and wears; none for any other item.</summary>
+    /// <summary>The templates of the equipment and the paint of the player's own ship; empty for any other item.</summary>
     public IEnumerable<string> TemplatesAboard(string templateId) => ModelsHasEquipmentSlots.Contains(templateId)
         ? GetPawnStateByModelId(templateId, tryGetState: true)
             .Select(place => place.ItemId).OfType<string>().Select(_InventoryService.GetTemplateId)
         : [];
 
-    /// <summary>The templates of the player's ships that have a slot for the equipment, from the lowest rank to the highest.</summary>
+    /// <summary>The templates of the player's ships that have a slot for the equipment, ordered by rank.</summary>
     public List<string> OwnCarriersOf(string equipmentTemplateId)
     {
         var slotType = _EquipmentItemDefs[equipmentTemplateId].EquipmentSlotType;
@@ -70,7 +70,7 @@ public sealed class ShipSlotsEquipmentService
         ];
     }
 
-    /// <summary>The template of a ship that carries or wears an item of this template; null when none does.</summary>
+    /// <summary>The template of a ship that has an item of this template fitted; null if there is none.</summary>
     public string? FindCarrierOf(string templateId) => ShipEquipmentSlotDefsDict.Values.FirstOrDefault(slot =>
         GetEquippedItemId(slot.Id) is { } itemId && _InventoryService.GetTemplateId(itemId) == templateId)?.PawnId;
 
@@ -80,10 +80,12 @@ public sealed class ShipSlotsEquipmentService
 
     public bool CanSlotEmpty(string slotId) => ShipEquipmentSlotDefsDict[slotId].CanBeEmpty;
 
-    /// <summary>A locked slot takes one item, for good.</summary>
+    /// <summary>A locked slot accepts one item, which then stays for good.</summary>
     public bool CanReplaceSlot(string slotId) => !ShipEquipmentSlotDefsDict[slotId].Lock || FreeSlot(slotId);
 
-    /// <summary>Fits an item that is in no other slot, or with none empties the slot; false, with nothing changed, when refused.</summary>
+    /// <summary>
+    /// Fits an item that is in no other slot, or empties the slot if the id is null. Returns false and changes nothing when refused.
+    /// </summary>
     public bool EquipItemToSlot(string slotId, string? itemId)
     {
         bool allowed = string.IsNullOrEmpty(itemId)

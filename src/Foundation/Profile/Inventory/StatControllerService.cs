@@ -8,7 +8,7 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>Builds the stats of an item with what its upgrades add. Each controller is new and belongs to the caller.</summary>
+/// <summary>Builds the stats of an item, including its upgrades. Each controller is new and belongs to the caller.</summary>
 public sealed class StatControllerService : ILoadableService
 {
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
@@ -19,7 +19,7 @@ public sealed class StatControllerService : ILoadableService
 
     public void Load() { }
 
-    /// <summary>The stats with upgrade points, or from merge tier 1 on with levels; null for an item that has no stats.</summary>
+    /// <summary>The stats with upgrade points or, from merge tier 1 on, with levels; null for an item without stats.</summary>
     public StatsController? GetStatsController(
         string itemId, int mergeTier = 0, IEnumerable<(string StatId, int Points)>? statLevels = null)
     {
@@ -30,7 +30,7 @@ public sealed class StatControllerService : ILoadableService
         return GetStatsController(itemId, mergeTier, buffs);
     }
 
-    /// <summary>The stats with ready-made buffs; null for an item that has no stats.</summary>
+    /// <summary>The stats with the given buffs; null for an item without stats.</summary>
     public StatsController? GetStatsController(string itemId, int mergeTier, IEnumerable<(string StatId, BuffBase? Buff)> buffs)
     {
         string mainItemId = _StatsService.GetMainItemId(itemId);
@@ -40,7 +40,7 @@ public sealed class StatControllerService : ILoadableService
     }
 
     /// <summary>The stats of an owned item with its upgrades; null when the player has no such item.</summary>
-    /// <param name="addLevel">Shows a unit that merges as it would be one level higher.</param>
+    /// <param name="addLevel">Calculates the stats of a unit that merges as if it were one level higher.</param>
     public StatsController? GetInventoryItemStatsController(string itemId, bool addLevel = false)
     {
         if (!_InventoryService.ItemStates.TryGetValue(itemId, out var item))
@@ -71,7 +71,7 @@ public sealed class StatControllerService : ILoadableService
         return GetStatsController(item.TemplateId, _ItemMergeModule.GetTier(itemId), buffs);
     }
 
-    /// <summary>One controller for each thing that an escort of this level gives its owner.</summary>
+    /// <summary>One controller for each buff that an escort of this level gives its owner.</summary>
     public List<StatsController> GetSatelliteBuffs(string satelliteTypeId, int level) =>
     [
         .. (_StatsService.GetSatelliteBuffsConfig(satelliteTypeId) ?? []).Select(config => Build(

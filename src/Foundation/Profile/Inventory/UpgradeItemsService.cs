@@ -8,10 +8,10 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;
 
-/// <summary>The upgrades of the player's items, and the commands that add to them. An item that cannot be upgraded has none.</summary>
+/// <summary>The upgrades of the player's items, and the commands that add to them. Items that cannot be upgraded have none.</summary>
 public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
 {
-    /// <summary>What the window says that a boost is worth, in percent.</summary>
+    /// <summary>The effect of a boost as shown in the window, in percent.</summary>
     public const decimal UpChanceValue = UpgradeItemModule.UpChanceValue * 100;
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
@@ -69,7 +69,7 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
     public List<(UpgradeResult Result, decimal Probability)> CalculateResultProbabilities(string itemId, string statId) =>
         _UpgradeItemModule.CalculateResultProbabilities(itemId, statId);
 
-    /// <summary>What a success is likely to make of the step that is attempted next.</summary>
+    /// <summary>The step that a success would most likely give at the next attempt.</summary>
     public UpgradeType LikelyStep(string itemId, string statId)
     {
         bool isSureOfUltra = CalculateResultProbabilities(itemId, statId)
@@ -82,7 +82,9 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
     public int UpgradeLevelCapacity(string itemId, string templateId, string? statId) =>
         _UpgradeItemModule.GetFullGradeCount(itemId, templateId, statId);
 
-    /// <summary>What an outcome of the next attempt adds: a step that has a point already, or the last level, leaves room for one.</summary>
+    /// <summary>
+    /// The points that a result of the next attempt adds. A step that already has a point, or the last level, has room for only one.
+    /// </summary>
     public int GainOf(string itemId, string statId, UpgradeResult outcome)
     {
         int reached = UpgradeForce[GetUpgradeState(itemId, statId, GetPossibleUpgradeId(itemId, statId))];
@@ -101,13 +103,15 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
 
     public static int GetUpgradePoints(UpgradeStatState? stat) => stat?.AllUpgradeCount ?? 0;
 
-    /// <summary>What a unit that merges fights with, which is below what it has reached if definitions have lowered the highest.</summary>
+    /// <summary>
+    /// The level that a merging unit has in battle. It is lower than the level it has reached if the definitions have reduced the maximum.
+    /// </summary>
     public int GetUnitLevel(string itemId) => Math.Min(GetUpgradeCount(itemId, ItemMergeModule.LevelStatId), MaxUpgradeCount(itemId));
 
     /// <summary>The points of all stats of the item.</summary>
     public int GetItemAllUpgrade(string itemId) => _UpgradeItemModule.GetState(itemId)?.AllUpgradesCount ?? 0;
 
-    /// <param name="withEquippedItems">For a ship, add the points of all that it carries.</param>
+    /// <param name="withEquippedItems">For a ship, includes the points of all fitted items.</param>
     public int GetAllUpgradeCount(string itemId, bool withEquippedItems)
     {
         int points = GetItemAllUpgrade(itemId);

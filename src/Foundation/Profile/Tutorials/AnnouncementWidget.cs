@@ -5,14 +5,14 @@ using Zeph.UI.Texts;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>A header, and under it further lines that are typed one after another, each in the place of the last.</summary>
+/// <summary>A header with further lines below it, which are typed one after another in the same place.</summary>
 public sealed class AnnouncementWidget : HintWidget
 {
     public const string TemplatePath = "Prefabs/UI/AnnouncementPanel";
 
     const float Width = 820, ScreenMargin = 40, StartPrintingDelay = 0.3f, SecondsBetweenLines = 2;
 
-    /// <summary>A little faster than most people read, so that nobody waits for the end of a sentence.</summary>
+    /// <summary>A little faster than most people read, so that nobody has to wait for the end of a sentence.</summary>
     const float SecondsPerLetter = 0.035f;
 
     Text _HeaderHint = null!;
@@ -64,7 +64,7 @@ public sealed class AnnouncementWidget : HintWidget
         return widget.Object.Parent!;
     }
 
-    /// <summary>Beside a pane on the right, a window of 4 to 3 leaves less than the whole width.</summary>
+    /// <summary>Next to a pane on the right, a 4:3 window leaves less than the whole width.</summary>
     float Room()
     {
         bool hangsFromTheRight = RectTransform.AnchorMin.X == 1;

@@ -15,7 +15,7 @@ public class BaseTutorialService<TController> : ILoadableService, IUnloadableSer
     [Dependency] protected readonly Container _Container = null!;
     [Dependency] protected readonly SignalBus _SignalBus = null!;
 
-    /// <summary>Null while none is running.</summary>
+    /// <summary>Null when no step is running.</summary>
     public TutorialStepBase? CurrentStep => Controller?.CurrentStep;
 
     /// <summary>Null before the start.</summary>
@@ -31,7 +31,7 @@ public class BaseTutorialService<TController> : ILoadableService, IUnloadableSer
 
     public virtual void StartTutorial()
     {
-        // The view is asked for only now: its scene may have been loaded after this service.
+        // Resolved only now, because its scene may have been loaded after this service.
         var view = _Container.Require<TutorialView>();
         Controller?.Dispose();
         var controller = Controller = new TController();
@@ -46,7 +46,7 @@ public class BaseTutorialService<TController> : ILoadableService, IUnloadableSer
 
     protected virtual void OnTutorialComplete(string tutorialId) { }
 
-    /// <summary>Tells the analytics; marking the tutorial as done in the profile is the caller's matter.</summary>
+    /// <summary>Reports this to the analytics; the caller marks the tutorial as done in the profile.</summary>
     protected void ReportCompleted(string tutorialId, bool skipped = false) =>
         _SignalBus.FireSignal(new TutorialCompletedSignal(tutorialId, TutorialService.GetTutorialIndex(tutorialId), skipped));
 

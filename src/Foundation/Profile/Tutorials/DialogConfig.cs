@@ -10,7 +10,7 @@ public sealed class DialogConfig : DataAsset
     public List<DialogStatement> DialogData { get; init; } = [];
 }
 
-/// <param name="Avatar">The <see cref="DialogAvatarData.AvatarName"/> of who speaks.</param>
+/// <param name="Avatar">The <see cref="DialogAvatarData.AvatarName"/> of the speaker.</param>
 [UnusedByGame]
 public sealed record DialogStatement(string Avatar, string StatementLocalizationKey);
 
@@ -24,6 +24,6 @@ public sealed class DialogAvatarConfig : DataAsset
     public DialogAvatarData? GetAvatar(string name) => AvatarData.Find(avatar => avatar.AvatarName == name);
 }
 
-/// <param name="Icon">Stands for the portrait.</param>
+/// <param name="Icon">The icon shown as the portrait.</param>
 [UnusedByGame]
 public sealed record DialogAvatarData(string AvatarName, string AvatarLocalizationKey, string Icon);

@@ -21,7 +21,7 @@ public sealed class DialogManager : Component
 
     public void StartDialog(DialogConfig dialog) => _PendingDialogs.Enqueue(dialog);
 
-    /// <summary>Ends the one that plays, and drops those that wait.</summary>
+    /// <summary>Ends the current dialog, and drops the waiting ones.</summary>
     public void SkipDialogs()
     {
         _PendingDialogs.Clear();

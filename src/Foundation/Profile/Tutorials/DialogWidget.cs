@@ -37,7 +37,7 @@ public sealed class DialogWidget : Widget
         return panel.Add(widget);
     }
 
-    /// <summary>The words of a character whom nobody knows come without portrait and name.</summary>
+    /// <summary>The statement of an unknown character is shown without portrait and name.</summary>
     public void ShowStatement(DialogStatement statement)
     {
         var avatar = _DialogAvatarConfig.GetAvatar(statement.Avatar);
@@ -61,7 +61,7 @@ public sealed class DialogWidget : Widget
         _Fade.SetTargetFraction(0);
     }
 
-    // The whole text is laid out and only its letters are revealed, so no tag is ever cut in half and no word jumps a line.
+    // The whole text is laid out and its letters are revealed one by one, so no tag is cut in half and no word jumps to another line.
     IEnumerator Type()
     {
         ShowAnimationComplete = false;

@@ -10,7 +10,7 @@ public class GestureHint : Widget
 {
     Routine? _CurrentFadeTask;
 
-    /// <summary>It is wanted, whether or not it can be seen.</summary>
+    /// <summary>Whether the gesture is in use, even if it is not visible.</summary>
     public bool IsActive { get; private set; }
 
     public void Show()
@@ -31,13 +31,13 @@ public class GestureHint : Widget
     IEnumerator Fade(bool visible) => UIAnimationTools.ActivateCanvasGroup(Object.Require<CanvasGroup>(), visible);
 }
 
-/// <summary>A pointer that slides from an anchor in a direction, again and again: how to drag.</summary>
+/// <summary>A pointer that repeatedly slides from an anchor in a direction, to show how to drag.</summary>
 public sealed class MovingHandHint : GestureHint
 {
     const float MaxHandOffset = 120, FadeTime = 0.25f, StartMoveTime = 0.25f, EndMoveTime = 1.25f;
     const float CycleSeconds = EndMoveTime - StartMoveTime + 2 * FadeTime;
 
-    /// <summary>Units a frame by which the end of the slide follows a new direction, when the pointer is there.</summary>
+    /// <summary>When the pointer arrives, its target follows a new direction by this many units per frame.</summary>
     const float TargetDamping = 4;
 
     Transform? _Anchor;

@@ -6,24 +6,24 @@ using Zeph.UI;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Makes gestures by name and uses them again. They hide and come back with the rest of the interface.</summary>
+/// <summary>Creates gestures by name and reuses them. They are hidden and shown with the rest of the interface.</summary>
 public sealed class GestureHintManager : ScreenWidget
 {
     readonly List<GestureHint> _Gestures = [];
 
-    /// <summary>A hand points at a place and in a direction, which are the same in a mirrored screen.</summary>
+    /// <summary>A hand points at a position and in a direction, which are the same on a mirrored screen.</summary>
     RectTransform _Board = null!;
 
     bool _Initialized, _InterfaceIsHidden;
 
     public float DefaultGestureScale { get; set; } = 1;
 
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>In canvas units.</summary>
     public Vector3 DefaultGestureOffset { get; set; }
 
     /// <summary>
-    /// Where a gesture shows that an element is to be pressed. A pointer hangs from its tip to the lower right, so it stands where it
-    /// covers neither the caption nor the key, and stays on the screen in the lowest row too.
+    /// The position of a gesture that asks the player to press an element. A pointer extends from its tip to the lower right, so it is
+    /// placed where it covers neither the caption nor the key, and stays on the screen even in the lowest row.
     /// </summary>
     public static Vector3 PlaceOn(IElement target, string gesture)
     {
@@ -32,8 +32,8 @@ public sealed class GestureHintManager : ScreenWidget
         return new Vector3(area.Center + area.Size * offset, 0);
     }
 
-    /// <summary>The caller hides it again.</summary>
-    /// <param name="position">In pixels, as the position of any rectangle on the screen is.</param>
+    /// <summary>The caller must hide it again.</summary>
+    /// <param name="position">In pixels, like the position of any rectangle on the screen.</param>
     public GestureHint ShowGesture(string name, Vector3 position, float scale = 1)
     {
         var gesture = GetGesture(name);
@@ -46,11 +46,11 @@ public sealed class GestureHintManager : ScreenWidget
     public void Place(GestureHint gesture, Vector3 position) =>
         gesture.Transform.Position = position + DefaultGestureOffset * _Board.LossyScale;
 
-    /// <summary>Shows a gesture after a delay in game time, for as long as it is needed.</summary>
+    /// <summary>Shows a gesture after a delay in game time, until it is no longer needed.</summary>
     public void ShowCleverGesture(string name, float delay, Vector3 position, Func<bool> hideCondition) =>
         Start(ShowUntil(name, delay, position, hideCondition));
 
-    /// <summary>An inactive one that nobody wants, or a new one.</summary>
+    /// <summary>Returns an unused gesture, or a new one.</summary>
     public GestureHint GetGesture(string name)
     {
         Initialize();

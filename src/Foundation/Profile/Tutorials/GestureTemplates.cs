@@ -11,7 +11,7 @@ public static class GestureTemplates
 
     const float PointerSize = 64;
 
-    /// <summary>Where the icon has its tip, as shares from its lower left corner.</summary>
+    /// <summary>The position of the icon's tip, as shares from its lower left corner.</summary>
     static readonly Vector2 _Tip = new(5f / 24, 22f / 24);
 
     [Template(Folder + Gestures.HandClickHint)]
@@ -42,7 +42,7 @@ public static class GestureTemplates
     static Icon Pointer(IElement parent) =>
         parent.Icon("pointer", PointerSize).Rimmed(Rim.Hard).With(pointer => pointer.RectTransform.Pivot = _Tip);
 
-    /// <summary>The pointer comes near and dips, and a ring spreads from its tip.</summary>
+    /// <summary>The pointer approaches and presses, and a ring spreads from its tip.</summary>
     sealed class ClickLoop : Widget
     {
         const float Seconds = 1.4f;

@@ -3,7 +3,7 @@ using Zeph.UI;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>A lesson's shade, with the grounds and outlines that follow what is lifted out of it.</summary>
+/// <summary>The shade of a lesson, with the backgrounds and outlines that follow the highlighted elements.</summary>
 public sealed class HighlighterBackgroundView : Widget
 {
     public const string TemplatePath = "Prefabs/UI/Tutorial/TutorialBackgroundView";
@@ -19,7 +19,7 @@ public sealed class HighlighterBackgroundView : Widget
 
     public bool IsShown { get; private set; }
 
-    /// <summary>It blocks, or stops blocking, at once.</summary>
+    /// <summary>The shade blocks, or stops blocking, input at once.</summary>
     public void Fade(bool show, bool instant)
     {
         IsShown = show;
@@ -74,7 +74,7 @@ public sealed class HighlighterBackgroundView : Widget
     void AddMark(Shape mark, RectTransform around, Insets margins) =>
         _Marks.Add((mark.Shown(false).Add(new CanvasGroup()), around, margins));
 
-    /// <summary>It also fades with what it surrounds, whose screen may only be coming.</summary>
+    /// <summary>The mark also fades with the element it surrounds, whose screen may still be appearing.</summary>
     void Follow(CanvasGroup mark, RectTransform around, Insets margins)
     {
         mark.Alpha = around.Opacity;

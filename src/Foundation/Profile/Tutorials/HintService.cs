@@ -5,7 +5,7 @@ using Zeph.UI.Parts;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Owns one panel, and shows one hint at a time on it. A new hint takes the place of the one that is there.</summary>
+/// <summary>Has one panel, and shows one hint at a time on it. A new hint replaces the current one.</summary>
 public abstract class HintService<T> : ILoadableService, IUnloadableService where T : HintWidget
 {
     SceneObject? _Canvas;
@@ -14,7 +14,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
     /// <summary>The name of the hint that is shown or about to be; null without one.</summary>
     public string? CurrentHint { get; private set; }
 
-    /// <summary>Seconds between one hint's going and the next one's coming.</summary>
+    /// <summary>Seconds between the end of one hint and the start of the next.</summary>
     public float ShowDelay { get; set; }
     public T TextHintWidget { get; private set; } = null!;
 
@@ -34,8 +34,8 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
         _Canvas = null;
     }
 
-    /// <param name="onShow">Called when all of its text stands there.</param>
-    /// <param name="onHide">Called when it has closed by itself, not after <see cref="CloseHint"/>.</param>
+    /// <param name="onShow">Called when all of its text is visible.</param>
+    /// <param name="onHide">Called when it closes automatically, but not after <see cref="CloseHint"/>.</param>
     public void ShowHint(string name, RectPositionData? position = null, Action? onShow = null, Action? onHide = null)
     {
         CloseHint();
@@ -52,7 +52,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
 
     public void CancelDelayHint() => _DelayHintShow?.Stop();
 
-    /// <summary>Harmless without a hint, and after the service is unloaded.</summary>
+    /// <summary>Does nothing without a hint or after the service has been unloaded.</summary>
     public void CloseHint()
     {
         _Update?.Stop();
@@ -61,7 +61,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
             TextHintWidget.HideStatement();
     }
 
-    /// <summary>What a hint waits for, once it is printed, before it closes by itself.</summary>
+    /// <summary>What a fully typed hint waits for before it closes automatically.</summary>
     protected abstract Wait Stay();
 
     IEnumerator HintTask(TextHintConfig hint, RectPositionData? position, Action? onShow, Action? onHide)
@@ -79,7 +79,7 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
     }
 }
 
-/// <summary>The hints that name a control. One stays until it is closed.</summary>
+/// <summary>Hints about controls. Each stays until it is closed.</summary>
 public sealed class TextHintService : HintService<TextHintWidget>
 {
     protected override string PrefabPath => Tutorials.TextHintWidget.TemplatePath;
@@ -87,12 +87,12 @@ public sealed class TextHintService : HintService<TextHintWidget>
     protected override Wait Stay() => Wait.Until(() => TextHintWidget.Hidden);
 }
 
-/// <summary>The announcements of the tutorials, which close by themselves.</summary>
+/// <summary>The announcements of the tutorials, which close automatically.</summary>
 public sealed class AnnouncementService : HintService<AnnouncementWidget>
 {
     public const float StaySeconds = 2.5f;
 
-    /// <summary>Off for a lesson whose sentences stay until the player has done what they ask.</summary>
+    /// <summary>False for a lesson whose sentences stay until the player has done what they ask.</summary>
     public bool ClosesByItself { get; set; } = true;
 
     protected override string PrefabPath => AnnouncementWidget.TemplatePath;

@@ -5,7 +5,7 @@ using Zeph.UI.Parts;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>The panel of a hint. It fades in real time and lets the pointer through; unseen, its canvas sleeps.</summary>
+/// <summary>The panel of a hint. It fades in real time and does not block the pointer; its canvas is inactive while invisible.</summary>
 public abstract class HintWidget : Widget
 {
     const float Travel = 16;
@@ -20,10 +20,10 @@ public abstract class HintWidget : Widget
     public bool Visible => _IsWanted && _Shown == 1;
     public bool PrintFinished { get; protected set; }
 
-    /// <summary>That of its canvas; above all windows unless it is changed.</summary>
+    /// <summary>The order of its canvas. By default, it is above all windows.</summary>
     public int Order { set => Screen.Require<Canvas>().Order = value; }
 
-    /// <summary>Where it stands when a hint names no place.</summary>
+    /// <summary>Its position when a hint does not specify one.</summary>
     protected abstract RectPositionData StartPos { get; }
 
     SceneObject Screen => Object.Parent!;
@@ -46,7 +46,7 @@ public abstract class HintWidget : Widget
         PrintFinished = true;
     }
 
-    /// <summary>A plate on a sleeping canvas of its own, with this widget on it.</summary>
+    /// <summary>Creates a plate with this widget on a separate, inactive canvas.</summary>
     protected static T OnPanel<T>(T widget, string name) where T : HintWidget
     {
         var screen = Ui.Screen(name, ScreenOrder.Hints).Shown(false);
@@ -58,7 +58,10 @@ public abstract class HintWidget : Widget
 
     protected abstract void SetupPrintText(TextHintConfig hint);
 
-    /// <summary>The player has changed between keys and gamepad or to another language, or a key turns out to have another name.</summary>
+    /// <summary>
+    /// Called when the player switches between keyboard and gamepad or to another language, or when the name of a key turns out to be
+    /// different.
+    /// </summary>
     protected abstract void Reword();
 
     protected override void OnFrame()
@@ -76,7 +79,7 @@ public abstract class HintWidget : Widget
         Screen.Active = !Hidden;
     }
 
-    // The panel's own point is the one that it is anchored by, so that its offset runs from edge to edge whatever its size.
+    // The panel's pivot is its anchor point, so that its offset is measured from edge to edge whatever its size.
     void Place()
     {
         float eased = Motion.EaseOut(_Shown);

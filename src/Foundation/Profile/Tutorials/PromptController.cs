@@ -7,9 +7,7 @@ using Zeph.UI;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>
-/// Points a new player at the button that leads on from a screen, once it has been within reach for a moment.
-/// </summary>
+/// <summary>Shows a new player the button that leads on from a screen, after it has been available for a moment.</summary>
 /// <param name="delay">Seconds of game time.</param>
 public abstract class PromptController<TState>(string gesture, float delay) : IDisposable where TState : UIState
 {
@@ -64,7 +62,7 @@ public abstract class PromptController<TState>(string gesture, float delay) : ID
         _ShowGestureFiber = _VantorEventProvider.Start(Point());
     }
 
-    // A window over the button takes the gesture away, and a button that moves takes it along.
+    // A window over the button hides the gesture, and the gesture moves with the button.
     IEnumerator Point()
     {
         while (true)

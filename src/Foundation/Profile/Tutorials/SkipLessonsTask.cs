@@ -6,10 +6,10 @@ using VantorDI;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>How much of a new player's road a start passes over.</summary>
+/// <summary>The lessons for new players that a start skips.</summary>
 public enum SkippedLessons { None, AtSea, All }
 
-/// <summary>For a start that is told where to begin: leaves a new player where the lessons before that place would.</summary>
+/// <summary>For a start at a given place: puts a new player where the lessons before that place would have led.</summary>
 public sealed class SkipLessonsTask(SkippedLessons skipped) : AutoCompletedTask
 {
     static readonly string[] _Lessons =
@@ -21,7 +21,7 @@ public sealed class SkipLessonsTask(SkippedLessons skipped) : AutoCompletedTask
     [Dependency] readonly StartShipModule _StartShipModule = null!;
     [Dependency] readonly List<StartShipDef> _StartShips = null!;
 
-    /// <summary>Marks all lessons as done, and gives the first free start ship.</summary>
+    /// <summary>Marks all lessons as done, and gives the player the first free start ship.</summary>
     public static void Skip(List<StartShipDef> startShips)
     {
         foreach (string lesson in _Lessons)

@@ -4,7 +4,7 @@ using Vantor.Controls;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>The lines of a hint, which stand among the texts as "Tutorial/TextHints/NAME/0", "/1" and so on.</summary>
+/// <summary>The lines of a hint, whose texts have the keys "Tutorial/TextHints/NAME/0", "/1" and so on.</summary>
 public sealed record TextHintConfig(IReadOnlyList<TextHint> HintData)
 {
     public const string Folder = "Tutorial/TextHints/";
@@ -20,8 +20,8 @@ public sealed record TextHintConfig(IReadOnlyList<TextHint> HintData)
 }
 
 /// <summary>
-/// One line of a hint. While a gamepad is in use, the text under its key with "/Gamepad" appended takes its place, if there is one.
-/// "[Forward]" stands for the key of that action, and other words in brackets for themselves; both are set in the signal colour.
+/// One line of a hint. While a gamepad is in use, it is replaced by the text whose key has "/Gamepad" appended, if there is one.
+/// "[Forward]" is replaced by the key for that action, and other words in brackets are kept; both are shown in the signal colour.
 /// </summary>
 public sealed partial record TextHint(string HintLocalizationKey)
 {

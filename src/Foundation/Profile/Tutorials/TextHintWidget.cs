@@ -3,7 +3,7 @@ using Zeph.UI.Parts;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Names the control to use. All its lines stand there at once, and it is as wide as the longest.</summary>
+/// <summary>Names the control to use. All its lines are visible at once, and it is as wide as the longest one.</summary>
 public sealed class TextHintWidget : HintWidget
 {
     public const string TemplatePath = "Prefabs/UI/TextHintPanel";

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Runs the steps of a tutorial one after another. A step that throws is logged and passed over: nobody may get stuck.</summary>
+/// <summary>Runs the steps of a tutorial one after another. A step that throws is logged and skipped, so that nobody gets stuck.</summary>
 public abstract class TutorialController<TStep> : IDisposable where TStep : TutorialStepBase
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -13,10 +13,10 @@ public abstract class TutorialController<TStep> : IDisposable where TStep : Tuto
     Routine? _TutorialFiber, _StepFiber;
     bool _StepFailed;
 
-    /// <summary>With the ids of tutorial and step.</summary>
+    /// <summary>Passes the ids of the tutorial and the step.</summary>
     public event Action<string, string>? TutorialStepStarted;
 
-    /// <summary>With the ids of tutorial and step, and the step's place in the list.</summary>
+    /// <summary>Passes the ids of the tutorial and the step, and the step's index in the list.</summary>
     public event Action<string, string, int>? TutorialStepCompleted;
     public event Action<string>? OnTutorialComplete;
 
@@ -28,14 +28,14 @@ public abstract class TutorialController<TStep> : IDisposable where TStep : Tuto
 
     public void Init(IEnumerable<TStep> steps) => _Steps.AddRange(steps);
 
-    /// <summary>The first step begins within the call.</summary>
+    /// <summary>The first step starts during the call.</summary>
     public void StartTutorial()
     {
         Halt();
         _VantorEventProvider.StartFiberSafe(TutorialTask(), ref _TutorialFiber);
     }
 
-    /// <summary>Lets every step tidy up, also those that never ran.</summary>
+    /// <summary>Lets every step clean up, even those that never ran.</summary>
     public void StopTutorial()
     {
         Halt();
@@ -80,7 +80,7 @@ public abstract class TutorialController<TStep> : IDisposable where TStep : Tuto
             _StepFailed = false;
             step.Failed += OnStepFailed;
 
-            // A routine of its own keeps what the step throws away from this one.
+            // The step has a separate routine, so that its exceptions do not end this one.
             _StepFiber = _VantorEventProvider.Start(StepTask(step, index));
             yield return _StepFiber;
             Log.Info($"Finished tutorial step {index}");

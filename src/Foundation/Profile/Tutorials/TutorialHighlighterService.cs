@@ -5,12 +5,14 @@ using Zeph.UI;
 namespace Zeph.Profile.Tutorials;
 
 /// <summary>
-/// Darkens the screens of the port and lifts what a lesson points at out of the dark. Neither pointer nor focus reaches what lies
-/// under the shade. Windows stand above it, so that one that nobody expected can always be answered.
+/// Darkens the screens of the port and highlights what a lesson points at. Neither pointer nor focus can reach anything under the shade.
+/// Windows are above it, so that the player can always answer an unexpected one.
 /// </summary>
 public sealed class TutorialHighlighterService : ILoadableService, IUnloadableService
 {
-    /// <summary>Each with its settings from before. A canvas without an order changes nothing, so one that was added may stay.</summary>
+    /// <summary>
+    /// The highlighted canvases with their previous settings. A canvas without an order has no effect, so one that was added may stay.
+    /// </summary>
     readonly List<(Canvas Canvas, int? Order, bool TakesPointer)> _Lifted = [];
 
     HighlighterBackgroundView _View = null!;
@@ -27,14 +29,14 @@ public sealed class TutorialHighlighterService : ILoadableService, IUnloadableSe
 
     public void ShowFade(bool instant, bool show) => _View.IfAlive()?.Fade(show, instant);
 
-    /// <summary>Lifts a control, and draws the signal outline round it.</summary>
+    /// <summary>Highlights a control with an outline in the signal colour.</summary>
     public void HighlightElement(IElement control)
     {
         Lift(control, ScreenOrder.LessonControls, takesPointer: true);
         _View.AddOutline(control.RectTransform);
     }
 
-    /// <summary>Lifts what is only to be read, onto a lighter ground that reaches so far beyond it.</summary>
+    /// <summary>Highlights something that is only to be read, on a lighter background that extends beyond it by the margins.</summary>
     public void HighlightSoftly(IElement element, Insets margins = default)
     {
         Lift(element, ScreenOrder.LessonReading, takesPointer: false);
@@ -43,7 +45,7 @@ public sealed class TutorialHighlighterService : ILoadableService, IUnloadableSe
 
     public void ClearHighlights(bool hideFade)
     {
-        // Backwards, so that what was lifted twice ends as it began.
+        // In reverse order, so that an element highlighted twice gets its original settings back.
         foreach (var (canvas, order, takesPointer) in Enumerable.Reverse(_Lifted).Where(each => each.Canvas.IsAlive()))
             (canvas.Order, canvas.TakesPointer) = (order, takesPointer);
         _Lifted.Clear();

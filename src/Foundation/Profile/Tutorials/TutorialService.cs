@@ -11,10 +11,10 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Knows which tutorials the player has behind them, and which may start. It keeps no state of its own.</summary>
+/// <summary>Knows which tutorials the player has finished, and which may start. It has no state of its own.</summary>
 public sealed class TutorialService
 {
-    /// <summary>The stage of the rookie path that its tutorial leads through.</summary>
+    /// <summary>The stage of the rookie path that its tutorial covers.</summary>
     public const string TargetStage = TutorialModule.StageOfLesson;
     public const string BuyShipChallenge = TutorialModule.BuyShipChallenge;
 
@@ -45,7 +45,7 @@ public sealed class TutorialService
 
     bool HasChosenShip => IsTutorialComplete(TutorialModule.StartShipTutorialId);
 
-    /// <summary>The number under which the analytics know a tutorial; 0 for one that has none.</summary>
+    /// <summary>The number of a tutorial in the analytics; 0 for one without a number.</summary>
     public static int GetTutorialIndex(string tutorialId) => Array.IndexOf(_Numbered, tutorialId) + 1;
 
     public bool IsTutorialComplete(string tutorialId) => _TutorialModule.IsTutorialComplete(tutorialId);

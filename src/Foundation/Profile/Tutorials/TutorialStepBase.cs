@@ -6,8 +6,8 @@ using VantorDI;
 namespace Zeph.Profile.Tutorials;
 
 /// <summary>
-/// One thing that a tutorial teaches; it lasts until its routine ends. What it starts through its own methods ends with it, so that
-/// nothing of one step shows a hint or opens a control in the next.
+/// One thing that a tutorial teaches; it lasts until its routine ends. Everything that it starts through its own methods ends with it, so
+/// that one step cannot show hints or unlock controls during the next.
 /// </summary>
 public abstract class TutorialStepBase
 {
@@ -18,21 +18,23 @@ public abstract class TutorialStepBase
 
     public event Action? Failed;
 
-    /// <summary>The name of its class, unless it is given another. A step with an empty one is not reported.</summary>
+    /// <summary>The name of its class, unless set otherwise. A step with an empty id is not reported.</summary>
     public string StepId { get => _StepId ?? GetType().Name; init => _StepId = value; }
 
     /// <summary>Seconds that a step may wait before its first hint; the controller itself never waits.</summary>
     public float StartDelay { get; init; } = 1.5f;
     public virtual string AnalyticsPostfix => "";
 
-    /// <summary>Called for every step, with its dependencies filled, before the first one starts.</summary>
+    /// <summary>Called for every step before the first one starts, after dependencies have been injected.</summary>
     public virtual void Setup() { }
 
     public virtual void Initialize() { }
 
     public abstract IEnumerator Run();
 
-    /// <summary>Called when the routine has ended, and again for every step, run or not, when the tutorial is stopped.</summary>
+    /// <summary>
+    /// Called when the routine has ended, and again for every step, even those that never ran, when the tutorial is stopped.
+    /// </summary>
     public virtual void DeInitialize() { }
 
     public virtual void Dispose() { }
@@ -45,7 +47,7 @@ public abstract class TutorialStepBase
             release();
     }
 
-    /// <summary>When its routine has ended, the tutorial goes back by one step.</summary>
+    /// <summary>When the routine has ended, the tutorial goes back one step.</summary>
     [UnusedByGame]
     protected void Fail() => Failed?.Invoke();
 
@@ -56,7 +58,7 @@ public abstract class TutorialStepBase
         return routine;
     }
 
-    /// <summary>Calls back after so many seconds of game time.</summary>
+    /// <summary>Calls back after this many seconds of game time.</summary>
     protected Routine After(float seconds, Action callback) => Start(VantorUtils.DelayedActionTask(seconds, callback));
 
     protected void EachFrame(Action callback)
@@ -73,6 +75,6 @@ public abstract class TutorialStepBase
 
     protected void Fire<TSignal>(TSignal signal) => _SignalBus.FireSignal(signal);
 
-    /// <summary>For anything else that must not outlast the step: gives what undoes it.</summary>
+    /// <summary>For anything else that must end with the step: takes the action that undoes it.</summary>
     protected void UntilEnd(Action release) => _Releases.Add(release);
 }

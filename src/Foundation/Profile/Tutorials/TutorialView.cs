@@ -1,9 +1,9 @@
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>A step, and the objects of the scene that are there only while it runs.</summary>
+/// <summary>A step, and the scene objects that exist only while it runs.</summary>
 public sealed record StepContainer(TutorialStepBase Step, IReadOnlyList<SceneObject> ActiveStepObjects);
 
-/// <summary>The steps of a tutorial in their order, as its scene or template lays them out.</summary>
+/// <summary>The steps of a tutorial in order, as defined by its scene or template.</summary>
 public sealed class TutorialView : Component, ISceneSetting
 {
     readonly List<StepContainer> _StepContainers = [];
@@ -22,7 +22,7 @@ public sealed class TutorialView : Component, ISceneSetting
         return [.. _StepContainers.Select(container => container.Step)];
     }
 
-    /// <summary>Of two steps with one id, the objects of the first are shown for both.</summary>
+    /// <summary>If two steps have the same id, the objects of the first are shown for both.</summary>
     public void ActivateStepObjects(string stepId)
     {
         Switch(_CurrentActiveStep, active: false);

@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace Zeph.Settings.Views;
 
-/// <summary>Writes the id of the selected tab, to check a scrolling form by.</summary>
+/// <summary>Shows the id of the selected tab, to check a scrolling form.</summary>
 [UnusedByGame]
 public sealed class SelectedTabTextView : Widget
 {

@@ -5,7 +5,9 @@ using Zeph.Localization;
 
 namespace Zeph.Settings.Views;
 
-/// <summary>The settings' tabs and their controls, the same in port and at sea. <see cref="SettingsControllers"/> makes them act.</summary>
+/// <summary>
+/// The settings' tabs and their controls, the same in port and in battle. <see cref="SettingsControllers"/> makes them work.
+/// </summary>
 public sealed class SettingsPanelSettings : Widget
 {
     public const float ControlWidth = 400;
@@ -28,7 +30,7 @@ public sealed class SettingsPanelSettings : Widget
     public SwitcherView VoiceLevelView { get; private set; } = null!;
     public SwitcherView CameraShakeView { get; private set; } = null!;
 
-    /// <summary>Its row is seen while there is a gamepad that can vibrate.</summary>
+    /// <summary>Its row is visible while a gamepad that can vibrate is connected.</summary>
     public SwitcherView HapticView { get; private set; } = null!;
     public SliderView MouseSpeedView { get; private set; } = null!;
     public BoolRadioGroupView UnitMeasurementMilliView { get; private set; } = null!;
@@ -46,7 +48,7 @@ public sealed class SettingsPanelSettings : Widget
         form.BuildAccount(form.AccountPage = Page("Account"));
         return form;
 
-        // The light of a row reaches a little beyond the line under the tabs.
+        // The highlight of a row reaches a little beyond the line under the tabs.
         RectTransform Page(string id) => form.Tabs.Page(id, form._Pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
     }
 
@@ -61,7 +63,7 @@ public sealed class SettingsPanelSettings : Widget
         return plate.Add(new Button { Navigable = false, Look = state => plate.Color = Palette.Line.WithAlpha(0.08f * state.Hover) });
     }
 
-    /// <summary>A click anywhere on the row throws the switch.</summary>
+    /// <summary>A click anywhere on the row toggles the switch.</summary>
     public static SwitcherView Switch(IElement page, string icon, string name)
     {
         var row = Line(page, icon, name);

@@ -14,7 +14,7 @@ public interface ISettingsView<T>
     void SetValue(T value);
 }
 
-/// <summary>A choice among a few values. One that it does not offer is not shown.</summary>
+/// <summary>A choice between a few values. Any other value is not shown.</summary>
 public abstract class RadioGroupView<T> : Widget, ISettingsView<T>
 {
     List<T> _Values = [];
@@ -34,7 +34,7 @@ public abstract class RadioGroupView<T> : Widget, ISettingsView<T>
     protected void Choose(int position) => OnChoose.RaiseEach(_Values[position]);
 }
 
-/// <summary>The choices side by side.</summary>
+/// <summary>The choices are side by side.</summary>
 public abstract class SegmentsView<T> : RadioGroupView<T>
 {
     public ToggleGroup Segments => field ??= Object.Require<ToggleGroup>();
@@ -49,7 +49,7 @@ public sealed class IntRadioGroupView : SegmentsView<int>;
 /// <summary>For a switch whose two sides both have a name.</summary>
 public sealed class BoolRadioGroupView : SegmentsView<bool>;
 
-/// <summary>The choices in a list that opens, since there can be many.</summary>
+/// <summary>The choices are in a drop-down list, since there can be many.</summary>
 public sealed class StringRadioGroupView : RadioGroupView<string>
 {
     public Dropdown Dropdown => field ??= Object.Require<Dropdown>();
@@ -61,7 +61,7 @@ public sealed class StringRadioGroupView : RadioGroupView<string>
     protected override void OnCreated() => Dropdown.Changed += Choose;
 }
 
-/// <summary>A switch with its state in a word beside it.</summary>
+/// <summary>A switch with its state as a word next to it.</summary>
 public sealed class SwitcherView : Widget, ISettingsView<bool>
 {
     public event Action<bool>? OnChoose;
@@ -93,7 +93,7 @@ public sealed class SwitcherView : Widget, ISettingsView<bool>
 /// <summary>A share, written in percent.</summary>
 public sealed class SliderView : Widget, ISettingsView<float>
 {
-    /// <summary>It moves in tenths, so that a drag does not write the settings' file in every frame.</summary>
+    /// <summary>The value changes in steps of a tenth, so that dragging does not write the settings' file in every frame.</summary>
     const int Decimals = 1;
 
     float _Value;

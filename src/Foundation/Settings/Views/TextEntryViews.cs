@@ -3,7 +3,7 @@ using Zeph.Localization;
 
 namespace Zeph.Settings.Views;
 
-/// <summary>A field with a button that applies what is typed; Enter presses it too.</summary>
+/// <summary>A text field with a button that applies the text; Enter presses it too.</summary>
 public abstract class TextEntryView : Widget
 {
     public event Action<string>? OnButtonClick, OnValueChanged;
@@ -21,7 +21,7 @@ public abstract class TextEntryView : Widget
         return view;
     }
 
-    /// <summary>Shows a text with which there is nothing to apply.</summary>
+    /// <summary>Shows a text that does not need to be applied.</summary>
     public void Reset(string text)
     {
         InputField.SetWithoutEvent(text);

@@ -1,6 +1,6 @@
 namespace TamberLib.Toolbox.Components;
 
-/// <summary>Gives plain code the frames of its object.</summary>
+/// <summary>Passes the frame events of its object to plain code.</summary>
 public sealed class UpdateProvider : Component
 {
     public event Action? OnUpdate;

@@ -3,11 +3,11 @@ using Quill.Toolbox;
 
 namespace TamberLib.Toolbox.Components;
 
-/// <summary>Waits whose callback may be absent.</summary>
+/// <summary>Waits whose callback may be null.</summary>
 [UnusedByGame]
 public static class FiberUtil
 {
-    /// <summary>Unlike <see cref="Wait.RealSeconds"/>, no time means no frame.</summary>
+    /// <summary>Unlike <see cref="Wait.RealSeconds"/>, a time of 0 does not wait for a frame.</summary>
     public static IEnumerator WaitForRealSeconds(float time)
     {
         if (time > 0)

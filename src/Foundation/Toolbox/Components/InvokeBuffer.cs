@@ -2,14 +2,14 @@ using Quill.Toolbox;
 
 namespace Zeph.Toolbox.Components;
 
-/// <summary>Of all actions pushed in one frame, runs the last, once, in the next frame.</summary>
+/// <summary>Runs only the last of the actions pushed in one frame, once, in the next frame.</summary>
 [UnusedByGame]
 public sealed class InvokeBuffer(Component fiberHost) : IDisposable
 {
     Action? _Action;
     Routine? _Fiber;
 
-    /// <param name="ignore">Runs the action at once, and leaves a waiting one as it is.</param>
+    /// <param name="ignore">Runs the action at once, without affecting a waiting one.</param>
     public void Push(Action action, bool ignore = false)
     {
         if (ignore)

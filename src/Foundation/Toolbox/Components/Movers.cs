@@ -45,7 +45,7 @@ public sealed class SimpleRotateTransform : Component
         Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * Rotations.Euler(Speed * App.Clock.DeltaTime));
 }
 
-/// <summary>Turns its object by the same degrees each frame, however long that lasts.</summary>
+/// <summary>Rotates its object by the same number of degrees each frame, however long the frame lasts.</summary>
 [UnusedByGame]
 public sealed class RotationPerFrame : Component
 {

@@ -2,13 +2,13 @@ using Vantor.Drawing.Effects;
 
 namespace TamberLib.Toolbox.Components;
 
-/// <summary>What one marker's particle must look like. Its owner changes it at will and sets <see cref="Killed"/> at the end.</summary>
+/// <summary>The look of one marker's particle. Its owner can change it at any time, and sets <see cref="Killed"/> at the end.</summary>
 [UnusedByGame]
 public sealed class ParticlesCacheReference
 {
     public Vector3 Position;
 
-    /// <summary>Euler degrees. Particles face the camera, so only the turn about z shows.</summary>
+    /// <summary>In degrees. Particles face the camera, so only the rotation about z is visible.</summary>
     public Vector3 Rotation;
     public Color StartColor;
     public float StartSize;
@@ -55,20 +55,20 @@ public sealed class PartcilesCacheMapEntry(ParticleSystem system)
 }
 
 /// <summary>Draws many long-lived markers, such as lamps and glints, as single particles of the systems on its children.</summary>
-/// <remarks>It is a scene setting, so proxies that were given no cache find the one of their scene.</remarks>
+/// <remarks>It is a scene setting, so proxies without a cache use the one of their scene.</remarks>
 [UnusedByGame]
 public sealed class ParticlesCache : Component, ISceneSetting
 {
     readonly Dictionary<string, PartcilesCacheMapEntry> _Cache = [];
 
-    /// <summary>Removes in constant time by moving the last element into the gap.</summary>
+    /// <summary>Removes an element in constant time by moving the last one into its place.</summary>
     public static void FastRemove<T>(List<T> list, int index)
     {
         list[index] = list[^1];
         list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>An unknown name is an error in the log, and null.</summary>
+    /// <summary>Logs an error and returns null for an unknown name.</summary>
     public ParticlesCacheReference? AddParticle(
         string particleSystemName, Vector3 position, Vector3 rotation, bool applyRotation, Color color)
     {

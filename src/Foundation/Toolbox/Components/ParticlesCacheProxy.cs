@@ -7,7 +7,7 @@ namespace TamberLib.Toolbox.Components;
 [UnusedByGame]
 public class ParticlesCacheProxy : Component
 {
-    /// <summary>Without one, that of the current container is used.</summary>
+    /// <summary>If null, the one in the current container is used.</summary>
     public ParticlesCache? Cache { get; set; }
     public required string ParticleSystemName { get; init; }
     public bool ApplyRotation { get; init; }
@@ -47,7 +47,7 @@ public class ParticlesCacheProxy : Component
 [UnusedByGame]
 public sealed class ParticlesCacheProxyAngleDependent : ParticlesCacheProxy
 {
-    /// <summary>Opacity and share of the size: at 0 seen from the side or behind, at 1 from straight ahead.</summary>
+    /// <summary>Opacity and relative size: at 0 seen from the side or behind, at 1 from straight ahead.</summary>
     public Curve AngleToSize { get; init; } = Curve.Linear();
 
     protected override void OnFrame()

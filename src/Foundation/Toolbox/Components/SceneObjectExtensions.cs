@@ -3,11 +3,11 @@ using Vantor.Interface;
 
 namespace TamberLib.Toolbox.Components;
 
-/// <summary>Searches by name, and placing one rectangle like another.</summary>
+/// <summary>Finds objects by name, and places one rectangle like another.</summary>
 [UnusedByGame]
 public static class ExtensionMethods
 {
-    /// <summary>Depth first, inactive ones included; the object itself does not count.</summary>
+    /// <summary>Depth first, including inactive objects but not the object itself.</summary>
     public static SceneObject? FindInChildren(this SceneObject sceneObject, string name) =>
         sceneObject.Tree().Skip(1).FirstOrDefault(below => below.Name == name);
 
@@ -15,7 +15,7 @@ public static class ExtensionMethods
 
     public static string FullPath(this Transform transform) => transform.Object.Path;
 
-    /// <summary>Takes the other's place, under the other's parent.</summary>
+    /// <summary>Takes the position of the other rectangle, under its parent.</summary>
     public static void CopyFromRectTransform(this RectTransform self, RectTransform source)
     {
         self.Object.SetParent(source.Object.Parent);
@@ -25,7 +25,7 @@ public static class ExtensionMethods
     }
 }
 
-/// <summary>An object's components by interface, asked from whatever is at hand.</summary>
+/// <summary>Finds an object's components by interface, starting from any kind of scene element.</summary>
 [UnusedByGame]
 public static class VantorObjectExtension
 {
@@ -38,15 +38,15 @@ public static class VantorObjectExtension
     public static IEnumerable<T> GetInterfaces<T>(this Transform transform) where T : class => transform.Object.FindAll<T>();
 }
 
-/// <summary>An object's state.</summary>
+/// <summary>The state of an object.</summary>
 [UnusedByGame]
 public static class SceneObjectExtensions
 {
-    /// <summary>Whether it and everything above it are active.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public static bool GetActive(this SceneObject sceneObject) => sceneObject.ActiveInHierarchy;
 }
 
-/// <summary>Layers and masks of layers.</summary>
+/// <summary>Helpers for layers and layer masks.</summary>
 [UnusedByGame]
 public static class LayerUtils
 {

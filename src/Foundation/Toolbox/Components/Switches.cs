@@ -1,6 +1,8 @@
 namespace TamberLib.Toolbox.Components;
 
-/// <summary>Blinks: every <see cref="Frequency"/> seconds it switches its own object by the sign of a sine over game time.</summary>
+/// <summary>
+/// Blinks: every <see cref="Frequency"/> seconds it switches its own object, following the sign of a sine over game time.
+/// </summary>
 [UnusedByGame]
 public sealed class ToggleOnAndOff : Component
 {

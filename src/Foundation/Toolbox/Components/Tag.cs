@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace TamberLib.Toolbox.Components;
 
-/// <summary>Makes its object findable in the <see cref="TagRegistry"/> by any number of free words.</summary>
+/// <summary>Makes its object findable in the <see cref="TagRegistry"/> by any number of freely chosen words.</summary>
 [UnusedByGame]
 public sealed class Tag : Component
 {
@@ -13,7 +13,7 @@ public sealed class Tag : Component
     protected override void OnDestroyed() => TagRegistry.RemoveObject(this);
 }
 
-/// <summary>The living <see cref="Tag"/> components by their words, oldest first. Finding nothing is a warning.</summary>
+/// <summary>The existing <see cref="Tag"/> components by their words, oldest first. Logs a warning if nothing is found.</summary>
 [UnusedByGame]
 public static class TagRegistry
 {
@@ -37,7 +37,7 @@ public static class TagRegistry
             Registry.GetValueOrDefault(word)?.Remove(tag);
     }
 
-    /// <summary>Whether it belongs to a template's original and not to a scene.</summary>
+    /// <summary>Whether the tag belongs to a template's original instead of a scene.</summary>
     public static bool IsPrefab(Tag tag) => tag.Object.Scene is null;
 
     public static SceneObject? GetObjectByTag(string word) => Registry.GetValueOrDefault(word) is [var first, ..]

@@ -19,10 +19,10 @@ public sealed class Timer : IDisposable
 
     public Action? OnTimeOut { get; private set; }
 
-    /// <summary>Each running frame, with the seconds left and their share of the whole.</summary>
+    /// <summary>Called in each running frame, with the remaining seconds and their share of the total.</summary>
     public Action<float, float>? OnUpdate { get; private set; }
 
-    /// <summary>When the seconds left, rounded up, change.</summary>
+    /// <summary>Called when the remaining seconds, rounded up, change.</summary>
     public Action<int>? OnSecondTick { get; private set; }
 
     public float DeltaTime => _IsUnscaledTime ? Clock.Current.RealDeltaTime : Clock.Current.DeltaTime;
@@ -32,7 +32,7 @@ public sealed class Timer : IDisposable
 
     public void SetUnscaledTime(bool isUnscaled) => _IsUnscaledTime = isUnscaled;
 
-    /// <summary>Goes on with the time that is left.</summary>
+    /// <summary>Continues with the remaining time.</summary>
     public void Run() => _IsRunning = true;
 
     public void Stop() => _IsRunning = false;

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Animations;
 
-/// <summary>Lets its object swell and a highlight shine while the pointer is down on it.</summary>
+/// <summary>Enlarges its object and shows a highlight while the pointer is pressed on it.</summary>
 [UnusedByGame]
 public sealed class AnimateButtonClick : Widget, IPressHandler
 {

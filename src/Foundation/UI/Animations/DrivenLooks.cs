@@ -4,7 +4,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Animations;
 
-/// <summary>A widget that moves a driver: the one it is given, or else the one on its own object.</summary>
+/// <summary>A widget that moves a driver: the given one, or otherwise the one on its own object.</summary>
 public abstract class DrivenLook : Widget
 {
     public UIInterpolatorDriver Driver { get => field ??= Object.Require<UIInterpolatorDriver>(); init; }
@@ -17,12 +17,12 @@ public sealed class ToggleInterpolatorController : DrivenLook
     public void SetValue(bool on) => Driver.Steer(on);
 }
 
-/// <summary>Lets the interpolators that it is given swing to and fro together.</summary>
+/// <summary>Moves the given interpolators back and forth together.</summary>
 public sealed class BlinkingHandler : DrivenLook
 {
     List<UIInterpolator> Interpolators => Driver.Object.Require<UIInterpolatorGroup>().Interpolators;
 
-    /// <summary>With a driver and an empty group of its own.</summary>
+    /// <summary>Creates one with its own driver and an empty group.</summary>
     public static BlinkingHandler AddTo(IElement element, float secondsEachWay) =>
         element.Add(new BlinkingHandler { Driver = element.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = secondsEachWay }) });
 
@@ -30,7 +30,7 @@ public sealed class BlinkingHandler : DrivenLook
 
     public bool Remove(UIInterpolator interpolator) => Interpolators.Remove(interpolator);
 
-    /// <summary>Brings all to rest and lets go of them.</summary>
+    /// <summary>Brings all interpolators to rest and removes them.</summary>
     public void Reset()
     {
         Interpolators.ForEach(interpolator => interpolator.SetFraction(0));

@@ -3,13 +3,13 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Animations;
 
-/// <summary>A light that flares up once and fades.</summary>
+/// <summary>A light that flashes once and fades.</summary>
 public class FlashFX : DrivenLook
 {
     public required Graphic Graphic { get; init; }
     public new bool IsRunning => Driver.IsRunning;
 
-    /// <summary>Lets a graphic be seen, with all on it, only while it flashes.</summary>
+    /// <summary>Shows a graphic, and everything on it, only while it flashes.</summary>
     public static FlashFX AddTo(Graphic light, float seconds)
     {
         light.Add(new CanvasGroup { BlocksPointer = false });
@@ -29,11 +29,11 @@ public class FlashFX : DrivenLook
 
     public void SetColor(Color color) => Graphic.Color = color;
 
-    /// <summary>A driver that rests at its end, where the light is out.</summary>
+    /// <summary>A driver that rests at its end, where the light is off.</summary>
     protected static UICurveInterpolatorDriver Fading(float seconds) => new() { TransitionTime = seconds, TargetFraction = 1 };
 }
 
-/// <summary>A text that flares up when it changes.</summary>
+/// <summary>A text that flashes when it changes.</summary>
 public sealed class FlashFXText : FlashFX
 {
     const float HaloMargin = 24;
@@ -42,10 +42,10 @@ public sealed class FlashFXText : FlashFX
     public required Graphic Galo { get; init; }
     public required UIGraphicColorInterpolator ColorInterpolator { get; init; }
 
-    /// <summary>How far towards the accent the text turns, 0 to 1.</summary>
+    /// <summary>How far the text's colour changes towards the accent, 0 to 1.</summary>
     public float AccentColorIntensity { get; init; } = 1;
 
-    /// <summary>A text before a halo that only the flash shows.</summary>
+    /// <summary>A text in front of a halo that is visible only during the flash.</summary>
     public static FlashFXText Build(IElement parent, TextStyle style, float seconds)
     {
         var place = parent.Row().Named("flashing text");

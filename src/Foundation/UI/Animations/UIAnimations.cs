@@ -4,9 +4,9 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Animations;
 
-// Each of these gives a routine in game time. Nothing moves until a component starts it.
+// Each of these returns a routine in game time. Nothing moves until a component starts it.
 
-/// <summary>Opens or folds a row of a list.</summary>
+/// <summary>Expands or collapses a row of a list.</summary>
 [UnusedByGame]
 public static class LayoutElementHeightAnimation
 {
@@ -31,7 +31,7 @@ public static class FadeAndScaleAnimation
         });
 }
 
-/// <summary>An interpolator that carries its object from where it stands to another rectangle.</summary>
+/// <summary>An interpolator that moves its object from its current position to another rectangle.</summary>
 public abstract class FlyToInterpolator : UIInterpolator
 {
     public RectTransform? FinishState { get; set; }
@@ -39,7 +39,7 @@ public abstract class FlyToInterpolator : UIInterpolator
     public Vector3 StartPosition { get; set; }
 }
 
-/// <summary>Sends a widget off to a rectangle.</summary>
+/// <summary>Moves a widget away to a rectangle.</summary>
 public static class FlyAwayAnimation
 {
     const float Seconds = 0.5f;
@@ -56,7 +56,7 @@ public static class FlyAwayAnimation
 /// <summary>Lets a slider, or the filling of a bar, chase a value.</summary>
 public static class SliderAnimation
 {
-    /// <summary>Aiming beyond a full bar makes it arrive, where it would otherwise creep.</summary>
+    /// <summary>Aiming beyond a full bar makes it arrive instead of slowing down just before the end.</summary>
     const float BeyondFull = 0.1f;
     const float PartialSpeedUp = 1.5f, NearEnough = 0.005f;
 
@@ -84,7 +84,7 @@ public static class SliderAnimation
     }
 }
 
-/// <summary>Fades from one look of a widget to another in 1 / speed seconds, and leaves the first inactive.</summary>
+/// <summary>Fades from one look of a widget to another in 1 / speed seconds, and then deactivates the first.</summary>
 [UnusedByGame]
 public static class StatesTransitionWithFadeAnimation
 {

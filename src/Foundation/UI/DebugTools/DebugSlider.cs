@@ -27,7 +27,7 @@ public sealed class DebugSlider : Widget
         set => _Slider.Value = value;
     }
 
-    /// <summary>A row with label, switch, slider and number; it begins switched off.</summary>
+    /// <summary>Creates a row with label, switch, slider and number. The switch is off at first.</summary>
     public static DebugSlider Build(IElement parent, string label, float min, float max, bool wholeNumbers = false)
     {
         var row = parent.Row(16).Named(label);
@@ -44,7 +44,7 @@ public sealed class DebugSlider : Widget
         return row.Add(self);
     }
 
-    /// <summary>Switches it off.</summary>
+    /// <summary>Turns the switch off.</summary>
     public void Refresh()
     {
         _Toggle.IsOn = _Slider.Interactable = false;

@@ -2,7 +2,9 @@ using Vantor.Interface;
 
 namespace Quill.UI.DebugTools;
 
-/// <summary>Shows the frame rate and the window's size in the text on its object, coloured by how near the target rate it is.</summary>
+/// <summary>
+/// Shows the frame rate and the window's size in the text on its object. The colour depends on how close the rate is to its target.
+/// </summary>
 public sealed class FPSCounter : Component
 {
     FPSCounterObject _FPSCounter = null!;
@@ -10,7 +12,7 @@ public sealed class FPSCounter : Component
 
     public float MeasurePeriod { get; init; } = FPSCounterObject.DefaultPeriod;
 
-    /// <summary>Gets the rate, the width and the height.</summary>
+    /// <summary>The placeholders are the frame rate, the width and the height.</summary>
     public string FormatText { get; init; } = "Res:{1}x{2} | FPS:{0}";
     public Text Text { get; private set; } = null!;
     public int CurrentFPS { get; set; }

@@ -17,7 +17,7 @@ public sealed class FPSCounterObject
         _FPSNextPeriod = Clock.Current.RealTime + _MeasurePeriod;
     }
 
-    /// <summary>Of the last finished period; 0 before the first.</summary>
+    /// <summary>The rate of the last complete period; 0 before the first one.</summary>
     public int CurrentFPS { get; set; }
 
     public void SetMeasurePeriod(float measurePeriod) => _MeasurePeriod = Maths.AtLeast(measurePeriod, LeastPeriod);

@@ -7,8 +7,10 @@ using Vantor.Web;
 
 namespace Quill.UI.DebugTools;
 
-/// <summary>After a click on its <see cref="FPSCounter"/>, samples the frame rate and reports it to a spreadsheet's web script.</summary>
-/// <remarks>Without the script's address and the two ids it sends nothing. The ids open the spreadsheet, so no log shows them.</remarks>
+/// <summary>After a click on its <see cref="FPSCounter"/>, samples the frame rate and sends it to a spreadsheet's web script.</summary>
+/// <remarks>
+/// Without the script's address and the two ids it sends nothing. The ids give access to the spreadsheet, so they are never logged.
+/// </remarks>
 public sealed class FPSLogger : Widget, IPressHandler
 {
     const string Hidden = "...";
@@ -19,7 +21,7 @@ public sealed class FPSLogger : Widget, IPressHandler
     /// <summary>Real seconds between samples.</summary>
     public float MesaureRate { get; init; } = 1;
 
-    /// <summary>Real seconds after which it reports by itself; a second click reports earlier.</summary>
+    /// <summary>Real seconds after which it sends the samples automatically; a second click sends them earlier.</summary>
     public float SendDuration { get; init; } = 300;
     public string BaseAddress { get; init; } = "";
     public string ScriptId { get; init; } = "";

@@ -26,11 +26,11 @@ public interface IFastScrollLayoutWidgetPool
 
     IFastScrollLayoutWidget Pop(object? data);
 
-    /// <summary>The widget whose size all share.</summary>
+    /// <summary>The widget whose size is used for all.</summary>
     IFastScrollLayoutWidget GetSource();
 }
 
-/// <summary>On a scroll view: shows any number of items through only as many widgets as can be seen.</summary>
+/// <summary>Placed on a scroll view, shows any number of items with only as many widgets as are visible.</summary>
 [UnusedByGame]
 public abstract class FastScrollLayout : Widget
 {
@@ -65,10 +65,10 @@ public abstract class FastScrollLayout : Widget
         Initialized = true;
     }
 
-    /// <summary>Measures the list anew and shows its beginning.</summary>
+    /// <summary>Measures the list again and shows its beginning.</summary>
     public abstract void Rebuild();
 
-    /// <param name="force">Widgets that stay in sight are set up again too.</param>
+    /// <param name="force">Also sets up widgets again that stay visible.</param>
     public abstract void RefreshWidgets(bool force);
 
     protected abstract void InitializeData();

@@ -11,7 +11,7 @@ public sealed class UrlButton : Component
     protected override void OnCreated() => Object.Require<Button>().Clicked += () => Device.OpenAddress(Url);
 }
 
-/// <summary>What a button shows while there is something to do, and what while there is not. Either may be the button itself.</summary>
+/// <summary>Shows different objects on a button, depending on whether there is something to do. Either may be the button itself.</summary>
 public sealed class ButtonStatusController : Component
 {
     public required Button Button { get; init; }

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Helpers;
 
-/// <summary>Lifts its object over the windows, as the money that the window in front asks for.</summary>
+/// <summary>Raises its object above the windows, such as the money needed for the window in front.</summary>
 public sealed class HighlightUIController : Widget
 {
     public const int Order = 1000;
@@ -18,7 +18,7 @@ public sealed class HighlightUIController : Widget
                 return;
             field = value;
 
-            // A canvas without an order changes nothing, so it can stay for the next time.
+            // A canvas without an order has no effect, so it can stay for the next time.
             var canvas = Object.GetOrAdd<Canvas>();
             if (value)
                 _OrderBefore = canvas.Order;

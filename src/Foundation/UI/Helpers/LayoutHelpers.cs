@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Quill.UI.Helpers;
 
-/// <summary>Tells of changes to its rectangle while it is enabled.</summary>
+/// <summary>Reports changes of its rectangle while it is enabled.</summary>
 [UnusedByGame]
 public sealed class UICallbacks : Widget
 {
@@ -25,14 +25,14 @@ public sealed class UICallbacks : Widget
     void RaiseParentChanged() => OnTransformParentChangedEvent.RaiseEach();
 }
 
-/// <summary>For what must know its size in its first frame.</summary>
+/// <summary>For widgets that must know their size in their first frame.</summary>
 [UnusedByGame]
 public sealed class ForceUpdateLayoutComponent : Widget
 {
     protected override void OnFirstFrame() => RectTransform.RebuildLayoutNow();
 }
 
-/// <summary>On an outermost canvas: brings screens that were built side by side back to the middle.</summary>
+/// <summary>Placed on a root canvas, moves screens that were built side by side back to the middle.</summary>
 [UnusedByGame]
 public sealed class UIRootCanvas : Widget
 {
@@ -48,7 +48,7 @@ public sealed class UIRootCanvas : Widget
     }
 }
 
-/// <summary>Keeps its object where another stands.</summary>
+/// <summary>Keeps its object at the position of another.</summary>
 [UnusedByGame]
 public sealed class Anchor2d : Component
 {
@@ -66,7 +66,7 @@ public sealed class SlotItemAligner : Component
     public required IReadOnlyList<RectTransform> Slots { get; init; }
     public bool SetSize { get; init; }
 
-    /// <summary>An empty list gives the own slots back.</summary>
+    /// <summary>An empty list restores the original slots.</summary>
     public void OverrideSlots(IReadOnlyList<RectTransform> slots)
     {
         _OverridenSlots = slots;

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.UI.Helpers;
 
-/// <summary>The way out of a lesson, folded away so that nobody takes it by accident.</summary>
+/// <summary>The button for skipping a lesson, folded away so that nobody presses it by accident.</summary>
 public sealed class TutorialSkipWidget : Widget
 {
     CanvasGroup _CanvasGroup = null!, _Folded = null!;

@@ -4,18 +4,18 @@ using Vantor.Interface;
 namespace Quill.UI.Helpers;
 
 /// <summary>
-/// A sector or a part of a ring whose segments each show a texture; it runs from the left through the bottom. Without a texture
-/// <see cref="Ring"/> is cheaper and smoother.
+/// A sector or part of a ring in which each segment shows a texture. It starts at the left and continues through the bottom. Without a
+/// texture <see cref="Ring"/> is cheaper and smoother.
 /// </summary>
 [UnusedByGame]
 public sealed class UICircle : Graphic
 {
     public Texture? Texture { get; set => Change(ref field, value); }
 
-    /// <summary>Of the full turn, 0 to 100.</summary>
+    /// <summary>In percent of a full circle, 0 to 100.</summary>
     public float FillPercent { get; set => Change(ref field, value); }
 
-    /// <summary>Off: a ring.</summary>
+    /// <summary>If false, draws a ring.</summary>
     public bool Fill { get; set => Change(ref field, value); } = true;
     public float Thikness { get; set => Change(ref field, value); } = 5;
     public int Segments { get; set => Change(ref field, value); } = 360;

@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace TamberLib.UI.Images;
 
-/// <summary>Fills the empty image on its object with a picture of the content, without holding up a frame.</summary>
+/// <summary>Shows a picture from the content in the empty image on its object, without delaying a frame.</summary>
 [UnusedByGame]
 public sealed class RawImageLoader : Component
 {
@@ -11,7 +11,7 @@ public sealed class RawImageLoader : Component
 
     public required string AssetName { get; init; }
 
-    /// <summary>Off: the image's colour is left alone.</summary>
+    /// <summary>If false, the image's colour does not change.</summary>
     public bool IsUseDefaultColor { get; init; } = true;
     public Color DefaultColor { get; init; } = Color.White;
     public Color ColorBeforeLoad { get; init; } = Color.Black;

@@ -3,7 +3,7 @@ using Vantor.Drawing;
 
 namespace TamberLib.UI.Images;
 
-/// <summary>Reads pictures of the content one after the other, before they are wanted, and keeps them for good.</summary>
+/// <summary>Loads pictures from the content one after another, before they are needed, and keeps them for good.</summary>
 [UnusedByGame]
 public sealed class TexturePreloader : Component
 {
@@ -18,7 +18,7 @@ public sealed class TexturePreloader : Component
 
     public void Preload() => Start(ReadAll());
 
-    /// <summary>A picture that cannot be read is logged, and nobody is called.</summary>
+    /// <summary>If a picture cannot be read, that is logged and the callback is not called.</summary>
     internal static IEnumerator Read(string assetName, Action<Texture> done)
     {
         var request = Resources.LoadInBackground<Texture>(Path.ChangeExtension(assetName, null));

@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.UI.Interpolators;
 
-/// <summary>Tells the signal bus whenever the animator on its object enters or leaves a state.</summary>
+/// <summary>Fires a signal whenever the animator on its object enters or leaves a state.</summary>
 [ExecutionOrder(-1)]
 [UnusedByGame]
 public sealed class AnimationStateChangeEvents : Component

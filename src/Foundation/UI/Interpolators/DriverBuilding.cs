@@ -4,7 +4,7 @@ namespace Quill.UI.Interpolators;
 
 public static class DriverBuilding
 {
-    /// <summary>Adds a driver that moves these interpolators, and none below them.</summary>
+    /// <summary>Adds a driver that moves only these interpolators, not those of descendants.</summary>
     public static TDriver DrivenBy<TDriver>(this IElement element, TDriver driver, params UIInterpolator[] interpolators)
         where TDriver : UIInterpolatorDriver => element.RectTransform.Object.DrivenBy(driver, interpolators);
 

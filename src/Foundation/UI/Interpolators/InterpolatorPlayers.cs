@@ -2,14 +2,14 @@ using Vantor.Interface;
 
 namespace Quill.UI.Interpolators;
 
-/// <summary>Plays the driver on its object from 0 to 1: once, again and again, or to and fro.</summary>
+/// <summary>Plays the driver on its object from 0 to 1: once, repeatedly, or back and forth.</summary>
 public class UIInterpolatorAnimator : Component
 {
-    /// <summary>Each play lets the element leap to a scale, from which it settles.</summary>
+    /// <summary>On each play the element jumps to a scale and returns from it.</summary>
     public static UIInterpolatorAnimator AddSwell(IElement element, float scale) =>
         AddJolt(element, new UIScaleInterpolator { StartScale = new Vector2(scale), FinishScale = Vector2.One });
 
-    /// <summary>Each play knocks the element aside by an angle, counter-clockwise, and it swings back.</summary>
+    /// <summary>On each play the element is turned by an angle, counter-clockwise, and swings back.</summary>
     public static UIInterpolatorAnimator AddKick(IElement element, float degrees) =>
         AddJolt(element, new UIRotationInterpolator { StartRotation = new Vector3(0, 0, degrees), FinishRotation = Vector3.Zero });
 
@@ -33,7 +33,7 @@ public class UIInterpolatorAnimator : Component
             Play();
     }
 
-    /// <summary>Each play begins at the start of the interpolator at once, and settles at its end.</summary>
+    /// <summary>Each play jumps to the start of the interpolator, and comes to rest at its end.</summary>
     static UIInterpolatorAnimator AddJolt(IElement element, UIInterpolator jolt)
     {
         element.DrivenBy(new UIDampingInterpolatorDriver { TargetFraction = 1 }, jolt);
@@ -49,7 +49,7 @@ public class UIInterpolatorAnimator : Component
     }
 }
 
-/// <summary>Hides something, lets it be changed out of sight, and shows it again.</summary>
+/// <summary>Hides something, lets it be changed while invisible, and shows it again.</summary>
 public class InterpolatorBlinkManager : Component
 {
     public UIInterpolatorDriver? Driver { get; set; }
@@ -65,7 +65,7 @@ public class InterpolatorBlinkManager : Component
             driver.SetTargetFraction(1, onComplete);
         });
 
-        // A driver that rests at 0 already would never arrive there.
+        // A driver that already rests at 0 would never report its arrival there.
         driver.WakeUp();
     }
 }

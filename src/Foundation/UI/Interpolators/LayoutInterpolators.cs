@@ -4,7 +4,7 @@ namespace Quill.UI.Interpolators;
 
 public sealed record LayoutElementSettings(bool InterpolatePreferredHeight = true, bool InterpolatePreferredWidth = false);
 
-/// <summary>A preferred size: these numbers, or the present size of the referenced rectangle if there is one.</summary>
+/// <summary>A preferred size: these numbers, or the current size of the referenced rectangle if there is one.</summary>
 public sealed record LayoutElementState(float PreferredHeight = 0, float PreferredWidth = 0, RectTransform? ReferencedTransform = null)
 {
     public Vector2 Size => ReferencedTransform.IfAlive()?.Size ?? new Vector2(PreferredWidth, PreferredHeight);
@@ -32,7 +32,7 @@ public class UILayoutElementInterpolator : UIInterpolator<LayoutElement>
 [UnusedByGame]
 public class UILayoutGroupInterpolator : UIInterpolator<StackLayout>
 {
-    /// <summary>Without it the spacing stays as it is.</summary>
+    /// <summary>If null, the spacing does not change.</summary>
     public (float Start, float Finish)? Spacing { get; set; }
 
     protected override void Apply(StackLayout target, float fraction)

@@ -12,7 +12,7 @@ public class UIPivotInterpolator : UIInterpolator
         RectTransform?.Pivot = Vector2.Lerp(StartPivot, FinishPivot, Maths.Clamp01(fraction));
 }
 
-/// <summary>Turns between two sets of Euler angles in the world; by default twice round, clockwise.</summary>
+/// <summary>Rotates between two sets of Euler angles in the world; by default two full turns, clockwise.</summary>
 public class UIRotationInterpolator : UIInterpolator
 {
     public Vector3 StartRotation { get; set; }
@@ -31,14 +31,14 @@ public class UIScaleInterpolator : UIInterpolator
         RectTransform?.LocalScale = new Vector3(Vector2.Lerp(StartScale, FinishScale, Maths.Clamp01(fraction)), 1);
 }
 
-/// <summary>Which properties a <see cref="UITransformStateInterpolator"/> moves.</summary>
-/// <param name="Unclamped">A fraction outside 0 to 1 overshoots.</param>
+/// <summary>The properties that a <see cref="UITransformStateInterpolator"/> moves.</summary>
+/// <param name="Unclamped">Allows fractions outside 0 to 1, which overshoot.</param>
 [UnusedByGame]
 public sealed record TransformStateSettings(
     bool InterpolatePivot = false, bool InterpolateOffsetMax = false, bool InterpolateOffsetMin = false, bool InterpolateAnchorsMax = false,
     bool InterpolateAnchorsMin = false, bool InterpolatePosition = false, bool InterpolateLocalScale = false, bool Unclamped = false);
 
-/// <summary>Moves a rectangle between two others that serve as its key poses.</summary>
+/// <summary>Moves a rectangle between two others that serve as its key positions.</summary>
 [UnusedByGame]
 public class UITransformStateInterpolator : UIInterpolator
 {

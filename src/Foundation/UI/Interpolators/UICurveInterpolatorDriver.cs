@@ -1,8 +1,8 @@
 namespace Quill.UI.Interpolators;
 
 /// <summary>
-/// Follows a curve in a fixed time. A long frame moves it on by one short step, so that a hitch skips nothing. A long movement may take
-/// longer steps, or the player would wait for its end where all frames are slow.
+/// Follows a curve in a fixed time. A long frame advances it by only one short step, so that a hitch skips nothing. Long movements may take
+/// longer steps, because on a slow machine the player would otherwise wait too long for their end.
 /// </summary>
 public class UICurveInterpolatorDriver : UIInterpolatorDriver
 {

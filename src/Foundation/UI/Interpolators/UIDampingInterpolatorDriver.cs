@@ -3,7 +3,7 @@ namespace Quill.UI.Interpolators;
 /// <summary>Covers a share of the remaining way in each frame: a quick start and a soft arrival.</summary>
 public class UIDampingInterpolatorDriver : UIInterpolatorDriver
 {
-    /// <summary>The way down is the way up played backwards.</summary>
+    /// <summary>The way back is the same movement played in reverse.</summary>
     public bool Symmetrical { get; set; }
 
     /// <summary>A soft start and a quick arrival.</summary>

@@ -2,10 +2,10 @@ using Vantor.Interface;
 
 namespace Quill.UI.Interpolators;
 
-/// <summary>The commonest animation: a whole element fades in and out.</summary>
+/// <summary>The most common animation: fades a whole element in and out.</summary>
 public static class UIFade
 {
-    /// <summary>The element begins unseen and lets the pointer through; the driver's fraction is its opacity.</summary>
+    /// <summary>The element is invisible at first and does not block the pointer; the driver's fraction is its opacity.</summary>
     public static UIInterpolatorDriver AddTo(IElement element, float seconds)
     {
         element.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Quill.UI.Interpolators;
 
-/// <summary>Turns a driver's fraction into one visible property. Without its target it does nothing.</summary>
+/// <summary>Applies a driver's fraction to one visible property. Does nothing without its target.</summary>
 public abstract class UIInterpolator : Component
 {
     float _Fraction;
@@ -10,16 +10,16 @@ public abstract class UIInterpolator : Component
     /// <summary>Applies 1 minus the fraction.</summary>
     public bool Inverted { get; set; }
 
-    /// <summary>If given, the fraction passes through it first.</summary>
+    /// <summary>If set, it is applied to the fraction first.</summary>
     public Curve? RemapCurve { get; set; }
 
-    /// <summary>If given, it gets the fraction too: remapped, but not inverted.</summary>
+    /// <summary>If set, it also receives the fraction: remapped, but not inverted.</summary>
     public UIInterpolator? PassTarget { get; set; }
 
     public bool Initialized { get; private set; }
     public RectTransform? RectTransform => Transform as RectTransform;
 
-    /// <summary>The last fraction as it came.</summary>
+    /// <summary>The last fraction before any changes to it.</summary>
     public float GetFraction() => _Fraction;
 
     public void SetFraction(float fraction)
@@ -48,7 +48,7 @@ public abstract class UIInterpolator : Component
     protected abstract void OnSetInterpolationFraction(float fraction);
 }
 
-/// <summary>An interpolator that works on a component: the one it is given, or else the one on its own object.</summary>
+/// <summary>An interpolator for a component: the given one, or otherwise the one on its own object.</summary>
 public abstract class UIInterpolator<TTarget> : UIInterpolator where TTarget : Component
 {
     TTarget? _Target;

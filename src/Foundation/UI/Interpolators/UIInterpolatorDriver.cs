@@ -3,8 +3,8 @@ using System.Collections;
 namespace Quill.UI.Interpolators;
 
 /// <summary>
-/// Moves one number towards a target, usually 0 for hidden and 1 for shown, and hands each value to the
-/// <see cref="UIInterpolatorGroup"/> on its object. While it rests it costs nothing.
+/// Moves one number towards a target, usually 0 for hidden and 1 for shown, and passes each value to the <see cref="UIInterpolatorGroup"/>
+/// on its object. It uses no time while at rest.
 /// </summary>
 public abstract class UIInterpolatorDriver : Component
 {
@@ -15,7 +15,7 @@ public abstract class UIInterpolatorDriver : Component
     Action? _Callback;
     bool _Initialized;
 
-    /// <summary>What a template sets here is the state in which it starts.</summary>
+    /// <summary>The value set in a template is the initial state.</summary>
     public float TargetFraction { get => _TargetFraction; init => _TargetFraction = value; }
     public bool PlayOnAwake { get; set; }
 
@@ -28,16 +28,17 @@ public abstract class UIInterpolatorDriver : Component
     /// <summary>Whether a transition is under way; this hides the component's own property of that name.</summary>
     public new bool IsRunning => _CurrentUpdateFractionTask is not null;
 
-    /// <summary>What the group last got, or -1 without one.</summary>
+    /// <summary>The last value passed to the group, or -1 without a group.</summary>
     public float InterpolatedFraction => Interpolator?.GetFraction() ?? -1;
 
     protected float AnimationTimeScale { get; private set; } = 1;
     protected float DeltaTime => UnscaledDeltaTime ? App.Clock.RealDeltaTime : App.Clock.FrameDeltaTime;
 
-    /// <summary>How near to the target counts as there.</summary>
+    /// <summary>How close to the target counts as arrived.</summary>
     protected virtual float Epsylon => FinestStep;
 
-    /// <param name="callback">Runs once, at the next completion or snap; it replaces one that is still waiting.</param>
+    /// <param name="callback">Called once, when the transition completes or is skipped. Replaces an earlier callback that is still
+    /// waiting.</param>
     public void SetTargetFraction(float target, Action? callback = null, bool resetTimeScale = true)
     {
         _Callback = callback;
@@ -50,7 +51,7 @@ public abstract class UIInterpolatorDriver : Component
         WakeUp();
     }
 
-    /// <summary>To 1 for on and to 0 for off, which is all that most of those who move a driver want.</summary>
+    /// <summary>Moves to 1 for on and to 0 for off, which is all that most callers need.</summary>
     public void Steer(bool on, bool immediate = false)
     {
         SetTargetFraction(on ? 1 : 0);

@@ -6,7 +6,8 @@ public class UIInterpolatorGroup : UIInterpolator
     public List<UIInterpolator> Interpolators { get; init; } = [];
 
     /// <summary>
-    /// Once, before the first use, appends all interpolators at and below its object. Off keeps the list as it was written.
+    /// If true, the interpolators on its object and its descendants are appended once, before the first use. If false, the list stays as it
+    /// is.
     /// </summary>
     public bool GatherInterpolators { get; set; } = true;
 
@@ -37,7 +38,7 @@ public class UISequenceInterpolatorGroup : UIInterpolatorGroup
 
 static class InterpolatorLists
 {
-    /// <summary>What was listed by hand keeps its order, before all that was found.</summary>
+    /// <summary>Interpolators listed explicitly keep their order, before all those that were found.</summary>
     public static void Gather(UIInterpolator owner, List<UIInterpolator> listed, IEnumerable<UIInterpolator> found)
     {
         var all = listed.Concat(found).Distinct().Where(interpolator => interpolator.IsAlive() && interpolator != owner).ToList();

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace TamberLib.UI.Library;
 
-/// <summary>Fades the group on its object evenly in and out, and switches the object off when it has gone.</summary>
+/// <summary>Fades the group on its object linearly in and out, and deactivates the object when it is invisible.</summary>
 public sealed class CanvasGroupFader : Widget
 {
     float _TargetAlpha;

@@ -6,7 +6,7 @@ using Zeph.UI;
 
 namespace TamberLib.UI.Library;
 
-/// <summary>The dialog in which the backend tells of a ban, a broken session or maintenance. A hidden box is used again.</summary>
+/// <summary>The dialog for the backend's messages about a ban, a broken session or maintenance. Hidden boxes are reused.</summary>
 public sealed class GenericMessageBoxScreen : Widget, IPressHandler
 {
     /// <summary>The template for boxes with the player's id: the usual one has a line for it.</summary>
@@ -16,10 +16,10 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     Routine? _Inversion;
     BoxKeys _Keys = null!;
 
-    /// <summary>A press or <see cref="Close"/> has taken it away.</summary>
+    /// <summary>Raised when a press or <see cref="Close"/> has closed the box.</summary>
     public event Action? OnClose;
 
-    /// <summary>It has gone, in whatever way.</summary>
+    /// <summary>Raised when the box has disappeared for any reason.</summary>
     public event Action<GenericMessageBoxScreen>? OnHide;
 
     public bool IsAutoHide { get; set; } = true;
@@ -27,7 +27,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     static Gui Gui => ContainerHolder.Container.Require<Gui>();
     IMessageBoxView View => field ??= Object.Require<IMessageBoxView>();
 
-    /// <summary>Null, and errors in the log, when its template is missing.</summary>
+    /// <summary>Logs errors and returns null when its template is missing.</summary>
     public static GenericMessageBoxScreen? Show(GenericMessageBoxDef message)
     {
         var box = Gui.Show<GenericMessageBoxScreen>(GuiScreenType.Dialog, message.Prefab);
@@ -55,7 +55,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     [UnusedByGame]
     public void SetComplexDescription(string format, params object?[] arguments) => View.Description = string.Format(format, arguments);
 
-    /// <param name="delayToInvert">If above 0, the real seconds after which the opposite holds.</param>
+    /// <param name="delayToInvert">If above 0, the value is inverted after this many real seconds.</param>
     public void SetAutoHide(bool autoHide, float delayToInvert = 0)
     {
         IsAutoHide = autoHide;

@@ -3,7 +3,9 @@ using Zeph.Localization;
 
 namespace TamberLib.UI.Library;
 
-/// <summary>What a message box says and does. Its texts come translated; a button without a label is not shown.</summary>
+/// <summary>
+/// The content and the actions of a message box. Its texts must already be translated; a button without a label is not shown.
+/// </summary>
 public sealed record GenericMessageBoxDef
 {
     public const string DefaultPrefabName = "GenericMessageBoxScreen";
@@ -20,10 +22,10 @@ public sealed record GenericMessageBoxDef
     public Action? TapAnywhereAction { get; init; }
     public string Prefab { get; init; } = DefaultPrefabName;
 
-    /// <summary>Off: a press only runs its action, and the box stays.</summary>
+    /// <summary>If false, a press only runs its action, and the box stays.</summary>
     public bool AutoHide { get; init; } = true;
 
-    /// <summary>Adds the player's id, which the support will ask for.</summary>
+    /// <summary>Adds the player's id, which support will ask for.</summary>
     public bool ShowIdentity { get; init; }
 }
 
@@ -32,7 +34,7 @@ public interface IMessageBoxView
     string Caption { set; }
     string Description { set; }
 
-    /// <param name="identity">Null shows no line for it.</param>
+    /// <param name="identity">If null, there is no line for it.</param>
     void UpdateView(GenericMessageBoxDef message, string? identity);
 }
 

@@ -4,8 +4,8 @@ using Zeph.UI;
 namespace TamberLib.UI.Library;
 
 /// <summary>
-/// The screens of the backend's own messages, which must work whatever state the game's windows are in. Each comes from a template
-/// in "Screens" and is kept when it is hidden. The newest dialog stands on a second canvas, over a shade.
+/// The screens of the backend's own messages, which must work in any state of the game's windows. Each is created from a template in
+/// "Screens" and is kept when hidden. The newest dialog is on a second canvas, above a shade.
 /// </summary>
 public sealed class Gui : Component
 {
@@ -16,20 +16,20 @@ public sealed class Gui : Component
 
     readonly List<GuiScreenData> _Screens = [];
 
-    /// <summary>The way back, newest last.</summary>
+    /// <summary>The screens to return to, newest last.</summary>
     readonly List<GuiScreenData> _Stack = [];
     readonly HashSet<Type> _DontStack = [];
     GuiScreenData? _FocusedScreen;
     int _SerialNumberCounter;
 
-    /// <summary>With the screen before, if there was one, and the new one.</summary>
+    /// <summary>Passes the previous screen, if there was one, and the new one.</summary>
     public event Action<Component?, Component>? OnChangeScreen;
     public event Action<SceneObject, ScreenEvent>? OnScreenEvent;
 
-    /// <summary>Names of screens from which there is no way back.</summary>
+    /// <summary>The names of screens from which the player cannot go back.</summary>
     public HashSet<string> RootScreens { get; } = [];
 
-    /// <summary>Names that <see cref="ClearSemiBattleScreenIfExists"/> takes out of the way back.</summary>
+    /// <summary>The names of the screens that <see cref="ClearSemiBattleScreenIfExists"/> removes from the history.</summary>
     public HashSet<string> SemiBattleScreens { get; } = [];
 
     public Canvas Canvas => field ??= Ui.Screen("TamberLib.Canvas", MainOrder, Object);
@@ -47,8 +47,8 @@ public sealed class Gui : Component
 
     public Component? TopScreenOfType(GuiScreenType type) => Shown.LastOrDefault(screen => screen.Type == type)?.Screen;
 
-    /// <summary>Null, and an error in the log, when there is no such template.</summary>
-    /// <param name="name">Of the template; by default that of the class.</param>
+    /// <summary>Logs an error and returns null when there is no such template.</summary>
+    /// <param name="name">The name of the template; by default that of the class.</param>
     public T? Show<T>(GuiScreenType? type = null, string? name = null, bool preload = false) where T : Component =>
         (T?)Show(name ?? typeof(T).Name, typeof(T), type ?? GuiScreenType.Screen, preload);
 
@@ -125,7 +125,7 @@ public sealed class Gui : Component
         DropRepeat();
     }
 
-    /// <summary>Keeps the screens of a class out of the way back.</summary>
+    /// <summary>Keeps the screens of a class out of the history.</summary>
     [UnusedByGame]
     public void Ignore(Type screenClass) => _DontStack.Add(screenClass);
 
@@ -142,7 +142,7 @@ public sealed class Gui : Component
         return screen.Components.First(screenClass.IsInstanceOfType);
     }
 
-    /// <summary>Over all that stands on the main canvas.</summary>
+    /// <summary>Shades everything on the main canvas.</summary>
     internal void Dim(bool dimmed)
     {
         PopUpBackgroundInstance.SetActive(dimmed);

@@ -1,8 +1,8 @@
 namespace TamberLib.UI.Library;
 
-/// <summary>The layers of <see cref="Gui"/>; one with a higher order lies on top.</summary>
-/// <param name="AllowDuplicates">Several screens of one name can be up at once.</param>
-/// <param name="Stackable">Its screens enter the way back.</param>
+/// <summary>The layers of <see cref="Gui"/>; a layer with a higher order is on top.</summary>
+/// <param name="AllowDuplicates">Several screens with the same name can be shown at once.</param>
+/// <param name="Stackable">Its screens are added to the history.</param>
 public sealed record GuiScreenType(int Order, string Name, bool AllowDuplicates, bool Stackable = false)
 {
     public static GuiScreenType Background { get; } = new(100, nameof(Background), AllowDuplicates: true);
@@ -17,14 +17,14 @@ public sealed record GuiScreenType(int Order, string Name, bool AllowDuplicates,
     public static GuiScreenType ServerMessageOverlay { get; } = new(1000, nameof(ServerMessageOverlay), AllowDuplicates: true);
     public static GuiScreenType Tooltip { get; } = new(1100, nameof(Tooltip), AllowDuplicates: false);
 
-    /// <summary>A screen of such a type takes the place of the one before.</summary>
+    /// <summary>A screen of such a type replaces the previous one.</summary>
     internal bool FillsTheWindow => this == Screen || this == InBattleScreen;
 }
 
 /// <summary>A screen that has been made and not yet closed.</summary>
 public sealed class GuiScreenData(string name, Component screen)
 {
-    /// <summary>That of its template.</summary>
+    /// <summary>The name of its template.</summary>
     public string Name => name;
     public Component Screen => screen;
     public SceneObject SceneObject => screen.Object;
@@ -36,13 +36,13 @@ public sealed class GuiScreenData(string name, Component screen)
 
 public enum ScreenEvent : byte { Show = 1, Hide, ShowPreload, HidePreload, Close }
 
-/// <summary>For a screen that wants to know what is done to it.</summary>
+/// <summary>For a screen that needs to be notified of its changes.</summary>
 public interface IScreen
 {
     void OnScreenEvent(ScreenEvent screenEvent);
 }
 
-/// <summary>For a screen that handles the step back itself.</summary>
+/// <summary>For a screen that handles going back itself.</summary>
 public interface IBackButtonOverride
 {
     void OnBackButtonPressed();

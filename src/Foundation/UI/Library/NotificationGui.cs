@@ -32,7 +32,7 @@ public sealed class NotificationGui : Component
         ShowNext();
     }
 
-    /// <summary>Those that wait, in their order, and then the one that is shown.</summary>
+    /// <summary>The waiting screens in order, followed by the current one.</summary>
     public List<T> GetQueued<T>() where T : Component =>
         [.. (_Waiting.GetValueOrDefault(typeof(T)) ?? []).Append(ActiveScreen).OfType<T>().Where(screen => screen.IsAlive())];
 

@@ -21,7 +21,7 @@ public sealed class LoaderWidget : Widget
         var row = parent.Row(4, along: Align.Center).Named("loader");
         var pips = Enumerable.Range(0, Pips).Select(_ => row.Plate(Palette.Signal, Contour.Raked(1)).Sized(16, 8)).ToList();
 
-        // The later a pip stands in the list, the earlier it flares; the light is to run to the right.
+        // The later a pip is in the list, the earlier it flares up, and the light should run to the right.
         pips.Reverse();
         return row.Add(new LoaderWidget { Corners = pips });
     }

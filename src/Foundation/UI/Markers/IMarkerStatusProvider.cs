@@ -1,6 +1,6 @@
 namespace Zeph.UI.Markers;
 
-/// <summary>Says whether a unit may have markers at all.</summary>
+/// <summary>Knows whether a unit may have markers at all.</summary>
 public interface IMarkerStatusProvider
 {
     bool IsMarkerEnabled(uint gameId);

@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Quill.UI.Markers;
 
-/// <summary>Shows a widget for each visible provider of its layers, and keeps those that have gone for the next.</summary>
+/// <summary>Shows a widget for each visible provider of its layers, and keeps unused widgets for later ones.</summary>
 public class MarkerCanvas : Widget
 {
     [Dependency] readonly MarkerService? _MarkerService;
@@ -13,7 +13,7 @@ public class MarkerCanvas : Widget
 
     public required MarkerLayerMask LayerMask { get; init; }
 
-    /// <summary>Until then it accepts providers but shows nothing.</summary>
+    /// <summary>Until this is true, the canvas accepts providers but shows nothing.</summary>
     public bool Initialized { get; private set; }
 
     public IReadOnlyCollection<MarkerProvider> Providers => _Providers;

@@ -10,14 +10,14 @@ public sealed class MarkerLayerMask(params MarkerLayer[] mask)
     public bool Contains(string layerId) => mask.Contains(new MarkerLayer(layerId));
 }
 
-/// <summary>What a widget shows.</summary>
+/// <summary>The content of a widget.</summary>
 public class MarkerData
 {
-    /// <summary>What the widget places itself by: a point of the world, or a place on the radar.</summary>
+    /// <summary>Determines the widget's position: a point in the world, or a position on the radar.</summary>
     public Vector3 WorldPosition { get; set; }
 }
 
-/// <summary>Sits on what is to be marked, and knows whether its marker is shown and what it says.</summary>
+/// <summary>Placed on an object to be marked, provides the content of its marker and knows whether it is shown.</summary>
 public abstract class MarkerProvider : Component
 {
     MarkerService? _Service;
@@ -60,7 +60,7 @@ public abstract class MarkerProvider : Component
     protected override void OnDestroyed() => Gone?.Invoke(this);
 }
 
-/// <summary>A provider that refills one data object for all its life.</summary>
+/// <summary>A provider that reuses one data object for its whole life.</summary>
 public abstract class MarkerProvider<TWidget, TData> : MarkerProvider where TWidget : MarkerWidget where TData : MarkerData, new()
 {
     public override Type RequiredMarkerType => typeof(TWidget);

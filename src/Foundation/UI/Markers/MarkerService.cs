@@ -52,7 +52,7 @@ public sealed class MarkerService(UpdateMode mode = UpdateMode.Auto) : ILoadable
 
     public void InitializeCanvases() => _Canvases.ForEach(canvas => canvas.Initialize());
 
-    /// <summary>In manual mode: to be called once a frame, after the camera has moved.</summary>
+    /// <summary>In manual mode, call this once a frame, after the camera has moved.</summary>
     public void Update()
     {
         for (int i = 0; _Canvases.Count > 0 && i < _Providers.Count; i++)

@@ -12,10 +12,10 @@ public abstract class MarkerWidget : Widget
 
     public bool Visible { get; private set; }
 
-    /// <summary>Set by the canvas, which takes the widget back.</summary>
+    /// <summary>Set by the canvas, which reuses the widget.</summary>
     public Action<MarkerWidget>? OnHideComplete { get; set; }
 
-    /// <summary>Without one it comes and goes at once.</summary>
+    /// <summary>If null, the widget appears and disappears at once.</summary>
     protected virtual MarkerWidgetAnimationProcessor? AnimationProcessor => null;
 
     public void AssignProvider(MarkerProvider provider)
@@ -66,7 +66,9 @@ public abstract class MarkerWidget : Widget
 
     protected virtual void UpdateMarker(MarkerData data) => Transform.LocalPosition = new Vector3(TransformPosition(data.WorldPosition), 0);
 
-    /// <summary>From the middle of the parent. What lies behind the camera comes out mirrored: its provider must hide it.</summary>
+    /// <summary>
+    /// Relative to the middle of the parent. A point behind the camera would be mirrored, so its provider must hide the marker.
+    /// </summary>
     protected virtual Vector2 TransformPosition(Vector3 position)
     {
         if (Camera.Main is not { } camera || Transform.Parent is not RectTransform parent)

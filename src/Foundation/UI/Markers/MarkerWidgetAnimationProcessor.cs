@@ -4,7 +4,7 @@ using Vantor.Animation;
 
 namespace Quill.UI.Markers;
 
-/// <summary>Animates a widget's coming and going, and holds it back from its pool until it has gone.</summary>
+/// <summary>Animates how a widget appears and disappears, and keeps it out of its pool until it is invisible.</summary>
 public abstract class MarkerWidgetAnimationProcessor(MarkerWidget owner)
 {
     Routine? _Hiding;
@@ -44,7 +44,7 @@ public abstract class MarkerWidgetAnimationProcessor(MarkerWidget owner)
     }
 }
 
-/// <summary>By the driver on the widget's object.</summary>
+/// <summary>Uses the driver on the widget's object.</summary>
 public sealed class UIInterpolatorAnimationProcessor(MarkerWidget owner) : MarkerWidgetAnimationProcessor(owner)
 {
     UIInterpolatorDriver? Driver => Owner.Object.Get<UIInterpolatorDriver>();
@@ -62,7 +62,7 @@ public sealed class UIInterpolatorAnimationProcessor(MarkerWidget owner) : Marke
     }
 }
 
-/// <summary>By the parameter "Visible" of the animator on the widget's object.</summary>
+/// <summary>Uses the parameter "Visible" of the animator on the widget's object.</summary>
 [UnusedByGame]
 public sealed class AnimatorAnimationProcessor(MarkerWidget owner) : MarkerWidgetAnimationProcessor(owner)
 {

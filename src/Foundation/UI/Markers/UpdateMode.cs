@@ -1,4 +1,4 @@
 namespace Quill.UI.Markers;
 
-/// <summary>Whether the marker service moves its markers by itself every frame.</summary>
+/// <summary>Whether the marker service updates its markers automatically every frame.</summary>
 public enum UpdateMode { Manual, Auto }

@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Quill.UI.Notifications;
 
-/// <summary>A badge that follows a path: its object is active while something is new there.</summary>
+/// <summary>A badge for a path: its object is active while there is something new under the path.</summary>
 public abstract class BadgeNotificationWidget : Widget, IBadgeNotificationView
 {
     public const string NullPath = "##UNSET##";

@@ -1,6 +1,6 @@
 namespace Quill.UI.Notifications;
 
-/// <summary>Joins those who count what is new to the badges that show it.</summary>
+/// <summary>Connects the providers that count new things to the badges that show them.</summary>
 public class BadgeNotificationsServiceBase
 {
     readonly Dictionary<string, (BadgeNotificationProvider Provider, Action<int> OnChange)> _Providers = [];
@@ -15,7 +15,7 @@ public class BadgeNotificationsServiceBase
         provider.SetupInitialValue();
     }
 
-    /// <summary>One that was refused, or has gone already, is ignored.</summary>
+    /// <summary>A provider that was refused or already removed is ignored.</summary>
     public void UnregisterProvider(BadgeNotificationProvider provider)
     {
         if (!_Providers.TryGetValue(provider.Path, out var entry) || entry.Provider != provider)

@@ -47,7 +47,7 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
             EnqueueNotificationWithCurrentManager(new(_Localization.Get(Keys.ShipEquipped)));
     }
 
-    // A slot that was emptied is called by what that leaves: "No escort" is not on board.
+    // An emptied slot is described by its new state, as in "No escort", which cannot be "on board".
     string Describe(ItemEquippedOnShipSignal change) => string.IsNullOrEmpty(change.ItemModelId)
         ? NameOf(SharedStringKeys.GetDefaultItemForSlotKey(change.SlotType))
         : _Localization.Format(Keys.ItemEquippedOnShipKey, NameOf(change.ItemModelId));

@@ -5,14 +5,14 @@ namespace Zeph.UI.Notifications;
 
 public enum MenuNotificationIconType { None, Info, Success, Fail }
 
-/// <param name="Message">Shown as it is, so it comes translated.</param>
+/// <param name="Message">Shown unchanged, so it must already be translated.</param>
 public readonly record struct MenuNotificationDescriptor(
     string Message, MenuNotificationIconType IconType = MenuNotificationIconType.Success) : INotificationDescriptor
 {
     public string WidgetType => nameof(MenuNotificationWidget);
 }
 
-/// <summary>A toast: it drops in, stays and rises out again, all in real time.</summary>
+/// <summary>A toast: it slides in from the top, stays, and slides out again, all in real time.</summary>
 public sealed class MenuNotificationWidget : BaseNotificationWidget<MenuNotificationDescriptor>
 {
     const float Width = 520, LeastHeight = 68, Travel = 24;

@@ -2,14 +2,14 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Notifications;
 
-/// <summary>Where toasts appear: at the top, in the middle. It lets the pointer through.</summary>
+/// <summary>The area for toasts, at the top centre. It does not block the pointer.</summary>
 public sealed class NotificationScreen : Widget
 {
     const float TopMargin = 24;
 
     public required RectTransform NotificationRoot { get; init; }
 
-    /// <summary>Where toasts stand while no screen has asked for another place.</summary>
+    /// <summary>The position of toasts unless a screen has requested another one.</summary>
     public Vector3 OriginPosition => new(RectTransform.WorldRect.Center.X, NotificationRoot.Position.Y, 0);
 
     /// <summary>Pixels to the right of the origin, to which the toasts glide.</summary>

@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.UI.Notifications;
 
-/// <summary>What one toast says.</summary>
+/// <summary>The content of one toast.</summary>
 public interface INotificationDescriptor
 {
     /// <summary>The name of the template that shows it.</summary>
@@ -16,14 +16,14 @@ public interface INotificationDescriptor
 /// <summary>Shows one toast after another.</summary>
 public abstract class BaseNotificationWidget<TDescriptor> : Widget
 {
-    /// <summary>It has begun to leave.</summary>
+    /// <summary>Called when the toast starts to disappear.</summary>
     public Action<BaseNotificationWidget<TDescriptor>>? OnReleasedMainPlace { get; set; }
     public Action<BaseNotificationWidget<TDescriptor>>? OnComplete { get; set; }
 
     public abstract void Play(TDescriptor descriptor, Component host);
 }
 
-/// <summary>Plays toasts from pools. One starts in each frame and waits for none before it; the newest lies on top.</summary>
+/// <summary>Plays toasts from pools. One starts in each frame without waiting for earlier ones; the newest is on top.</summary>
 public abstract class NotificationService<TDescriptor, TWidget> : ILoadableService, IUnloadableService
     where TDescriptor : INotificationDescriptor where TWidget : BaseNotificationWidget<TDescriptor>
 {
@@ -55,7 +55,7 @@ public abstract class NotificationService<TDescriptor, TWidget> : ILoadableServi
 
     public void EnqueueNotificationWithCurrentManager(TDescriptor descriptor) => _NotificationQueue.Enqueue(descriptor);
 
-    /// <summary>The place to subscribe.</summary>
+    /// <summary>Override this to subscribe to signals.</summary>
     protected abstract void Initialize();
 
     protected abstract RectTransform GetRoot();

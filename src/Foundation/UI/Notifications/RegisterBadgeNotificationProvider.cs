@@ -22,7 +22,7 @@ public sealed class RegisterBadgeNotificationProvider<TProvider> : AutoCompleted
         _Container.RegisterInstance(_Provider);
         _BadgeNotifications.RegisterProvider(_Provider);
 
-        // The container unloads what it holds, so the next visit to the port finds the path free.
+        // The container unloads what it holds, so the path is free again at the next visit to the port.
         _Container.RegisterInstance(this);
     }
 }

@@ -2,7 +2,7 @@ using Quill.UI.Notifications;
 
 namespace Zeph.UI.Notifications;
 
-/// <summary>The least that a source of badges must have. Its count stays 0.</summary>
+/// <summary>The minimum that a provider of badges needs. Its count is always 0.</summary>
 public sealed class TestNotificationProvider : BadgeNotificationProvider
 {
     public override string Path => "Test/Test";

@@ -3,7 +3,9 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Parts;
 
-/// <summary>One line of status above every screen, such as the time until the server's maintenance. It is shown letter for letter.</summary>
+/// <summary>
+/// One line of status above every screen, such as the time until the server's maintenance. The text is not parsed as markup.
+/// </summary>
 public sealed class GenericStatusMessage : Widget
 {
     Text _Text = null!;

@@ -12,7 +12,7 @@ public sealed class UILinearGradient : Component
     public Color Color2 { get; set; } = Color.White;
 }
 
-/// <summary>Tints the corners of the graphic on its object by where they lie along a gradient.</summary>
+/// <summary>Tints the corners of the graphic on its object according to their positions along a gradient.</summary>
 [UnusedByGame]
 public sealed class UILinearGradientGraphic : Widget, IMeshEffect
 {
@@ -58,7 +58,7 @@ public sealed class UIDataEncoderUV1 : Widget, IMeshEffect
 {
     const float LeastSquaredChange = 1e-10f;
 
-    /// <summary>Writing the same value again costs nothing, so it can be written every frame.</summary>
+    /// <summary>Setting the same value again costs nothing, so it can be set every frame.</summary>
     public Vector4 Data
     {
         get;

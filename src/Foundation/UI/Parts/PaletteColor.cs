@@ -2,7 +2,7 @@ using Quill.Composition;
 
 namespace Quill.UI.Parts;
 
-/// <summary>A colour by its name in the palette. It is looked up when first read, and kept until it is marked dirty.</summary>
+/// <summary>A colour, given by its name in the palette. It is looked up on first use, and kept until it is marked dirty.</summary>
 public sealed class PaletteColor(string? key = null)
 {
     Color? _Color;

@@ -11,7 +11,7 @@ public sealed class PaletteColorConfig : DataAsset
 {
     Dictionary<string, Color>? _ColorMap;
 
-    /// <summary>Stands for every colour that cannot be found, and is hard to overlook.</summary>
+    /// <summary>Used for every colour that cannot be found, and hard to overlook.</summary>
     public static Color Missing => new(1, 0, 1);
 
     public List<PaletteColorConfigRecord> Colors { get; init; } = [];

@@ -25,10 +25,10 @@ public sealed class RawImageSequentialMipLoader : Widget
             Start(Refine(_Texture));
     }
 
-    // Textures are shared, and the routine ends with its object: nobody else must be left with a blurred one.
+    // Textures are shared, and the routine ends with its object, so other users must not be left with a blurred one.
     protected override void OnDisabled() => _Texture?.RequestedMipLevel = 0;
 
-    // All levels are in memory, so one that was requested has loaded by the next frame.
+    // All levels are in memory, so a requested one is available by the next frame.
     static IEnumerator Refine(Texture texture)
     {
         while (texture.RequestedMipLevel > 0)

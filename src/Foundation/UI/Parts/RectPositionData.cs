@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Parts;
 
-/// <summary>Where a hint or an announcement stands on the screen.</summary>
+/// <summary>The position of a hint or an announcement on the screen.</summary>
 public readonly record struct RectPositionData(Vector2 AnchoredPosition, Vector2 AnchorMax, Vector2 AnchorMin)
 {
     public RectPositionData(Anchor anchor, Vector2 anchoredPosition) : this(anchoredPosition, PointOf(anchor), PointOf(anchor)) { }

@@ -12,7 +12,7 @@ public sealed class ScreenSafeArea : Widget
 
     ScreenOrientation _ScreenOrientation;
 
-    /// <summary>Stretched children, such as a backdrop, that must go on covering the whole screen.</summary>
+    /// <summary>Stretched children, such as a backdrop, that must still cover the whole screen.</summary>
     public List<RectTransform> IgnoreTransforms { get; } = [];
 
     public void UpdateOrientation()

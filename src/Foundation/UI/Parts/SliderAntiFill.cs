@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Parts;
 
-/// <summary>Makes a rectangle cover the part of a slider that its fill leaves free.</summary>
+/// <summary>Makes a rectangle cover the part of a slider that is not filled.</summary>
 [UnusedByGame]
 public sealed class SliderAntiFill : Component
 {

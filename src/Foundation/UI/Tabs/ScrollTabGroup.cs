@@ -26,7 +26,7 @@ public abstract class ScrollTabGroup : TabGroup
     /// <summary>0 for x, 1 for y.</summary>
     protected abstract int Axis { get; }
 
-    /// <summary>Names the section of a tab: a child of the scrolled content.</summary>
+    /// <summary>Sets the section of a tab, which must be a child of the scrolled content.</summary>
     public T Section<T>(string tabId, T section) where T : IElement => section.With(_ => this[tabId].Drive(section, new SectionView()));
 
     /// <summary>Choosing the selected tab again scrolls back to it.</summary>
@@ -46,7 +46,7 @@ public abstract class ScrollTabGroup : TabGroup
             MoveTo(target);
     }
 
-    /// <summary>To be called whenever the sections have changed. A hidden tab gets no position.</summary>
+    /// <summary>Call this whenever the sections have changed. A hidden tab gets no position.</summary>
     public void RecalculateNormalizedPositions()
     {
         ScrollRect.RectTransform.RebuildLayoutNow();
@@ -79,7 +79,7 @@ public abstract class ScrollTabGroup : TabGroup
         ? ScrollRect.GetHorizontalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset)
         : ScrollRect.GetVerticalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset);
 
-    // Near an end several sections share a position, so a move of our own must not choose among them.
+    // Near an end several sections share a position, so a scroll started here must not select one of them.
     void MoveTo(float position)
     {
         _IsMoving = true;

@@ -7,7 +7,7 @@ public class TabGroup : Widget
 {
     readonly List<TabSwitch> _Switches = [];
 
-    /// <summary>Raised after every change of selection, with whether it is to show at once.</summary>
+    /// <summary>Raised after every change of the selected tab. Passes whether to show the change without animation.</summary>
     public event Action<bool>? OnTabChanged;
 
     /// <summary>Selected before the first frame, unless code has chosen by then.</summary>
@@ -34,10 +34,10 @@ public class TabGroup : Widget
         return _Switches[^1];
     }
 
-    /// <summary>An id that no tab has selects none.</summary>
+    /// <summary>An unknown id clears the selection.</summary>
     public virtual void SetSelectedTab(string? tabId, bool immediate) => MarkTabSelected(tabId, immediate);
 
-    /// <summary>Selects the tab so many places further among those that are shown, and stops at the ends.</summary>
+    /// <summary>Moves the selection by this many visible tabs, and stops at the ends.</summary>
     public void Step(int places)
     {
         if (places == 0)
@@ -47,7 +47,7 @@ public class TabGroup : Widget
         SetSelectedTab(shown[place].Id, immediate: false);
     }
 
-    /// <summary>The selection alone, without what a kind of group does on top of it.</summary>
+    /// <summary>Changes only the selection, without the additional effects of derived groups.</summary>
     public void MarkTabSelected(string? tabId, bool immediate)
     {
         if (tabId == SelectedTabId)

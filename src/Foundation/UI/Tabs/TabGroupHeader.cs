@@ -4,7 +4,7 @@ using Vantor.Interface;
 
 namespace Quill.UI.Tabs;
 
-/// <summary>A title that follows the selected tab and the language.</summary>
+/// <summary>A title that depends on the selected tab and the language.</summary>
 public abstract class TabGroupHeader : Widget
 {
     public required Text HeaderText { get; init; }

@@ -3,12 +3,12 @@ using Vantor.Interface;
 
 namespace Quill.UI.Tabs;
 
-/// <summary>A mark that glides to the selected tab, and fades where it stands while there is none.</summary>
+/// <summary>A mark that slides to the selected tab, and fades out in place if there is none.</summary>
 public sealed class TabGroupSelectionMark : Widget
 {
     TabSwitch? _Followed;
 
-    /// <summary>The next move is no glide. It waits for the late frame, since a new screen has not been laid out before.</summary>
+    /// <summary>The next move is not animated. It happens late in the frame, since a new screen has no layout before that.</summary>
     bool _Jumps;
 
     public required TabGroup Target { get; init; }
@@ -17,7 +17,7 @@ public sealed class TabGroupSelectionMark : Widget
     public bool XAxis { get; init; } = true;
     public bool YAxis { get; init; } = true;
 
-    /// <summary>If given, the mark is as wide as the tab less this much.</summary>
+    /// <summary>If set, the mark is as wide as the tab minus this value.</summary>
     public float? Narrower { get; init; }
 
     protected override void OnCreated()

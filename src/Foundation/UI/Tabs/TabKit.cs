@@ -7,8 +7,8 @@ namespace Quill.UI.Tabs;
 /// <summary>Tab groups in the house style.</summary>
 public static class TabKit
 {
-    /// <summary>A row of tabs with a gliding mark; the first is the default.</summary>
-    /// <param name="keyPrefix">Gives, with a tab's id behind it, the key of its caption.</param>
+    /// <summary>A row of tabs with a sliding mark; the first tab is the default.</summary>
+    /// <param name="keyPrefix">Followed by a tab's id, this is the key of the tab's caption.</param>
     public static TabGroup TabStrip(this IElement parent, string keyPrefix, params string[] ids) =>
         parent.TabStrip(new TabGroup(), keyPrefix, ids);
 
@@ -28,7 +28,7 @@ public static class TabKit
         return group;
     }
 
-    /// <summary>Makes an element a button that selects a new tab, and has it painted whenever its state moves.</summary>
+    /// <summary>Makes an element a button that selects a new tab, and repaints it whenever its state changes.</summary>
     public static TabSwitch Tab(this TabGroup group, IElement element, string id, Contour focusRing, Action<TabLight> paint)
     {
         var light = new TabLight();
@@ -42,7 +42,7 @@ public static class TabKit
         return tab;
     }
 
-    /// <summary>The raked bar under the selected tab.</summary>
+    /// <summary>The slanted bar under the selected tab.</summary>
     public static TabGroupSelectionMark Mark(this TabGroup group, float narrower)
     {
         var bar = group.Plate(Palette.Signal, Contour.Raked(1)).Sized(1, 5).At(Anchor.BottomLeft, pivot: Anchor.Bottom).Named("mark");
@@ -60,7 +60,7 @@ public static class TabKit
     }
 }
 
-/// <summary>How far a tab has eased into being pointed at and into being selected, 0 to 1.</summary>
+/// <summary>The progress of a tab's animations for hovering and for selection, 0 to 1.</summary>
 public readonly record struct TabLight(float Hover, float Selected)
 {
     public float Either => Math.Max(Hover, Selected);

@@ -5,14 +5,14 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Texts;
 
-/// <summary>Reveals the text on its object letter by letter. All of it is laid out from the start, so no word jumps.</summary>
+/// <summary>Reveals the text on its object letter by letter. The whole text is laid out from the start, so no word jumps.</summary>
 public sealed class PrintTextView : Widget
 {
     Routine? _PrintFiber;
     Action? _OnComplete;
     bool _IsPreloaded;
 
-    /// <summary>Raised when a printing has ended, also one that was skipped.</summary>
+    /// <summary>Raised when the text is complete, even if the animation was skipped.</summary>
     public event Action<PrintTextView>? OnComplete;
 
     /// <summary>Seconds of game time from one letter to the next.</summary>
@@ -49,7 +49,7 @@ public sealed class PrintTextView : Widget
             Complete();
     }
 
-    /// <summary>A printing that runs still ends in its time, but without its callback.</summary>
+    /// <summary>A running animation still ends at its time, but without its callback.</summary>
     public void Clear()
     {
         Text.Value = "";
@@ -59,7 +59,7 @@ public sealed class PrintTextView : Widget
 
     IEnumerator Print(string letters)
     {
-        // A letter comes together with its accents. Each has its moment, so that slow frames do not slow the reading.
+        // A letter appears together with its accents. Each has its own time, so that slow frames do not slow down the text.
         double due = App.Clock.GameTime;
         foreach (int start in StringInfo.ParseCombiningCharacters(letters))
         {
@@ -72,7 +72,7 @@ public sealed class PrintTextView : Widget
         Complete();
     }
 
-    // Everything is put away first: a listener often prints the next line at once.
+    // Everything is cleaned up first, because a listener often prints the next line at once.
     void Complete()
     {
         var callback = _OnComplete;

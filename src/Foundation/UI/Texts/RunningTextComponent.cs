@@ -4,27 +4,27 @@ using Vantor.Interface;
 namespace Zeph.UI.Texts;
 
 /// <summary>
-/// Lets a line that is wider than its parent run through it like a ticker, with a rest after each round. The parent wears the mask.
+/// Scrolls a line that is wider than its parent through it like a ticker, with a pause after each round. The parent has the mask.
 /// </summary>
 public sealed class RunningTextComponent : Widget
 {
     public enum Side { Right, Left }
 
-    /// <summary>Seconds of rest.</summary>
+    /// <summary>The length of the pause in seconds.</summary>
     public float TimeStop { get; init; } = 1;
 
     /// <summary>Units a second.</summary>
     public float SpeedText { get; init => field = Math.Max(0, value); } = 60;
     public Side MoveTextDirection { get; init; } = Side.Left;
 
-    /// <summary>A line that does not fit rests on the left, however it is aligned.</summary>
+    /// <summary>A line that does not fit starts at the left, whatever its alignment.</summary>
     public bool ForceLeftAligmentOverflow { get; init; }
 
     Text Text => field ??= Object.Require<Text>();
     float Room => ((RectTransform)Transform.Parent!).Size.X;
     bool Overflows => Text.PreferredWidth > Room;
 
-    /// <summary>From the parent's left edge to that of the line at rest.</summary>
+    /// <summary>The distance from the parent's left edge to that of the line at rest.</summary>
     float RestingPlace => Text.Alignment is TextAlign.Left or TextAlign.Start || (ForceLeftAligmentOverflow && Overflows)
         ? 0
         : Room - Text.PreferredWidth;

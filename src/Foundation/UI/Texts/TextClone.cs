@@ -3,13 +3,13 @@ using Vantor.Interface;
 
 namespace TamberLib.UI.Texts;
 
-/// <summary>Draws a text on another canvas, at the place where its layout has put it.</summary>
+/// <summary>Draws a text on another canvas, at the position given by its layout.</summary>
 [UnusedByGame]
 public sealed class TextClone : Component
 {
     public required Text Text { get; init; }
 
-    /// <summary>Without it the object with <see cref="TextCanvasCustomTag"/> is taken; without both the text stays as it is.</summary>
+    /// <summary>If null, the object with <see cref="TextCanvasCustomTag"/> is used. Without either, the text does not change.</summary>
     public RectTransform? TextCanvas { get; init; }
     public string TextCanvasCustomTag { get; init; } = "";
 
@@ -24,7 +24,7 @@ public sealed class TextClone : Component
         Clone.Overflow = Text.Overflow;
         Clone.RectTransform.Pivot = Text.RectTransform.Pivot;
 
-        // The original keeps its room in its layout.
+        // The original keeps its space in the layout.
         Text.Color = Color.Clear;
     }
 

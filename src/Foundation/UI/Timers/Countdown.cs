@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Timers;
 
-/// <summary>A stopwatch and the time until a moment of the calendar. It is right again whenever it is shown.</summary>
+/// <summary>A stopwatch icon and the time until a given date. The time is updated whenever the widget is shown.</summary>
 public sealed class Countdown : Widget
 {
     const float IconPerLetter = 1.15f;
@@ -10,7 +10,7 @@ public sealed class Countdown : Widget
     TimeTimerController _Timer = null!;
     DateTime? _End;
 
-    /// <param name="sentenceKey">A text in which the time stands as {0}.</param>
+    /// <param name="sentenceKey">The key of a text with {0} for the time.</param>
     public static Countdown Build(IElement parent, float size = 18, string? sentenceKey = null)
     {
         var row = parent.Row(6).Named("countdown");

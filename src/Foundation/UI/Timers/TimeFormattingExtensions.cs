@@ -4,23 +4,23 @@ namespace Zeph.UI.Timers;
 
 public enum TimeDisplayStart { Day, Hour, Minute, Second }
 
-/// <summary>Writes a span of time as its few largest units.</summary>
+/// <summary>Formats a time span with its largest units.</summary>
 public static class TimeFormattingExtensions
 {
     static readonly long[] _UnitSeconds = [TimeSpan.SecondsPerDay, TimeSpan.SecondsPerHour, TimeSpan.SecondsPerMinute, 1];
     static readonly string[] _MarkerKeys =
         ["Global/Timer/DaysShort", "Global/Timer/HoursShort", "Global/Timer/MinutesShort", "Global/Timer/SecondsShort"];
 
-    /// <summary>With the short names of the units behind their figures.</summary>
+    /// <summary>Adds the short names of the units after their numbers.</summary>
     public static string FormatTime(
         this TimeSpan time, ILocalization localization, int displayedItems, TimeDisplayStart displayStart, TimeDisplayStart forceStart,
         string separator) =>
         time.FormatTime(displayedItems, displayStart, forceStart, Array.ConvertAll(_MarkerKeys, localization.Get), separator);
 
-    /// <summary>Begins with the largest unit of which there is more than one, so a minute still reads as 60 seconds.</summary>
+    /// <summary>Begins with the largest unit of which there is more than one, so a minute is still shown as 60 seconds.</summary>
     /// <param name="displayStart">The largest unit that may be used.</param>
-    /// <param name="forceStart">A unit that is shown even when there is none of it.</param>
-    /// <param name="markers">What stands behind days, hours, minutes and seconds; empty for nothing.</param>
+    /// <param name="forceStart">A unit that is shown even if it is 0.</param>
+    /// <param name="markers">The texts after days, hours, minutes and seconds; may be empty.</param>
     public static string FormatTime(
         this TimeSpan time, int displayedItems, TimeDisplayStart displayStart, TimeDisplayStart forceStart, string[] markers,
         string separator)
@@ -34,7 +34,7 @@ public static class TimeFormattingExtensions
         List<string> parts = [];
         for (; unit <= TimeDisplayStart.Second && parts.Count < displayedItems; unit++)
         {
-            // A forced unit does not bring the empty ones behind it along: five seconds with forced hours read "00:05".
+            // A forced unit does not force the empty units after it: five seconds with forced hours are shown as "00:05".
             if (unit != forceStart && unit != TimeDisplayStart.Second && total < _UnitSeconds[(int)unit])
                 continue;
 

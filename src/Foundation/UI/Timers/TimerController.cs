@@ -7,7 +7,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Timers;
 
-/// <summary>Writes a number of seconds into a text: counting down, counting up, or standing still.</summary>
+/// <summary>Shows a number of seconds in a text: counting down, counting up, or stopped.</summary>
 public class TimerController : Component
 {
     Routine? _TimerFiber;
@@ -16,25 +16,25 @@ public class TimerController : Component
 
     public required Text Text { get; init; }
 
-    /// <summary>The whole seconds that are shown.</summary>
+    /// <summary>The displayed whole seconds.</summary>
     public int FlooredTime { get; private set; }
 
     protected virtual string CurrentFormattedTime => FlooredTime.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>From the next writing on, the time stands as <c>{0}</c> in the text of this key.</summary>
+    /// <summary>From the next update on, the time replaces <c>{0}</c> in the text with this key.</summary>
     public void SetWrapper(string localizationKey)
     {
         _WrapperKey = localizationKey;
         _IsWritten = false;
     }
 
-    /// <summary>In real seconds. It shows 1 to the last and never 0; on an inactive object it does not start.</summary>
+    /// <summary>In real seconds. The last value shown is 1, never 0. Does not start on an inactive object.</summary>
     public void StartDescendingTimer(float seconds, Action? callback = null) =>
         this.StartFiberSafe(CountDown(seconds, callback), ref _TimerFiber);
 
     /// <summary>
-    /// Shows the time until a moment of the calendar, and calls back in the first frame in which that has passed. Unlike a number of
-    /// seconds it stays right when the computer sleeps or its clock is set. On an inactive object it does not start.
+    /// Shows the time until a given date, and calls back in the first frame after it. Unlike a number of seconds, it stays correct when the
+    /// computer sleeps or its clock is changed. Does not start on an inactive object.
     /// </summary>
     public void CountDownTo(DateTime end, Action? callback = null) =>
         this.StartFiberSafe(CountDown(end, callback), ref _TimerFiber);

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.UpgradeWheel;
 
-/// <summary>One share of an <see cref="UpgradeWheelWidget"/>: a band with a bright edge, and an icon where that has room.</summary>
+/// <summary>One share of an <see cref="UpgradeWheelWidget"/>: a band with a bright edge, and an icon if there is enough space.</summary>
 public sealed class UpgradeWheelSegment
 {
     const float FullTurn = 360, GapDegrees = 1.2f, ThinnestDegrees = 0.6f;
@@ -30,8 +30,8 @@ public sealed class UpgradeWheelSegment
     /// <summary>In degrees.</summary>
     public float Angle => Fraction * FullTurn;
 
-    /// <param name="from">Where it begins, clockwise from the top of the wheel.</param>
-    /// <param name="turned">The wheel's own angle, against which the icon stays upright.</param>
+    /// <param name="from">The start of the band, clockwise from the top of the wheel.</param>
+    /// <param name="turned">The wheel's own angle, which the icon compensates to stay upright.</param>
     internal void Draw(float from, float turned, bool isLit, float seconds)
     {
         _Highlight = isLit ? 1 : Motion.Chase(_Highlight, 0, seconds);

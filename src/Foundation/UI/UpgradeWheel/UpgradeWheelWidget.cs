@@ -4,22 +4,22 @@ using Vantor.Interface;
 namespace Zeph.UI.UpgradeWheel;
 
 /// <summary>
-/// A round chart of a few shares, which can also be spun like a wheel of luck. The shares follow each other clockwise from the bottom;
-/// whatever is at the top counts as under the arrow.
+/// A round chart of a few shares, which can also be spun like a wheel of luck. The shares are arranged clockwise from the bottom; the arrow
+/// is at the top.
 /// </summary>
 public sealed class UpgradeWheelWidget : Widget
 {
     const float StartAngle = 180, FullTurn = 360;
     const float TurnsToStart = 3.5f;
 
-    /// <summary>Brisk, so that the shares stand still before a spin that follows a change has ended.</summary>
+    /// <summary>Fast enough for the shares to reach their new sizes before a spin that follows the change has ended.</summary>
     const float AngleDampingFactor = 5;
     const float Arrived = 0.001f;
 
     readonly List<UpgradeWheelSegment> _Segments = [];
     float[] _Targets = [];
 
-    /// <summary>Another share has come under the arrow during a spin.</summary>
+    /// <summary>Raised when another share has reached the arrow during a spin.</summary>
     public event Action? Passed;
 
     public float SpinDuration { get; set; } = 2.75f;
@@ -33,10 +33,10 @@ public sealed class UpgradeWheelWidget : Widget
     public float Angle => -Maths.Lerp(
         RotationInterpolator.StartRotation.Z, RotationInterpolator.FinishRotation.Z, RotationDriver.CurrentFraction);
 
-    /// <summary>The share that is lit, from a spin's start until it is restored.</summary>
+    /// <summary>The highlighted share, from the start of a spin until the wheel is restored.</summary>
     public int? Highlighted { get; private set; }
 
-    /// <param name="looks">A colour for each share, and the icon on it if it is to have one.</param>
+    /// <param name="looks">The colour of each share, and its icon, if any.</param>
     public static UpgradeWheelWidget Build(IElement parent, float diameter, float thickness, params (Color Color, string? Icon)[] looks)
     {
         var place = parent.Box("wheel").Sized(diameter);
@@ -53,8 +53,8 @@ public sealed class UpgradeWheelWidget : Widget
         return place.Add(wheel);
     }
 
-    /// <param name="immediate">Otherwise the shares glide to their new sizes.</param>
-    /// <param name="normalize">Takes them as weights, whose sum must be above 0.</param>
+    /// <param name="immediate">Whether to skip the animation to the new sizes.</param>
+    /// <param name="normalize">Treats the values as weights, whose sum must be above 0.</param>
     public void SetProbabilities(IReadOnlyList<float> probabilities, bool immediate, bool normalize = false)
     {
         float sum = normalize ? probabilities.Sum() : 1;
@@ -74,7 +74,7 @@ public sealed class UpgradeWheelWidget : Widget
         Turn(Angle, FullTurn * (TurnsToStart - resultFraction), SpinDuration, Curve.EaseOut(3), finishCallback);
     }
 
-    /// <summary>Ends the running turn, and brings the shares to their new sizes.</summary>
+    /// <summary>Ends the current spin, and sets the shares to their new sizes.</summary>
     public void Skip()
     {
         foreach (var (index, segment) in _Segments.Index())
@@ -82,7 +82,7 @@ public sealed class UpgradeWheelWidget : Widget
         RotationDriver.SnapToTarget();
     }
 
-    /// <summary>Turns it back to where it rests, and puts out the light.</summary>
+    /// <summary>Turns the wheel back to its initial position, and removes the highlight.</summary>
     public void Restore(Action? finishCallback = null)
     {
         Highlighted = null;
@@ -90,7 +90,7 @@ public sealed class UpgradeWheelWidget : Widget
         Turn(start, 0, start == 0 ? 0 : RestoreDuration, Curve.EaseInOut(), finishCallback);
     }
 
-    /// <summary>Null over a part of the circle that no share fills.</summary>
+    /// <summary>Null if the arrow is over a part of the circle without a share.</summary>
     public int? SegmentUnderArrow()
     {
         float point = (StartAngle - Angle) / FullTurn;

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>The frame that dialogs and warnings share: a title, a sentence with an icon, and smaller print below it.</summary>
+/// <summary>The layout shared by dialogs and warnings: a title, a sentence with an icon, and smaller text below it.</summary>
 sealed class MessageFrame
 {
     const float Width = 640;

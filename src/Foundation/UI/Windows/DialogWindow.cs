@@ -6,14 +6,14 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>What a button of a dialog stands for: a plain choice, the next step, or something that cannot be undone.</summary>
+/// <summary>The meaning of a dialog's button: a plain choice, the next step, or something that cannot be undone.</summary>
 public enum ButtonType { Blue, Green, Red }
 
 /// <summary>A message or a question, with up to two buttons.</summary>
 [Window("DialogWindow")]
 public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, DialogWindow.SetupData>
 {
-    /// <summary>Seconds in which a key or click may still have been meant for what the player was doing.</summary>
+    /// <summary>For this many seconds, a key or click may still have been meant for what the player was doing before.</summary>
     const double UnaskedPause = 1;
 
     MessageFrame _Frame = null!;
@@ -31,7 +31,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
 
     protected override Button? EnterButton => _Recommended;
 
-    /// <summary>Puts a question, and acts if the player agrees.</summary>
+    /// Asks a question, and runs the action if the player agrees.
     /// <returns>The window's id.</returns>
     public static string? Ask(IWindowsService windows, WindowParameters parameters, SetupData question, Action agreed) =>
         windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(parameters, question, answer =>
@@ -53,7 +53,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         _Cancel.Show(setup.ShowCancel ? setup.CancelButtonType : null, setup.CancelText);
         _Ok.Show(setup.ShowOk ? setup.OkButtonType : null, setup.OkText);
 
-        // What cannot be undone is never one stray key away.
+        // An action that cannot be undone must never be one accidental key press away.
         _Recommended = setup.OkButtonType == ButtonType.Red ? CancelButton : OkButton ?? CancelButton;
         _Recommended?.Select();
         _UsableFrom = App.Clock.RealTime + UnaskedPause;
@@ -74,13 +74,13 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         OkButton?.Interactable = usable;
     }
 
-    /// <summary>Its texts are shown as they are, so they come translated. Title and buttons without one get the usual words.</summary>
+    /// <summary>Its texts are shown unchanged, so they must already be translated. The title and buttons have default texts.</summary>
     public sealed record SetupData(
         string Title, string Main, string Description = "", IconType IconType = IconType.None, bool ShowCancel = true, bool ShowOk = true,
         string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue,
         ButtonType OkButtonType = ButtonType.Green)
     {
-        /// <summary>It comes without the player's doing, so its buttons take nothing in its first moment.</summary>
+        /// <summary>The window opens without the player's action, so its buttons do not respond for the first moment.</summary>
         public bool OpensUnasked { get; init; }
 
         public string Title { get; } = Or(Title, SharedStringKeys.WarningText);

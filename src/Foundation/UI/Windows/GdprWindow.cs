@@ -5,7 +5,7 @@ using Zeph.UI.Helpers;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>The pages that whoever runs the game's servers has to offer. An empty address has no button.</summary>
+/// <summary>The pages that the operator of the game's servers provides. If an address is empty, there is no button for it.</summary>
 [ContentKind]
 public sealed class LegalPages : DataAsset
 {
@@ -13,7 +13,7 @@ public sealed class LegalPages : DataAsset
     public string TermsOfUse { get; init; } = "";
 }
 
-/// <summary>Asks for the consent to send data. Its result is true once the player has accepted.</summary>
+/// <summary>Asks for consent to send data. Its result is true once the player has accepted.</summary>
 [Window("GdprWindow")]
 public sealed class GdprWindow : ZephWindowBase<bool, object?>
 {
@@ -24,7 +24,7 @@ public sealed class GdprWindow : ZephWindowBase<bool, object?>
 
     protected override void Build()
     {
-        // It is asked while the game starts.
+        // The question is asked while the game starts.
         this.Add(new Canvas { Order = ScreenOrder.Message });
         var window = this.Window("", 800);
         window.Title.Says("Consent/Title");

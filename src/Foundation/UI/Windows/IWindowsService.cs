@@ -1,12 +1,12 @@
 namespace Quill.UI.Windows;
 
 /// <summary>
-/// The one way to open a window. A modal one opens at once, over the modal one before it; ordinary ones are shown one at a time,
-/// by priority. A result is delivered as its window begins to close, before the next one opens.
+/// All windows are opened through this service. A modal window opens at once, above any earlier modal one; ordinary windows are shown one
+/// at a time, by priority. A result is delivered as its window begins to close, before the next one opens.
 /// </summary>
 public interface IWindowsService
 {
-    /// <summary>With the window's id and class.</summary>
+    /// <summary>Passes the window's id and class.</summary>
     event Action<string, Type> WindowOpened, WindowClosed;
 
     /// <summary>Whether any is open, covered or waiting.</summary>
@@ -17,7 +17,7 @@ public interface IWindowsService
 
     WindowBase? GetActiveWindow();
 
-    /// <summary>Answers with the window's id, or with none when it is refused.</summary>
+    /// <summary>Returns the window's id, or null when the window is refused.</summary>
     string? ScheduleWindowOpening(Type windowType, WindowParameters parameters, object? setupData, Action<object?>? resultAction = null);
 
     /// <inheritdoc cref="ScheduleWindowOpening"/>
@@ -25,21 +25,21 @@ public interface IWindowsService
         WindowParameters parameters, TSetupData setupData, Action<TResult>? resultAction = null)
         where TWindow : WindowBase<TResult, TSetupData>;
 
-    /// <summary>A window that is covered or still waiting goes without a result. Without an id there is nothing to close.</summary>
+    /// <summary>A covered or waiting window is closed without a result. Does nothing without an id.</summary>
     void CloseWindow(string? windowId);
 
     bool WindowSupportsBackButton(string windowId);
 
-    /// <summary>Drops the windows that are kept for use again.</summary>
+    /// <summary>Removes the closed windows that are kept for reuse.</summary>
     void ClearCache();
 }
 
 /// <summary>How a window is shown.</summary>
-/// <param name="Priority">Of waiting windows the one with the highest opens first.</param>
-/// <param name="Cache">The closed window is kept and used again.</param>
-/// <param name="BackgroundButtonSupported">A click beside the window closes it.</param>
-/// <param name="Critical">It stands in front of all other windows.</param>
-/// <param name="Only">It is refused while another of its class is open or waiting.</param>
+/// <param name="Priority">The waiting window with the highest priority opens first.</param>
+/// <param name="Cache">The closed window is kept and reused.</param>
+/// <param name="BackgroundButtonSupported">A click outside the window closes it.</param>
+/// <param name="Critical">The window is in front of all others.</param>
+/// <param name="Only">The window is refused while another of its class is open or waiting.</param>
 public readonly record struct WindowParameters(
     int Priority = WindowParameters.NormalPriority, bool Modal = false, bool Cache = false, bool BackButtonSupported = false,
     bool BackgroundButtonSupported = false, bool Critical = false, bool Only = false, int Gate = 0)
@@ -51,7 +51,7 @@ public readonly record struct WindowParameters(
     public static WindowParameters UncachedModal { get; } = Uncached with { Modal = true };
 }
 
-/// <summary>Gives a window class its name, under which it has a template in "Prefabs/UI/Windows".</summary>
+/// <summary>Sets the name of a window class, which is also that of its template in "Prefabs/UI/Windows".</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class WindowAttribute(string name) : Attribute
 {

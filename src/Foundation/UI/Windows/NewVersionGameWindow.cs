@@ -5,7 +5,9 @@ using Zeph.Localization;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>Says that this version cannot play on the server. Its button opens the page of the new one, as often as it is pressed.</summary>
+/// <summary>
+/// Says that this version cannot play on the server. Its button opens the page of the new version, each time it is pressed.
+/// </summary>
 [Window("NewVersionGameWindow")]
 public sealed class NewVersionGameWindow : ZephWindowBase<NewVersionGameWindow.WindowResult, NewVersionGameWindow.SetupData>
 {

@@ -5,7 +5,7 @@ using Zeph.Localization;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>How a service opens a window and hears its result. The game never does.</summary>
+/// <summary>An example of a service that opens a window and handles its result. The game does not use it.</summary>
 public sealed class TestWindowService
 {
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -16,7 +16,7 @@ public sealed class TestWindowService
             WindowParameters.Default, new(text), result => Log.Info("message from window: " + result.TestText));
 }
 
-/// <summary>The plainest window: a text goes in, and what was typed comes out.</summary>
+/// <summary>The simplest window: it is given a text, and returns what was typed.</summary>
 [Window("TestWindow")]
 public sealed class TestWindow : WindowBase<TestWindow.WindowResult, TestWindow.WindowSetupData>
 {

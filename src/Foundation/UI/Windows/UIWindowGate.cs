@@ -6,8 +6,8 @@ using VantorDI;
 namespace Zeph.UI.Windows;
 
 /// <summary>A window that waits at a gate.</summary>
-/// <param name="ShowCondition">Asked when its turn comes.</param>
-/// <param name="IsUrgent">It opens even while the others must wait.</param>
+/// <param name="ShowCondition">Checked when the window's turn comes.</param>
+/// <param name="IsUrgent">The window opens even while the others must wait.</param>
 public sealed record UIWindowGateRequest(
     Type WindowType, Func<UIWindowGate, bool> ShowCondition, WindowParameters WindowParameters, object? SetupDataContainer,
     Action<object?> ResultCallback, bool IsUrgent = false);
@@ -21,7 +21,7 @@ public sealed class UIWindowGate(Func<bool>? mustWait)
     readonly List<UIWindowGateRequest> _Requests = [];
     Routine? _Pass;
 
-    /// <summary>How many windows the running pass has shown.</summary>
+    /// <summary>The number of windows that the current pass has shown.</summary>
     public int ShownWindowsCount { get; private set; }
 
     /// <summary>A disabled gate drops new requests and does nothing else.</summary>
@@ -57,7 +57,7 @@ public sealed class UIWindowGate(Func<bool>? mustWait)
         {
             yield return Wait.While(() => _UIWindowsService.AnyWindow);
 
-            // What the last one has brought, such as a gift's reward, opens a window of its own at the end of the frame.
+            // The last window may open another one at the end of the frame, for example with the reward from a gift.
             yield return Wait.NextFrame;
             if (!_UIWindowsService.AnyWindow)
                 ShowNext();

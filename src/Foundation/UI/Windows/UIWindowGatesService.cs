@@ -3,14 +3,14 @@ using VantorDI;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>Holds windows back behind named gates. An id without a gate is ignored.</summary>
+/// <summary>Holds back windows behind named gates. An unknown gate id is ignored.</summary>
 public sealed class UIWindowGatesService : IUnloadableService
 {
     [Dependency] readonly Container _Container = null!;
 
     readonly Dictionary<string, UIWindowGate> _Gates = [];
 
-    /// <param name="mustWait">While it holds, only urgent windows open.</param>
+    /// <param name="mustWait">While this returns true, only urgent windows open.</param>
     public void AddGate(string gateId, Func<bool>? mustWait = null)
     {
         var gate = new UIWindowGate(mustWait);

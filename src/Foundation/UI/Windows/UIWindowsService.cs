@@ -7,7 +7,7 @@ using Zeph.UI;
 
 namespace Quill.UI.Windows;
 
-/// <summary>Makes the objects on which windows stand.</summary>
+/// <summary>Creates the objects that hold the windows.</summary>
 public interface IWindowsHostProcessor
 {
     SceneObject CreateWindowsHost(string name, int sortingOrder);
@@ -129,7 +129,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
         _Pools.Clear();
     }
 
-    /// <summary>Counted and not drawn, so that the same run gives the same ids.</summary>
+    /// <summary>The ids are counted, not random, so that identical runs have identical ids.</summary>
     string NewId() => new Guid(++_Scheduled, 0, 0, new byte[8]).ToString();
 
     PrefabPool<WindowBase> PoolOf(WindowDescriptor descriptor)
@@ -141,7 +141,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
             () => new PrefabPool<WindowBase>(template, descriptor.Name), "UI/WindowsSystem", persistent: true);
     }
 
-    /// <summary>A window that fails in its set-up never takes a place, so the others go on as before.</summary>
+    /// <summary>If setting up a window fails, the window never becomes the current one, so the others are not affected.</summary>
     void OpenWindow(WindowDescriptor descriptor)
     {
         var window = PoolOf(descriptor).Pop();
@@ -259,7 +259,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
         }
         catch when (next.Window is null)
         {
-            // Whoever holds its id waits for it, and the windows behind it wait too.
+            // The code with its id is waiting for it, and so are the windows after it.
             Dismiss(next);
             SwitchToNextWindow();
             throw;
@@ -269,7 +269,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
     sealed record WindowDescriptor(
         string Id, string Name, Type Type, WindowParameters Parameters, object? SetupData, Action<object?>? ResultAction)
     {
-        /// <summary>None while it waits.</summary>
+        /// <summary>Null while the window is waiting.</summary>
         public WindowBase? Window { get; set; }
     }
 }

@@ -6,7 +6,7 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>A warning with one way on. It stays when the screen changes.</summary>
+/// <summary>A warning with only one button. It stays when the screen changes.</summary>
 [Window("ForceWarningWindow")]
 public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>
 {
@@ -48,14 +48,14 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
             CloseWith(_SetupData.ButtonType == ButtonType.Blue ? WindowResult.Ok : WindowResult.Cancel);
     }
 
-    /// <param name="CloseWindow">Without it the window stays, and its button shows that the game is about to do what it says.</param>
+    /// <param name="CloseWindow">If false, the window stays open, and its button shows that the requested action is in progress.</param>
     public sealed record SetupData(
         string Title, string Main, string Description, ButtonType ButtonType, string ButtonText, bool CloseWindow = true,
         Action? ButtonAction = null)
     {
         public string Title { get; } = string.IsNullOrEmpty(Title) ? LocalizationService.Current.Get(SharedStringKeys.WarningText) : Title;
 
-        /// <summary>For a warning that breaks into a fight, where the finger is still on the trigger.</summary>
+        /// <summary>For a warning that interrupts a battle, when the player may still be pressing the trigger.</summary>
         public float DeafSeconds { get; init; }
     }
 }

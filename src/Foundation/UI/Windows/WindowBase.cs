@@ -9,8 +9,8 @@ using Zeph.UI.Windows;
 namespace Quill.UI.Windows;
 
 /// <summary>
-/// What all windows share: a shade that keeps the pointer from the screen below, the fade, and the ways to close. A window builds
-/// its parts once in <see cref="Build"/> and fills them at each opening; <c>DialogWindow</c> is the model.
+/// The base of all windows, with a shade that blocks the pointer for the screen below, the fade, and the ways to close. A window builds its
+/// parts once in <see cref="Build"/> and fills them at each opening; <c>DialogWindow</c> is a good example.
 /// </summary>
 public abstract class WindowBase : ScreenWidget
 {
@@ -31,21 +31,23 @@ public abstract class WindowBase : ScreenWidget
     public CanvasGroup CanvasGroup { get; private set; } = null!;
     public abstract object? RawResult { get; }
 
-    /// <summary>Seconds after opening in which a click beside the window is taken for the second half of a double click.</summary>
+    /// <summary>For this many seconds after opening, a click outside the window counts as the second half of a double click.</summary>
     protected virtual float BackgroundClickCooldown => 0.5f;
 
-    /// <summary>In real time, as the fade is: a window also works while the game stands still.</summary>
+    /// <summary>In real time, like the fade, because a window also works while the game is paused.</summary>
     protected double OpenTime { get; private set; }
 
     /// <summary>Whether keys are meant for it: not while it is covered, nor in the frame of the key that opened it.</summary>
     protected bool IsInFront => _UIWindowsService?.GetActiveWindow() == this && App.Clock.RealTime > OpenTime;
 
-    /// <summary>What Enter presses. While keys lead the focus, it presses the button that wears the ring instead.</summary>
+    /// <summary>
+    /// The button that Enter presses. If the player navigates with the keys, Enter presses the button with the focus ring instead.
+    /// </summary>
     protected virtual Button? EnterButton => null;
 
     public abstract void Initialize(object? rawSetupData);
 
-    /// <summary>Readies a closed window for use again.</summary>
+    /// <summary>Prepares a closed window for reuse.</summary>
     public virtual void Reset() => SetAlpha(0);
 
     public virtual void Show()
@@ -59,7 +61,7 @@ public abstract class WindowBase : ScreenWidget
     {
         WindowIsClosing = true;
 
-        // What it shows stays as it is while it fades.
+        // The content of the window does not change while it fades.
         foreach (var widget in Object.FindAll<ScreenWidget>(Scope.Descendants, inactiveToo: true))
             widget.Disconnect();
         OnWindowClose();
@@ -70,7 +72,7 @@ public abstract class WindowBase : ScreenWidget
         });
     }
 
-    /// <summary>Asks the service to close it with its present result.</summary>
+    /// <summary>Asks the service to close the window with its current result.</summary>
     public void CloseWindow()
     {
         if (WindowIsClosing)
@@ -79,7 +81,7 @@ public abstract class WindowBase : ScreenWidget
         _UIWindowsService.CloseWindow(Id);
     }
 
-    /// <summary>Makes its children. Dependencies are not filled yet.</summary>
+    /// <summary>Creates the window's children. Dependencies are not injected yet.</summary>
     protected abstract void Build();
 
     protected virtual void PlayShowAnimation()
@@ -100,10 +102,10 @@ public abstract class WindowBase : ScreenWidget
 
     protected virtual void OnWindowClose() { }
 
-    /// <summary>The place to give back what is lent to the window: until then the player still sees it.</summary>
+    /// <summary>Override this to return anything borrowed by the window, since the player can see it until then.</summary>
     protected virtual void OnFadedOut() { }
 
-    // The key that closed the window above is not meant for this one.
+    // The key press that closed the window above is not meant for this one.
     protected override void OnLateFrame()
     {
         if (_WasInFront && IsInFront && _InputService?.Interface.Confirm.WasPressed == true && !Layer.Focus.IsShown)
@@ -172,7 +174,10 @@ public abstract class WindowBase<TResult, TSetupData> : WindowBase
         _Initialized = false;
     }
 
-    /// <summary>Runs at each opening, with the dependencies filled. Closing disconnects the widgets within, so they are connected here.</summary>
+    /// <summary>
+    /// Called at each opening, after the dependencies have been injected. Closing disconnects the widgets in the window, so connect them
+    /// here.
+    /// </summary>
     protected virtual void InitializeWindow(TSetupData setupData) { }
 
     protected void CloseWith(TResult result)

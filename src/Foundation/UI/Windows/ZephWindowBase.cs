@@ -6,7 +6,7 @@ namespace Zeph.UI.Windows;
 /// <summary>A window that belongs to the screen on which it was opened, and closes when that gives way to another.</summary>
 public abstract class ZephWindowBase<TResult, TSetupData> : WindowBase<TResult, TSetupData>
 {
-    /// <summary>None while the game starts or loads.</summary>
+    /// <summary>Null while the game starts or loads.</summary>
     [Dependency] readonly UIPanelService? _PanelService;
 
     public bool IgnoreChangeUIPanel { get; set; }
@@ -29,7 +29,7 @@ public abstract class ZephWindowBase<TResult, TSetupData> : WindowBase<TResult, 
     }
 }
 
-/// <summary>The game's ways to show a window. None keeps the closed window.</summary>
+/// <summary>The game's presets for showing windows. None of them keeps the closed window.</summary>
 public static class WindowsParameters
 {
     public static WindowParameters Default => WindowParameters.Uncached;

@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Windows;
 
-/// <summary>Windows stand on canvases in the house scale, which outlive every scene.</summary>
+/// <summary>Puts windows on canvases with the game's interface scale, which outlive every scene.</summary>
 public sealed class ZephWindowsHostProcessor : IWindowsHostProcessor
 {
     public SceneObject CreateWindowsHost(string name, int sortingOrder)

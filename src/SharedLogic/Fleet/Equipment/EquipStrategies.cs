@@ -3,8 +3,8 @@ using VantorDI;
 
 namespace TamberLib.Fleet.Equipment;
 
-/// <summary>The rules of one kind of slot. They are asked only about items that the player owns and the definitions know.</summary>
-/// <remarks>An item that is withdrawn stays as good as any to whoever has it.</remarks>
+/// <summary>The rules for one kind of slot. Called only for items that the player owns and the definitions still contain.</summary>
+/// <remarks>A withdrawn item works like any other for players who have it.</remarks>
 public interface IEquipStrategy
 {
     /// <summary>Whether the slot is of this kind.</summary>

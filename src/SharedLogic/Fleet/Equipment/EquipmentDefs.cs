@@ -18,13 +18,13 @@ public sealed class EquipmentSlotDef
     public int Index;
     public EquipmentSlotType SlotType;
 
-    /// <summary>How many times the fitted item stands on the ship.</summary>
+    /// <summary>How many copies of the fitted item are mounted on the ship.</summary>
     public int SocketCount;
 
-    /// <summary>What is fitted cannot be taken out.</summary>
+    /// <summary>The fitted item cannot be removed.</summary>
     public bool Lock;
 
-    /// <summary>What a new ship comes with; may be empty.</summary>
+    /// <summary>The item that a new ship comes with; may be empty.</summary>
     public string DefaultItem = "";
 
     /// <summary>A weapon whose model is shown, whatever is fitted; may be empty.</summary>

@@ -8,7 +8,7 @@ namespace TamberLib.Fleet.Equipment;
 /// <summary>Records which instance sits in which slot. An item is in one slot at most, and no record outlives its item.</summary>
 public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<EquipmentModuleState>(logic), IDependent
 {
-    /// <summary>With the instance and the slot.</summary>
+    /// <summary>Passes the instance and the slot.</summary>
     public readonly ScheduledAction<string, string> OnEquipItem = new(logic);
 
     public readonly ScheduledAction<string, string> OnUnEquipItem = new(logic);
@@ -25,7 +25,7 @@ public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<Equi
     /// <summary>The occupied slots, by the instance in them.</summary>
     public IReadOnlyDictionary<string, EquipState> ItemEquipStates => ByItem;
 
-    // The whole state is replaced when a profile is read or cleared; the index follows by itself.
+    // Reading or clearing a profile replaces the whole state, so the index is rebuilt when its state is no longer the current one.
     Dictionary<string, EquipState> ByItem
     {
         get
@@ -48,7 +48,7 @@ public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<Equi
         _InventoryModule.OnItemPrepareRemove += ReleaseSlotOf;
     }
 
-    /// <summary>Refuses an occupied slot and an item that is in another one: both have to be freed first.</summary>
+    /// <summary>Fails if the slot is occupied or the item is in another slot: both must be freed first.</summary>
     [SharedCommand]
     public bool EquipItem(string itemId, string itemHostId)
     {
@@ -80,7 +80,7 @@ public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<Equi
 
     public EquipState? GetSlotState(string slotId) => State.SlotStates.GetValueOrDefault(slotId);
 
-    /// <summary>Empties a slot without asking its rules and without an event.</summary>
+    /// <summary>Empties a slot without checking its rules and without raising an event.</summary>
     public void ForceClearSlot(string slotId)
     {
         if (GetSlotState(slotId) is { ItemId: { } itemId })
@@ -91,7 +91,7 @@ public sealed class EquipmentModule(ISharedLogic logic) : SharedLogicModule<Equi
     IEquipStrategy? StrategyFor(string itemId, string slotId) =>
         _InventoryModule.IsKnownItem(itemId) ? Array.Find(_EquipStrategies, strategy => strategy.IsCompatible(slotId)) : null;
 
-    /// <summary>An item that leaves the inventory leaves even a locked slot.</summary>
+    /// <summary>An item that leaves the inventory also leaves its slot, even a locked one.</summary>
     void ReleaseSlotOf(string itemId, InventoryItemDef def)
     {
         if (ByItem.TryGetValue(itemId, out var slot))

@@ -4,7 +4,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Fleet.Equipment;
 
-/// <summary>What fitting out demands of ships, their slots and the choice of the first one.</summary>
+/// <summary>Checks ships, their slots and the choice of the first ship.</summary>
 sealed class EquipmentRules : DefinitionRules
 {
     protected override void Check()

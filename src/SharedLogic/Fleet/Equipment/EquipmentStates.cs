@@ -17,7 +17,7 @@ public sealed class EquipState
     [Key(0)] public string ItemId = "";
     [Key(1)] public string SlotId = "";
 
-    /// <summary>Names the <see cref="IEquipStrategy"/> that has let the item in.</summary>
+    /// <summary>Names the <see cref="IEquipStrategy"/> that accepted the item.</summary>
     [Key(2)] public string SlotType = "";
 }
 

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace TamberLib.Fleet.Equipment;
 
-/// <summary>A rank says how strong something is. A ship's is its own share plus the ranks of all that it carries.</summary>
+/// <summary>A rank says how strong an item is. A ship's rank is its own share plus the ranks of everything fitted to it.</summary>
 public sealed class ItemRankModule(ISharedLogic logic) : SharedLogicModule<ItemRankModuleState>(logic)
 {
     [Dependency] readonly ShipSlotsEquipmentModule _ShipSlotsEquipmentModule = null!;

@@ -16,10 +16,10 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     [Dependency] readonly ShipModule _ShipModule = null!;
     [Dependency] readonly List<StartShipDef> _StartShipDefs = null!;
 
-    /// <summary>Inside the command, with the instance of the ship that has just become the current one.</summary>
+    /// <summary>Raised inside the command, with the instance of the new current ship.</summary>
     public event Action<string>? OnShipAdded;
 
-    /// <summary>The slots of each ship template in their order; the last is the one for its camouflage, which needs no row.</summary>
+    /// <summary>The slots of each ship template, in order. The last one is for camouflage and has no row in the table.</summary>
     public IReadOnlyDictionary<string, List<EquipmentSlotDef>> SlotDefsByShip => field ??= GroupByShip(_ShipEquipmentSlotDefs);
 
     /// <summary>All slots of all ships, by slot id.</summary>
@@ -28,8 +28,9 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
 
     public void Load()
     {
-        // Definitions change between versions of the game. What no longer fits its slot goes back into the inventory, and its ship gets what
-        // she comes with. Slots that the player has emptied stay empty: a backend loads anew before every few commands.
+        // Definitions change between versions of the game. Items that no longer fit their slots go back into the inventory, and their ships
+        // get their default equipment instead. Slots that the player has emptied stay empty: a backend reloads the profile before every few
+        // commands.
         var lost = _EquipmentModule.SlotStates.Values.Where(slot => !IsSound(slot)).ToList();
         foreach (var slot in lost)
             _EquipmentModule.ForceClearSlot(slot.SlotId);
@@ -45,7 +46,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         .GroupBy(slot => slot.PawnId)
         .ToDictionary(ship => ship.Key, ship => ship.OrderBy(slot => slot.Index).Append(CamouflageSlot(ship.Key, ship.Count())).ToList());
 
-    /// <summary>None for a template that is no ship.</summary>
+    /// <summary>Empty for a template that is not a ship.</summary>
     public List<EquipmentSlotDef> SlotsOf(string templateId) => SlotDefsByShip.GetValueOrDefault(templateId) ?? [];
 
     public EquipmentSlotDef? GetDef(string slotId) => ActualEquipmentSlotDefsDict.GetValueOrDefault(slotId);
@@ -54,7 +55,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     public bool Fits(string itemId, string slotId) =>
         _InventoryModule.GetState(itemId) is { } item && GetDef(slotId) is { } slot && Fits(item.TemplateId, slot);
 
-    /// <summary>Takes out what a departing ship carries; locked slots keep theirs.</summary>
+    /// <summary>Empties the slots of a ship that leaves the inventory, except locked ones.</summary>
     public void RemoveSlots(string shipTemplateId)
     {
         foreach (var slot in SlotsOf(shipTemplateId))
@@ -81,7 +82,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         !string.IsNullOrEmpty(slot.ItemId) && _InventoryModule.IsKnownItem(slot.ItemId)
         && (slot.SlotType != ModuleEquipStrategy.EquipSlotType || Fits(slot.ItemId, slot.SlotId));
 
-    /// <summary>Her captain takes command of the best ship left or, without any, of a free first one.</summary>
+    /// <summary>Makes the best remaining ship the current one. Without any, the player gets a free start ship.</summary>
     void ReplaceLostShip()
     {
         if (_ShipModule.ShipItems.Where(_InventoryModule.IsKnownItem).MaxBy(_ItemRankModule.GetItemRank) is { } best)
@@ -90,7 +91,9 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
             _InventoryModule.AddItem(new AddItemRequest(first.Id, 1));
     }
 
-    /// <summary>Equipment that follows a ship in the same delivery goes aboard first; the ship's defaults fill what is left.</summary>
+    /// <summary>
+    /// Fits the equipment that follows a ship in the same delivery, then fills the remaining slots with the ship's defaults.
+    /// </summary>
     void FitOutShips(List<AddItemResponse> delivery)
     {
         AddItemResponse? ship = null;
@@ -121,7 +124,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         var slots = free.Where(slot => _InventoryModule.CanAdd(slot.DefaultItem)).ToList();
         var defaults = _InventoryModule.AddItems(slots.Select(slot => new AddItemRequest(slot.DefaultItem, 1)));
 
-        // What has gone aboard is part of the ship: taking it off the list keeps it from being announced as a gift of its own.
+        // Fitted items are part of the ship. Removing them from the list keeps them from being announced as separate gifts.
         defaults.RemoveAll(item => _EquipmentModule.EquipItem(item.ItemId, slots[item.RequestIndex].Id));
     }
 

@@ -29,7 +29,7 @@ public sealed class AddCurrencyCondition : IAddItemCondition
         && _HolidayEventModule.EventIsActive(eventId, _SharedLogic.CommandTimestamp);
 }
 
-/// <summary>A ship that the player has already is paid out.</summary>
+/// <summary>A ship that the player already owns is paid out instead.</summary>
 public sealed class ShipCompensation : IItemCompensation
 {
     [Dependency] readonly Dictionary<string, ItemCompensationDef> _ItemCompensationDefs = null!;

@@ -5,16 +5,16 @@ public sealed class InventoryItemDef
 {
     public string Id = "";
 
-    /// <summary>One growing instance instead of one instance a copy.</summary>
+    /// <summary>All copies share one growing instance, instead of one instance per copy.</summary>
     public bool Stackable;
 
     /// <summary>The name of the item's type, such as "Currency" or "Ship".</summary>
     public string Type = "";
 
-    /// <summary>False for one that is withdrawn: nothing sells or gives it any more, and whoever has it keeps it.</summary>
+    /// <summary>False for a withdrawn item: nothing sells or gives it any more, but players who have it keep it.</summary>
     public bool Enabled;
 
-    /// <summary>How many copies of a template that does not stack a player may own; negative for any number.</summary>
+    /// <summary>How many copies of a template that does not stack a player may own; negative for no limit.</summary>
     public int MaxCount;
 
     public bool UnlimitedCount => MaxCount < 0;

@@ -13,10 +13,10 @@ namespace TamberLib.Fleet.Inventory;
 public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<InventoryModuleState>(logic),
     IDependent, ILoadableModule, IItemStateProvider<InventoryItemState>, IItemDefProvider<InventoryItemDef>
 {
-    // Scheduled events are delivered in the order in which they stand here.
+    // Scheduled events are delivered in the order of their declarations.
     public readonly ScheduledAction<string, InventoryItemDef> ItemChanged = new(logic);
 
-    /// <summary>With the number of units removed, which is 0 when a whole instance goes.</summary>
+    /// <summary>Passes the number of units removed, which is 0 when a whole instance goes.</summary>
     public readonly ScheduledAction<string, InventoryItemDef, int> ItemRemoved = new(logic);
 
     public readonly ScheduledAction<string, InventoryItemDef, int> ItemPrepareRemove = new(logic);
@@ -34,10 +34,10 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     public event Action<string, InventoryItemDef>? OnItemChanged;
     public event Action<string, InventoryItemDef>? OnItemRemoved;
 
-    /// <summary>A whole instance is about to go; all its states are still there.</summary>
+    /// <summary>A whole instance is about to be removed; all its states still exist.</summary>
     public event Action<string, InventoryItemDef>? OnItemPrepareRemove;
 
-    // The whole state is replaced when a profile is read or cleared; the index follows by itself.
+    // Reading or clearing a profile replaces the whole state, so the index is rebuilt when its state is no longer the current one.
     TemplateIndex ByTemplate => _ByTemplate?.State == State ? _ByTemplate : _ByTemplate = new TemplateIndex(State);
 
     public void OnInjected()
@@ -47,15 +47,16 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
             Container.Inject(helper);
     }
 
-    /// <summary>Items that the definitions no longer know stay in the profile, where every rule passes them over.</summary>
+    /// <summary>Items that the definitions no longer contain stay in the profile, but every rule ignores them.</summary>
     public void Load()
     {
         foreach (string templateId in ByTemplate.Templates.Where(id => !_InventoryDefsDict.ContainsKey(id) && HasItem(id)))
             Vantor.Log.Once(LogLevel.Info, $"The profile holds '{templateId}', which the definitions do not know.");
     }
 
-    /// <summary>Adds what can be added, or its compensation; a request that gets neither has no response.</summary>
-    /// <returns>The very list that <see cref="ItemsAdded"/> will deliver: a caller that changes it changes what the game hears.</returns>
+    /// <summary>Adds what can be added, or its compensation; a request that yields neither has no response.</summary>
+    /// <returns>The same list that <see cref="ItemsAdded"/> will deliver: a caller that changes it changes what the game is notified
+    /// of.</returns>
     public List<AddItemResponse> AddItems(IEnumerable<AddItemRequest> requests)
     {
         List<AddItemResponse> responses = [];
@@ -91,7 +92,9 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         return _ItemCompensations.TryGetValue(def.Type, out var compensation) ? compensation.GetCompensationItemRequests(request) : [];
     }
 
-    /// <summary>Takes units from the first instance of a template; false, with nothing changed, when that has too few.</summary>
+    /// <summary>
+    /// Takes units from the first instance of a template. Returns false and changes nothing when that instance has too few.
+    /// </summary>
     public bool RemoveItemByType(string templateId, int count)
     {
         if (FirstOf(templateId) is not { } item || item.Count < count)
@@ -109,7 +112,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         return true;
     }
 
-    /// <summary>Empties the stack of a template, and says how much it held.</summary>
+    /// <summary>Empties the stack of a template and returns how much it held.</summary>
     public int TakeAll(string templateId) =>
         FirstOf(templateId)?.Count is int held and > 0 && RemoveItemByType(templateId, held) ? held : 0;
 
@@ -130,7 +133,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
 
     public bool HasItemState(string instanceId) => State.States.ContainsKey(instanceId);
 
-    /// <summary>Whether the player owns the instance and the definitions still know its template.</summary>
+    /// <summary>Whether the player owns the instance and the definitions still contain its template.</summary>
     public bool IsKnownItem(string instanceId) => GetState(instanceId) is { } item && _InventoryDefsDict.ContainsKey(item.TemplateId);
 
     public string? GetInstanceId(string templateId) => FirstOf(templateId)?.InstanceId;
@@ -177,7 +180,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
 
     public void RemoveState(string instanceId, string templateId) => ByTemplate.Remove(instanceId);
 
-    /// <summary>For the upgrades of old profiles: the instance keeps its id and its other states, and nobody is told.</summary>
+    /// <summary>For upgrades of old profiles: the instance keeps its id and its other states, and no event is raised.</summary>
     internal void ChangeTemplate(InventoryItemState item, string templateId)
     {
         ByTemplate.Remove(item.InstanceId);

@@ -5,10 +5,10 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Fleet.Inventory;
 
-/// <summary>What the inventory demands of item templates.</summary>
+/// <summary>Checks item templates for the inventory.</summary>
 sealed class InventoryRules : DefinitionRules
 {
-    /// <summary>The templates that rules name, with the type that each must have.</summary>
+    /// <summary>The templates that the rules refer to by name, with the type that each must have.</summary>
     static readonly (string Id, InventoryItemType Type)[] _Named =
     [
         (CurrencyConstants.SoftCurrencyItemId, InventoryItemType.Currency),
@@ -25,7 +25,7 @@ sealed class InventoryRules : DefinitionRules
         (RotatableShopModule.RotateItemId, InventoryItemType.RotateShop),
     ];
 
-    /// <summary>Ranks multiply rewards, and some challenges count each whole one.</summary>
+    /// <summary>Ranks multiply rewards, and some challenges count one step for each whole rank.</summary>
     const float HighestRank = 20;
 
     protected override void Check()

@@ -19,7 +19,7 @@ public sealed class InventoryItemState
     [Key(2)] public int Count;
 }
 
-/// <summary>Some instances, to be passed on.</summary>
+/// <summary>Some instances, to be sent elsewhere.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed class ItemStateSerialization
@@ -31,7 +31,7 @@ public sealed class ItemStateSerialization
 [MessagePackObject]
 public sealed class IdAllocationModuleState
 {
-    /// <summary>In spite of its name, the id that comes next.</summary>
+    /// <summary>Despite its name, this is the next id.</summary>
     [Key(0)] public long LastAllocatedId;
 }
 

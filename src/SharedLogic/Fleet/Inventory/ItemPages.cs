@@ -7,7 +7,7 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Fleet.Inventory;
 
-/// <summary>Makes the rows of every table that speaks of single items from the items' own files.</summary>
+/// <summary>Builds the rows of every table about single items from the items' own files.</summary>
 sealed class ItemPages : IDefinitionsSource
 {
     public void AddRows(Definitions defs, ContentFiles files)
@@ -58,7 +58,7 @@ sealed class ItemPages : IDefinitionsSource
         if (item.Stats?.PawnSubtype is { } subtype)
             yield return new PawnTypeDef { Id = item.Id, PawnSubtype = subtype };
 
-        // Aircraft have slots too, but what is in them is built in.
+        // Aircraft have slots too, but their equipment is built in.
         if (item.Definition.Type != InventoryItemType.Ship)
             yield break;
         foreach (var (index, slot) in item.Slots.Index())
@@ -78,7 +78,7 @@ sealed class ItemPages : IDefinitionsSource
         }
     }
 
-    /// <summary>The shop item of a ship or a weapon has the id of its template.</summary>
+    /// <summary>The shop item of a ship or a weapon has the same id as its template.</summary>
     static IEnumerable<object> ShopRows(ItemSheet item)
     {
         if (item.Price is var (currency, count))

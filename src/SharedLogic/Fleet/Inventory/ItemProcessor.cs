@@ -4,7 +4,9 @@ using VantorDI;
 
 namespace TamberLib.Fleet.Inventory;
 
-/// <summary>An instance is spread over several modules. This makes and removes all its parts, and finds the module for each.</summary>
+/// <summary>
+/// An instance is spread over several modules. This class creates and removes all its parts, and finds the module for each.
+/// </summary>
 public sealed class ItemProcessor
 {
     [Dependency] readonly IdAllocationModule _IdAllocationModule = null!;

@@ -5,8 +5,8 @@ using TamberLib.Fleet.Equipment;
 namespace TamberLib.Fleet.Inventory;
 
 /// <summary>
-/// What the rules of the player's state read of a file in <c>content/Items</c>. The game reads the same file whole, with models and
-/// stats, and refuses names that it does not know; a backend needs no more than this.
+/// The part of a file in <c>content/Items</c> that the rules of the player's state need. The game reads the whole file, with models and
+/// stats, and rejects unknown names; a backend needs only this part.
 /// </summary>
 public sealed record ItemSheet
 {
@@ -22,10 +22,10 @@ public sealed record ItemSheet
     public SheetStats? Stats { get; init; }
     public IReadOnlyList<SheetSlot> Slots { get; init; } = [];
 
-    /// <summary>The file, as messages name it.</summary>
+    /// <summary>The path of the file as messages show it.</summary>
     public string File => ContentFiles.Shown($"{Folder}/{Id}{ContentFiles.DataEnding}");
 
-    /// <summary>In the order of their ids.</summary>
+    /// <summary>Returns the items ordered by id.</summary>
     /// <exception cref="ContentException">A file is broken.</exception>
     public static List<ItemSheet> ReadAll(ContentFiles files) => [.. files.List(Folder).Select(path => Read(files, path))];
 
@@ -47,7 +47,7 @@ public sealed record ItemSheet
 
     public sealed record SheetStats(string? PawnSubtype = null);
 
-    /// <summary>Only the number of its sockets matters here; a slot that names none has one.</summary>
+    /// <summary>Only the number of sockets matters here; a slot that lists none has one.</summary>
     public sealed record SheetSlot(IReadOnlyList<JsonElement>? Sockets = null) : SlotRules;
 }
 
@@ -68,13 +68,13 @@ public record ItemRules
     public int Tier { get; init; } = 1;
     public bool Mergable { get; init; }
 
-    /// <summary>What two of it merge into; null at the last tier.</summary>
+    /// <summary>The template that two of it merge into; null at the last tier.</summary>
     public string? MergeResult { get; init; }
 
     public int UpgradePriceTier { get; init; } = 1;
     public bool Stackable { get; init; }
 
-    /// <summary>How many a player may own; negative for any number.</summary>
+    /// <summary>How many a player may own; negative for no limit.</summary>
     public int MaxCount { get; init; } = -1;
 
     /// <inheritdoc cref="InventoryItemDef.Enabled"/>
@@ -83,7 +83,7 @@ public record ItemRules
     /// <summary>The account level from which it is offered.</summary>
     public int AvailabilityLevel { get; init; } = 1;
 
-    /// <summary>How much of it a new player has.</summary>
+    /// <summary>How many a new player has.</summary>
     public int StartAmount { get; init; }
 }
 
@@ -96,7 +96,7 @@ public record SlotRules
     /// <summary>A weapon whose model is shown, whatever is fitted.</summary>
     public string? OverrideSpawnItem { get; init; }
 
-    /// <summary>What is fitted cannot be taken out.</summary>
+    /// <summary>The fitted item cannot be removed.</summary>
     public bool Lock { get; init; }
 
     public bool CanEmpty { get; init; }

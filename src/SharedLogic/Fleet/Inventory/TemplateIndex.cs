@@ -1,7 +1,7 @@
 namespace TamberLib.Fleet.Inventory;
 
-/// <summary>Finds the instances of a template without a walk through all that the player owns; one reward asks dozens of times.</summary>
-/// <remarks>Instances must come and go through it, so that it stays in step with its state.</remarks>
+/// Finds the instances of a template without searching everything that the player owns; one reward looks up dozens of templates.
+/// <remarks>Instances must be added and removed through this index, so that it stays in step with its state.</remarks>
 sealed class TemplateIndex
 {
     readonly Dictionary<string, List<InventoryItemState>> _Instances = [];
@@ -15,10 +15,10 @@ sealed class TemplateIndex
 
     public InventoryModuleState State { get; }
 
-    /// <summary>Those whose last instance has gone are still among them.</summary>
+    /// <summary>Includes templates whose last instance has been removed.</summary>
     public IEnumerable<string> Templates => _Instances.Keys;
 
-    /// <summary>In the order of the state.</summary>
+    /// <summary>In the order in which the state lists them.</summary>
     public IReadOnlyList<InventoryItemState> InstancesOf(string templateId) =>
         _Instances.TryGetValue(templateId, out var items) ? items : Array.Empty<InventoryItemState>();
 

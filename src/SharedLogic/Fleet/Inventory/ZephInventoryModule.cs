@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace TamberLib.Fleet.Inventory;
 
-/// <summary>Serves rank, tier and family of item templates.</summary>
+/// <summary>Returns rank, tier and family of item templates.</summary>
 public sealed class ZephInventoryModule(ISharedLogic logic) : SharedLogicModule<ZephInventoryModuleState>(logic),
     IItemDefProvider<ZephInventoryItemDef>
 {

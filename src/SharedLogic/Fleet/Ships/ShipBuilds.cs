@@ -8,18 +8,18 @@ public sealed class ShipBuild
 {
     [Key(0)] public string ShipItemId = "";
 
-    /// <summary>Each goes into the next slot of its kind; slots that get nothing keep what the ship comes with.</summary>
+    /// <summary>Each item goes into the next slot of its kind; the remaining slots keep the ship's default equipment.</summary>
     [Key(1)] public List<string> EquippedWeaponItemIds = [];
 
-    /// <summary>The rank of the matches that it suits.</summary>
+    /// <summary>The rank of the matches that this build suits.</summary>
     [Key(2)] public int Rank;
 
-    /// <summary>Follows the content, although two builds are equal only when they are the same object.</summary>
+    /// <summary>Depends on the content, although two builds are equal only when they are the same object.</summary>
     public override int GetHashCode() =>
         EquippedWeaponItemIds.Aggregate(unchecked(ShipItemId.GetHashCode() + Rank), (sum, id) => unchecked(sum + id.GetHashCode()));
 }
 
-/// <summary>The builds that bots sail besides the ships as they leave the yard.</summary>
+/// <summary>The builds that bots sail, besides ships with their default equipment.</summary>
 [MessagePackObject, ContentKind]
 public sealed class ShipBuildContainer
 {

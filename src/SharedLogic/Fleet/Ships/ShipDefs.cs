@@ -12,11 +12,11 @@ public sealed class StartShipDef
 {
     public string Id = "";
 
-    /// <summary>The shop item as which it is bought; empty for a free one.</summary>
+    /// <summary>The shop item that sells it; empty for a free ship.</summary>
     public string PremiumPackId = "";
 }
 
-/// <summary>An item that comes with a ship when that is the player's first.</summary>
+/// <summary>An item that comes with a ship if it is the player's first.</summary>
 public sealed class StartShipAdditionalItemDef
 {
     public string ShipId = "";

@@ -26,7 +26,7 @@ public sealed class ShipConfiguration
 [MessagePackObject]
 public sealed class StartShipModuleState
 {
-    /// <summary>Null until the first ship arrives; it never changes afterwards.</summary>
+    /// <summary>Null until the first ship arrives; never changes afterwards.</summary>
     [Key(0)] public string? StartShipModelId;
 
     [Key(1)] public string? SelectedCamouflageModelId;

@@ -7,10 +7,10 @@ using VantorDI;
 
 namespace TamberLib.Fleet.Ships;
 
-/// <summary>The first ship that arrives, chosen or bought, is the start ship: it ends the choice and brings its gifts along.</summary>
+/// <summary>The first ship that the player gets, chosen or bought, is the start ship: it ends the choice and brings its gifts.</summary>
 public sealed class StartShipModule(ISharedLogic logic) : SharedLogicModule<StartShipModuleState>(logic), ILoadableModule
 {
-    /// <summary>Once in a profile's life, with the instance of the start ship.</summary>
+    /// <summary>Raised once in a profile's life, with the instance of the start ship.</summary>
     public readonly ScheduledAction<string> OnInitStartShip = new(logic);
 
     [Dependency] readonly Dictionary<string, StartShipDef> _StartShipDefs = null!;
@@ -29,11 +29,13 @@ public sealed class StartShipModule(ISharedLogic logic) : SharedLogicModule<Star
 
     public void Load() => _ShipSlotsEquipmentModule.OnShipAdded += Welcome;
 
-    /// <summary>It counts only if it is among the gifts of the start ship, and is sent before that.</summary>
+    /// <summary>
+    /// The camouflage counts only if it is among the gifts of the start ship and the command is sent before the ship arrives.
+    /// </summary>
     [SharedCommand]
     public void SelectedStartCamouflage(string? startCamouflage) => State.SelectedCamouflageModelId = startCamouflage;
 
-    /// <summary>Takes one of the free start ships, if the player has none yet.</summary>
+    /// <summary>Gives the player one of the free start ships, if they have no ship yet.</summary>
     [SharedCommand]
     public bool AddStartShip(string shipModelId)
     {

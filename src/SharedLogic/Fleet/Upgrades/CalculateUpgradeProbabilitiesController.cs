@@ -3,13 +3,13 @@ using static TamberLib.Fleet.Upgrades.UpgradeResult;
 namespace TamberLib.Fleet.Upgrades;
 
 /// <summary>The curve along which upgrades get harder; chances are in percent.</summary>
-/// <param name="Lmax">The level at which the chance of success has fallen from start to finish.</param>
+/// <param name="Lmax">The level at which the chance of success has fallen from its first to its final value.</param>
 /// <param name="Intrp">The exponent of that fall.</param>
 /// <param name="Ln">The level at which an epic failure is as likely as both successes together.</param>
 public readonly record struct UpgradeConfig(
     decimal UltraSuccessValue, decimal UpgradeItemSuccessStart, decimal UpgradeItemSuccessFinish, decimal Lmax, decimal Intrp, decimal Ln);
 
-/// <summary>The odds of an attempt. Decimals round at each step, so the order of all sums here is part of the rules.</summary>
+/// <summary>The odds of an attempt. Decimals are rounded at each step, so the order of all operations here is part of the rules.</summary>
 public static class CalculateUpgradeProbabilitiesController
 {
     /// <summary>Up to this level nothing can be lost.</summary>
@@ -44,7 +44,7 @@ public static class CalculateUpgradeProbabilitiesController
     public static decimal FailProbability(int level, UpgradeConfig config) => Math.Clamp(
         Percent - EpicFailProbability(level, config) - SuccessProbability(level, config) - config.UltraSuccessValue, 0, Percent);
 
-    /// <summary>Turns weights into chances that sum to 1, from failure to ultra success, with the bought boosts counted in.</summary>
+    /// <summary>Turns weights into chances that add up to 1, from failure to ultra success, including the bought boosts.</summary>
     public static List<(UpgradeResult Result, decimal Probability)> ToChances(OrderedDictionary<UpgradeResult, decimal> odds, int boosts)
     {
         Normalize(odds);
@@ -52,7 +52,7 @@ public static class CalculateUpgradeProbabilitiesController
         for (int boost = 0; boost < boosts; boost++)
             Boost(odds, worstFirst);
 
-        // A sliver could not be seen on the wheel.
+        // A tiny slice would be invisible on the wheel.
         foreach (var sliver in worstFirst.Where(result => odds[result] is > 0 and < SmallestChance).Take(1))
             odds[sliver] = 0;
         Normalize(odds);
@@ -64,7 +64,7 @@ public static class CalculateUpgradeProbabilitiesController
 
     static void Boost(OrderedDictionary<UpgradeResult, decimal> odds, UpgradeResult[] worstFirst)
     {
-        // A result that can give the whole amount does not use it up: the next one gives as much again.
+        // A result with enough chance to give up the whole amount does not use it up: the next result gives up as much again.
         decimal amount = Math.Min(UpgradeItemModule.UpChanceValue, worstFirst.Sum(result => odds[result]));
         foreach (var result in worstFirst.Where(result => amount > 0 && odds[result] > 0))
         {
@@ -73,7 +73,7 @@ public static class CalculateUpgradeProbabilitiesController
             amount -= usedUp;
         }
 
-        // The worst result that is left keeps its lowered chance, and the others share what has been freed.
+        // The worst remaining result keeps its lowered chance, and the others share the freed chance.
         int worstLeft = Array.FindIndex(worstFirst, result => odds[result] > 0);
         if (worstLeft < 0)
             return;

@@ -9,10 +9,10 @@ using VantorDI;
 
 namespace TamberLib.Fleet.Upgrades;
 
-/// <summary>How a merge has ended, and what the player has received: the new unit first, then any alloy.</summary>
+/// <summary>The result of a merge and what the player received: the new unit first, then any alloy.</summary>
 public sealed record MergeItemResponse(MergeResult Result, List<AddItemResponse> ResultItems);
 
-/// <summary>The alloy that comes back for the levels of a unit that is merged into another.</summary>
+/// <summary>The alloy returned for the levels of a unit that is merged into another.</summary>
 public sealed class MergeOrder(int tier, int level) : Order
 {
     const int AlloyPerTierAndLevel = 5;
@@ -24,8 +24,8 @@ public sealed class MergeOrder(int tier, int level) : Order
 }
 
 /// <summary>
-/// Makes one unit of the next tier out of a unit at its highest level and a second one of the same family and tier.
-/// The price is a shop item, <see cref="GetMergePriceId"/>, which is bought beforehand.
+/// Merges a unit at its highest level and a second one of the same family and tier into one unit of the next tier. The price is a shop
+/// item, <see cref="GetMergePriceId"/>, which is bought beforehand.
 /// </summary>
 public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<ItemMergeModuleState>(logic)
 {
@@ -46,7 +46,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
     public IReadOnlyDictionary<int, int> MergeLevelMap =>
         field ??= _MergeLevelDefs.GroupBy(def => def.MergeTier).ToDictionary(tier => tier.Key, tier => tier.Last().MaxLevel);
 
-    /// <summary>What each template becomes.</summary>
+    /// <summary>The template that each template merges into.</summary>
     public IReadOnlyDictionary<string, string> MergeMap =>
         field ??= _MergeMapDefs.GroupBy(def => def.Source).ToDictionary(source => source.Key, source => source.Last().Result);
 
@@ -54,7 +54,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public static string GetMergePriceId(int tier) => string.Create(CultureInfo.InvariantCulture, $"{PrefixMergePriceId}_{tier}");
 
-    /// <summary>The new unit follows from the main one, takes its slot, and starts at level 0.</summary>
+    /// <summary>The new unit is determined by the main one, takes its slot, and starts at level 0.</summary>
     [SharedCommand]
     public MergeItemResponse MergeItems(string mainItemId, string secondaryItemId)
     {
@@ -96,7 +96,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
     [UnusedByGame]
     public bool CheckCompatability(InventoryItemDef def) => IsMergableItemByItemTypeId(def.Id);
 
-    /// <summary>0 for what does not merge.</summary>
+    /// <summary>0 for items that do not merge.</summary>
     public int GetTier(string instanceId) => FindDef(instanceId) is { Mergable: true } def ? def.Tier : 0;
 
     public int GetMaxLevelByTier(int tier) => MergeLevelMap.GetValueOrDefault(tier, UpgradeItemModule.DefaultMaxUpgradeCount);
@@ -105,7 +105,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public int GetCurrentLevel(string instanceId) => _UpgradeItemModule.GetItemStateLevel(instanceId, LevelStatId);
 
-    /// <summary>Also for a unit that is above its highest level, since definitions may lower that.</summary>
+    /// <summary>Also true for a unit above its highest level, since definitions may lower that level.</summary>
     public bool HasMaxStatLevel(string instanceId) => GetCurrentLevel(instanceId) >= GetMaxLevelByItemId(instanceId);
 
     public MergeOrder GetMergeOrder(string secondaryItemId) => new(GetTier(secondaryItemId), GetCurrentLevel(secondaryItemId));

@@ -7,7 +7,7 @@ public interface ICalculatePossibleUpgradeIdProcessor
     int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount);
 }
 
-/// <summary>The first step that is missing; when none is, the first that is not ultra yet.</summary>
+/// <summary>The first missing step; if none is missing, the first that is not ultra yet.</summary>
 public sealed class DefaultCalculatePossibleUpgradeIdProcessor : ICalculatePossibleUpgradeIdProcessor
 {
     public int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount)
@@ -17,7 +17,7 @@ public sealed class DefaultCalculatePossibleUpgradeIdProcessor : ICalculatePossi
     }
 }
 
-/// <summary>The step after the level that has been reached.</summary>
+/// <summary>The step after the current level.</summary>
 public sealed class LevelCalculatePossibleUpgradeIdProcessor : ICalculatePossibleUpgradeIdProcessor
 {
     public int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount)

@@ -10,7 +10,7 @@ public sealed class UpgradeDef
     public UpgradeMethod UpgradeMethod;
 }
 
-/// <summary>How a player's very first attempt at a step ends, without any dice.</summary>
+/// <summary>The fixed result of a player's very first attempt at a step.</summary>
 public sealed class FixedUpgradeDef
 {
     public int TargetLevel;
@@ -24,7 +24,7 @@ public sealed class MergeLevelDef
     public int MaxLevel;
 }
 
-/// <summary>What a template becomes by merging.</summary>
+/// <summary>What a template merges into.</summary>
 public sealed class MergeMapDef
 {
     public string Source = "";

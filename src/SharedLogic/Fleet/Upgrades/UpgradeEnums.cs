@@ -1,6 +1,6 @@
 namespace TamberLib.Fleet.Upgrades;
 
-/// <summary>How an attempt to upgrade an item has ended.</summary>
+/// <summary>The result of an attempt to upgrade an item.</summary>
 public enum UpgradeResult
 {
     Failure = 0,
@@ -12,7 +12,7 @@ public enum UpgradeResult
     Error = 6,
 }
 
-/// <summary>How buying a better chance for the next attempt has ended.</summary>
+/// <summary>The result of buying a better chance for the next attempt.</summary>
 public enum UpUpgradeChanceResult { Success, NotEnoughCurrency, MaxUpgrades, Error }
 
 /// <summary>One step of a stat; the number is what the step is worth in upgrade points.</summary>

@@ -9,7 +9,9 @@ using Odds = TamberLib.Fleet.Upgrades.CalculateUpgradeProbabilitiesController;
 
 namespace TamberLib.Fleet.Upgrades;
 
-/// <summary>Keeps the upgrades of every item. An attempt costs alloy and is rolled; boosts better the odds of the next one.</summary>
+/// <summary>
+/// Stores the upgrades of every item. An attempt costs alloy and its result is random; boosts improve the odds of the next one.
+/// </summary>
 public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<UpgradeItemModuleState>(logic),
     ILoadableModule, IItemStateProvider<UpgradeItemState>
 {
@@ -20,10 +22,10 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
 
     const int PointsOfBestStep = (int)UpgradeType.Ultra;
 
-    // The roll starts above 0, so that a result without any chance cannot come.
+    // The roll starts above 0, so that a result without any chance cannot occur.
     const decimal LowestRoll = 0.001m;
 
-    /// <summary>After every attempt, a refused one too: the instance, the stat, the step and the result.</summary>
+    /// <summary>Raised after every attempt, even a refused one, with the instance, the stat, the step and the result.</summary>
     public readonly ScheduledAction<string, string, int, UpgradeResult> OnUpgradeItem = new(logic);
 
     [Dependency] readonly List<UpgradeDef> _UpgradeDefs = null!;
@@ -165,7 +167,7 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
 
     UpgradeResult Attempt(string itemId, string statId, int step)
     {
-        // The odds come first: if the settings do not allow any, nothing has been paid.
+        // The odds are computed first: if the settings do not allow any, nothing has been paid yet.
         var chances = CalculateResultProbabilities(itemId, statId);
         Pay(GetUpgradePrice(itemId, statId));
 

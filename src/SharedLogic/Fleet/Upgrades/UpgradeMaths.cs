@@ -1,6 +1,6 @@
 namespace TamberLib.Fleet.Upgrades;
 
-/// <summary>Powers in decimals, by series, since every machine must reach the same digits.</summary>
+/// <summary>Powers of decimals, computed by series because every machine must get the same digits.</summary>
 public static class UpgradeMaths
 {
     public const decimal Ln2 = 0.6931471805599453094172321215m;
@@ -22,7 +22,7 @@ public static class UpgradeMaths
         if (x == 1)
             return 0;
 
-        // The series is quick only near 1.
+        // The series converges quickly only near 1.
         int halvings = 0;
         for (; x > 1.5m; halvings++)
             x /= 2;
@@ -43,7 +43,7 @@ public static class UpgradeMaths
         return 2 * sum + halvings * Ln2;
     }
 
-    /// <summary>Good between -9 and 9; beyond that the series is cut off too early.</summary>
+    /// <summary>Accurate between -9 and 9; beyond that the series is cut off too early.</summary>
     public static decimal Exp(decimal x)
     {
         decimal result = 1;

@@ -2,12 +2,12 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Fleet.Upgrades;
 
-/// <summary>What upgrading and merging demand of their tables and settings.</summary>
+/// <summary>Checks the tables and settings of upgrading and merging.</summary>
 sealed class UpgradeRules : DefinitionRules
 {
     const string SettingsPage = "Configs";
 
-    /// <summary>Beyond it <see cref="UpgradeMaths.Exp"/> is wrong.</summary>
+    /// <summary>Above this, <see cref="UpgradeMaths.Exp"/> is wrong.</summary>
     const double LargestExponent = 9;
 
     protected override void Check()

@@ -9,7 +9,7 @@ public static class UpgradeSettings
     public const string UpgradeBoostCostMultKey = "UpgradeBoostCostMult";
     public const string UltraSuccessKey = "UltraSuccess";
 
-    /// <summary>Units that merge have one curve, and all other items another.</summary>
+    /// <summary>Units that merge share one curve, and all other items another.</summary>
     public static UpgradeConfig ReadCurve(bool mergeable, Func<string, decimal> read)
     {
         string curve = mergeable ? "UpgradeMergeableItem" : "UpgradeUnMergeableItem";

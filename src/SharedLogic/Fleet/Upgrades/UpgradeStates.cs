@@ -13,7 +13,7 @@ public sealed class UpgradeItemModuleState
     [Key(1)] public List<FixedUpgradeState> FixedUpgrades = [];
 }
 
-/// <summary>The stats of one item that have ever been touched.</summary>
+/// <summary>The stats of one item on which an upgrade was ever attempted.</summary>
 [MessagePackObject]
 public sealed class UpgradeItemState
 {
@@ -37,7 +37,7 @@ public sealed class UpgradeStatState
 {
     [Key(0)] public string StatId = "";
 
-    /// <summary>May be shorter than the most that the item allows.</summary>
+    /// <summary>May be shorter than the item's maximum.</summary>
     [Key(1)] public List<UpgradeType> Upgrades = [];
 
     /// <summary>Boosts bought for the next attempt.</summary>
@@ -46,7 +46,7 @@ public sealed class UpgradeStatState
     /// <summary>The upgrade points: one for a normal step, two for an ultra one.</summary>
     [IgnoreMember] public int AllUpgradeCount => Upgrades.Sum(step => (int)step);
 
-    /// <summary>Steps that the list does not reach are <see cref="UpgradeType.None"/>.</summary>
+    /// <summary><see cref="UpgradeType.None"/> for steps beyond the end of the list.</summary>
     public UpgradeType StepAt(int index) => Upgrades.ElementAtOrDefault(index);
 
     /// <summary>Does nothing for a step that the item does not have.</summary>
@@ -60,7 +60,7 @@ public sealed class UpgradeStatState
     }
 }
 
-/// <summary>A step whose fixed result, if it has one, is used up.</summary>
+/// <summary>A step that was attempted, which uses up its fixed result if it has one.</summary>
 [MessagePackObject]
 public sealed class FixedUpgradeState
 {

@@ -2,10 +2,10 @@ using TamberLib.Progress.Challenges;
 
 namespace TamberLib.Progress.BattlePass;
 
-/// <summary>The track of the pass that a reward lies on.</summary>
+/// <summary>The track of the pass that a reward belongs to.</summary>
 public enum BattlePassRewardType { Free, Premium, Elite }
 
-/// <summary>The label that a level wears on the screen.</summary>
+/// <summary>The label shown on a level.</summary>
 public enum BattlePassRewardTag { None, Free, Claimed, Starter, Epic, Ultimate }
 
 /// <summary>What a player's fleet must have for a daily challenge to be drawn.</summary>
@@ -39,13 +39,13 @@ public sealed class BattlePassRewardDef
     public BattlePassRewardType Type;
     public string SeasonId = "";
 
-    /// <summary>The season is advertised with it.</summary>
+    /// <summary>The reward is used to advertise the season.</summary>
     public bool IsFeatured;
 
-    /// <summary>It is paid as its level is reached, without a click.</summary>
+    /// <summary>The reward is paid as soon as its level is reached, without a click.</summary>
     public bool AutoClaim;
 
-    /// <summary>A copy that brings something else.</summary>
+    /// <summary>A copy that gives another item.</summary>
     public BattlePassRewardDef Bringing(string itemId, int count)
     {
         var copy = (BattlePassRewardDef)MemberwiseClone();
@@ -57,10 +57,10 @@ public sealed class BattlePassRewardDef
 /// <summary>One item of the reward of a daily challenge.</summary>
 public sealed class BattlePassChallengeRewardDef : ChallengeRewardDef;
 
-/// <summary>A challenge that may come up for a day. One is drawn from each group.</summary>
+/// <summary>A challenge that may be active for a day. One is drawn from each group.</summary>
 public sealed class BattlePassDailyChallenge : ChallengeDef
 {
-    /// <summary>The screen offers the pass in place of the reward. The rules pay it to everybody.</summary>
+    /// <summary>The screen offers the pass in place of the reward, but the rules pay the reward to everybody.</summary>
     public bool IsPremium;
 
     public int Group;

@@ -7,22 +7,24 @@ using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 
-// The daily challenges: drawing, paying and ending them. Their progress is with the challenge module.
+// The daily challenges: they are drawn, paid and ended here. The challenge module tracks their progress.
 public sealed partial class BattlePassModule
 {
-    /// <summary>The shop items that the game buys before it forces a renewal or skips a challenge.</summary>
+    /// <summary>The shop items that the game buys before it forces a refresh or skips a challenge.</summary>
     public const string RefreshItemId = "refresh_daily_challenges", SkipChallengeItemId = "skip_daily_challenge";
 
     /// <summary>The number of groups, which are numbered from 1.</summary>
     public const int DailyChallengesCount = 10;
 
-    /// <summary>A little less than a day, so that whoever plays at about the same hour finds new ones.</summary>
+    /// <summary>A little less than a day, so that someone who plays at about the same time every day finds new ones.</summary>
     public static readonly TimeSpan DailyChallengesRefreshRate = TimeSpan.FromHours(22);
 
     public readonly OrderedScheduledAction<List<BattlePassChallengeState>> NewDailiesStarted = new(logic), DailiesCanceled = new(logic);
     public readonly OrderedScheduledAction<List<BattlePassChallengeState>> NewEpicsStarted = new(logic), EpicsCanceled = new(logic);
 
-    /// <summary>With the challenge, and whether that was without a click. It also follows a claim of what was paid before.</summary>
+    /// <summary>
+    /// Passes the challenge, and whether it was paid without a click. Also raised when a player claims a reward that was already paid.
+    /// </summary>
     public readonly OrderedScheduledAction<string, bool> ChallengeRewardClaimed = new(logic);
 
     [Dependency] readonly List<BattlePassDailyChallenge> _DailyChallengeDefs = null!;
@@ -56,7 +58,7 @@ public sealed partial class BattlePassModule
     [SharedCommand]
     public bool ClaimChallengeReward(string id) => ClaimChallengeReward(id, autoClaimed: false);
 
-    /// <summary>Completes and pays a daily challenge. Its price is paid by a command of its own.</summary>
+    /// <summary>Completes and pays a daily challenge. A separate command pays the price.</summary>
     [SharedCommand]
     public void SkipChallenge(string challengeId)
     {
@@ -64,7 +66,7 @@ public sealed partial class BattlePassModule
         ClaimChallengeReward(challengeId, autoClaimed: true);
     }
 
-    /// <summary>Pays what is completed and draws new challenges. Forcing it does not put off the next free renewal.</summary>
+    /// <summary>Pays completed challenges and draws new ones. Forcing it does not delay the next free refresh.</summary>
     [SharedCommand]
     public bool RefreshDailyChallenges(bool force)
     {
@@ -113,7 +115,7 @@ public sealed partial class BattlePassModule
         return isDue;
     }
 
-    /// <summary>Empties one of the state's lists, paying what was earned, and returns what it held.</summary>
+    /// <summary>Empties one of the state's lists, pays what was earned, and returns the former content.</summary>
     List<BattlePassChallengeState> EndChallenges(List<BattlePassChallengeState> active)
     {
         List<BattlePassChallengeState> ended = [.. active];
@@ -128,7 +130,7 @@ public sealed partial class BattlePassModule
         return ended;
     }
 
-    /// <summary>One throw of the dice for each group that has something for the player, and none for the others.</summary>
+    /// <summary>Draws one challenge from each group that has something for the player.</summary>
     void DrawDailies()
     {
         foreach (var filter in _Filters.Values)

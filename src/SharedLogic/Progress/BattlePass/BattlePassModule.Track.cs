@@ -9,15 +9,15 @@ namespace TamberLib.Progress.BattlePass;
 // Points, levels and their rewards. Points and level vouchers arrive as items and are taken out of the inventory at once.
 public sealed partial class BattlePassModule
 {
-    /// <summary>With the season's total and the points added.</summary>
+    /// <summary>Passes the season's total and the points added.</summary>
     public readonly ScheduledAction<int, int> BattlePassExperienceChanged = new(logic);
 
-    /// <summary>From a level to the next, once for each.</summary>
+    /// <summary>Passes the old and the new level, once for each level gained.</summary>
     public readonly ScheduledAction<int, int> BattlePassLevelChanged = new(logic);
 
     public readonly ScheduledAction BattlePassPremiumReceived = new(logic);
 
-    /// <summary>With the reward, and whether it was paid without a click.</summary>
+    /// <summary>Passes the reward, and whether it was paid without a click.</summary>
     public readonly OrderedScheduledAction<string, bool> BattlePassRewardClaimed = new(logic);
 
     [Dependency] readonly List<BattlePassLevelDef> _LevelDefs = null!;
@@ -31,7 +31,7 @@ public sealed partial class BattlePassModule
 
     public int NextLevelBPExperience => RowOfLevel(GetCurrentLvl() + 1)?.RequiredXP ?? MaxBattlePassExperience;
 
-    /// <summary>By level; none before the first season.</summary>
+    /// <summary>Ordered by level; empty before the first season.</summary>
     public IReadOnlyList<BattlePassRewardDef> AllCurrentSeasonRewards
     {
         get
@@ -61,7 +61,7 @@ public sealed partial class BattlePassModule
 
     public bool RewardCollected(string rewardId) => State.CollectedRewards.Contains(rewardId);
 
-    /// <summary>An elite reward asks for the elite pass alone.</summary>
+    /// <summary>An elite reward needs only the elite pass.</summary>
     public bool CanClaimReward(BattlePassRewardDef reward, int level) =>
         level >= reward.Level && !RewardCollected(reward.Id) && reward.Type switch
         {
@@ -70,11 +70,11 @@ public sealed partial class BattlePassModule
             _ => true,
         };
 
-    /// <summary>Whether the player's passes may yet bring it in this season.</summary>
+    /// <summary>Whether the player's passes may still give the template this season.</summary>
     public bool StillGives(string templateId) =>
         AllCurrentSeasonRewards.Any(reward => reward.ItemId == templateId && CanClaimReward(reward, reward.Level));
 
-    /// <summary>Refuses what is no reward of this season.</summary>
+    /// Fails for rewards of other seasons.
     /// <param name="showItemReceivedWindow">Only the game reads it.</param>
     [SharedCommand]
     public bool TakeReward(string rewardId, bool showItemReceivedWindow, bool autoClaimed) =>
@@ -83,7 +83,7 @@ public sealed partial class BattlePassModule
     [SharedCommand]
     public void ClaimUnclaimedRewards() => Claim(_ => true, autoClaimed: false);
 
-    /// <summary>For each level the season's own rewards or, where it has none, the default ones.</summary>
+    /// <summary>For each level, the season's own rewards or, if it has none, the default ones.</summary>
     internal static List<BattlePassRewardDef> RewardsOf(string season, List<BattlePassLevelDef> levels, List<BattlePassRewardDef> rewards)
     {
         var rows = rewards.ToLookup(reward => (reward.SeasonId, reward.Level));
@@ -92,7 +92,7 @@ public sealed partial class BattlePassModule
         string OwnerOf(int level) => rows.Contains((season, level)) ? season : DefaultSeasonId;
     }
 
-    /// <summary>Pays in one delivery those of the wanted rewards that are due, and books each for which something has arrived.</summary>
+    /// <summary>Pays the wanted rewards that are due in one delivery, and records each one for which something has arrived.</summary>
     bool Claim(Func<BattlePassRewardDef, bool> isWanted, bool autoClaimed)
     {
         int level = GetCurrentLvl();

@@ -7,10 +7,9 @@ using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 
-/// <summary>The season: a calendar month with a track of rewards, and daily challenges whose points lead along it.</summary>
-/// <remarks>
-/// A season does not end by itself. The game sends <see cref="TryToStartSeasonSwitch"/>, lets the player claim what is left, and then
-/// sends <see cref="SwitchSeason"/>. The track and the daily challenges have a file each.
+/// <summary>The season: a calendar month with a track of rewards, and daily challenges whose points advance the player on it.</summary>
+/// <remarks> A season does not end automatically. The game sends <see cref="TryToStartSeasonSwitch"/>, lets the player claim what is left,
+/// and then sends <see cref="SwitchSeason"/>. The track and the daily challenges are in separate files.
 /// </remarks>
 public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicModule<BattlePassModuleState>(logic),
     ILoadableModule, IWaiting
@@ -18,13 +17,13 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>A new player's first season, in place of the month's.</summary>
     public const string RookieBPSeasonId = "bp_season_rookie";
 
-    /// <summary>Its rewards stand on the levels that a season leaves out.</summary>
+    /// <summary>Its rewards are used for levels that a season leaves out.</summary>
     public const string DefaultSeasonId = "bp_season_default";
 
-    /// <summary>So many battles into a season it is presented to the player.</summary>
+    /// <summary>The season is presented to the player after this many battles.</summary>
     public const int BattleCountUntilWindow = 5;
 
-    /// <summary>With no more days than these left of the month, the rookie season lasts through the next month too.</summary>
+    /// <summary>With this many days or fewer left in the month, the rookie season lasts through the next month too.</summary>
     public const int MinActiveRookieBPDays = 10;
 
     const int MostPastSeasons = 3;
@@ -47,15 +46,15 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
 
     bool HasSeason => !string.IsNullOrEmpty(CurrentSeason);
 
-    /// <summary>The ticks that are left of a season.</summary>
+    /// <summary>The remaining ticks of a season.</summary>
     public static long SeasonEndTimeTicks(DateTime now, long endTicks) => Math.Max(0, endTicks - now.Ticks);
 
-    /// <summary>The rookie season comes once, even to a player who has their account reset.</summary>
+    /// <summary>The rookie season comes only once, even for a player whose account is reset.</summary>
     public override void MakeDefaultState() => State = new BattlePassModuleState { RookieBPFinished = State is { RookieBPFinished: true } };
 
     public void Load()
     {
-        // When the definitions have lost a season, the one that they have for its month takes over its passes and points.
+        // If the definitions no longer contain the season, the one that they have for its month takes over its passes and points.
         if (HasSeason && !IsCurrentSeasonRookie && !_SeasonDefs.Exists(season => season.Id == CurrentSeason))
             State.CurrentSeason = GetSeasonId(new DateTime(Math.Max(0, State.CurrentSeasonEndTimestamp - 1))) ?? CurrentSeason;
         LoadDailies();
@@ -63,8 +62,8 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     }
 
     /// <summary>
-    /// A season that a clock which ran ahead has closed goes on. If there is none, the one that it began keeps its passes and points,
-    /// and ends with the month.
+    /// Resumes a season that was closed early because the clock ran ahead. If there is none, the current season keeps its passes and
+    /// points, and ends with the month.
     /// </summary>
     public void LimitWaits(DateTime now)
     {
@@ -80,7 +79,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         State.NextDailyChallengesRefreshTicks =
             Math.Min(State.NextDailyChallengesRefreshTicks, (now + DailyChallengesRefreshRate).Ticks);
 
-        // Its challenges have ended, so new ones are due.
+        // The season's challenges have ended, so new ones are due.
         if (State.SeasonSwitchInProgress && State.CurrentSeasonEndTimestamp > now.Ticks)
             (State.SeasonSwitchInProgress, State.NextDailyChallengesRefreshTicks) = (false, 0);
     }
@@ -95,7 +94,9 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     [SharedCommand]
     public void RescheduleSeasonEnd() => State.CurrentSeasonEndTimestamp = CommandTimestamp.AddMinutes(1).Ticks;
 
-    /// <summary>Closes a season that has run out: its challenges are paid and end, but its track can still be claimed.</summary>
+    /// <summary>
+    /// Closes a season that has run out: its challenges are paid and end, but the rewards of its track can still be claimed.
+    /// </summary>
     [SharedCommand]
     public bool TryToStartSeasonSwitch()
     {
@@ -113,8 +114,8 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     }
 
     /// <summary>
-    /// Opens the next season, once the last is closed. Passes, points and whatever was not claimed are gone then, unless the calendar
-    /// leads back.
+    /// Starts the next season once the last one is closed. Passes, points and unclaimed rewards are lost, unless the clock returns to that
+    /// season.
     /// </summary>
     [SharedCommand]
     public bool SwitchSeason()
@@ -129,7 +130,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         int daysLeft = DateTime.DaysInMonth(now.Year, now.Month) - now.Day;
         int months = isRookie && daysLeft <= MinActiveRookieBPDays ? 2 : 1;
 
-        // Dailies that were drawn between the two steps of the switch would otherwise run on without an owner.
+        // Dailies drawn between the two steps of the switch would otherwise keep running without an owner.
         EndChallenges(State.ActiveDailyChallenges);
         RememberSeason();
         var pastSeasons = State.PastSeasons;
@@ -139,7 +140,8 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         State.CurrentSeason = isRookie ? RookieBPSeasonId : seasonOfMonth;
         var end = MonthOf(now).AddMonths(months);
 
-        // A wrong clock may have been in this season already, or out of it for a while. Last year's ended a year before.
+        // With a wrong clock, the player may already have been in this season, or have left it for a while. Last year's season ended a year
+        // earlier.
         if (pastSeasons?.Find(past => past.SeasonId == CurrentSeason && past.EndTimestamp > end.AddYears(-1).Ticks) is { } interrupted)
             Resume(interrupted);
         State.CurrentSeasonEndTimestamp = end.Ticks;
@@ -147,7 +149,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         return true;
     }
 
-    /// <summary>Puts the season's passes away with it.</summary>
+    /// <summary>Stores the season's passes along with it.</summary>
     void RememberSeason()
     {
         var season = new PastSeasonState

@@ -3,7 +3,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.BattlePass;
 
-/// <summary>Every month has a season that the screen can show, and every player gets a full set of daily challenges.</summary>
+/// <summary>Every month needs a season that the screen can show, and every player a full set of daily challenges.</summary>
 sealed class BattlePassRules : DefinitionRules
 {
     const int MonthsOfYear = 12, MostLevelsWithoutGift = 3;
@@ -71,7 +71,7 @@ sealed class BattlePassRules : DefinitionRules
         if (!NeedGift(reward, reward.ItemId, reward.Count))
             return;
 
-        // Such a reward would set off further claims before it is booked itself.
+        // Such a reward would trigger further claims before it is recorded itself.
         var item = Defs.InventoryItemDefDict[reward.ItemId];
         bool movesTrack = BattlePassModule.CheckBattlePassExperience(item) || BattlePassModule.CheckBattlePassLevel(item);
         Need(!movesTrack, reward, "a level must not pay points or levels of the season");

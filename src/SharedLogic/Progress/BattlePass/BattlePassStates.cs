@@ -6,7 +6,7 @@ namespace TamberLib.Progress.BattlePass;
 [MessagePackObject]
 public sealed class BattlePassModuleState
 {
-    /// <summary>Older profiles said here what the token in the inventory says now.</summary>
+    /// <summary>Older profiles stored here what the token in the inventory stores now.</summary>
     [Key(0)] public bool LegacyHasPremium;
 
     [Key(1)] public int AccumulatedBPExperience;
@@ -22,11 +22,11 @@ public sealed class BattlePassModuleState
     [Key(11)] public bool LegacyHasElite;
     [Key(12)] public bool RookieBPFinished;
 
-    /// <summary>The last few that were closed. A clock that is set may lead back into one.</summary>
+    /// <summary>The last few closed seasons. A changed clock may lead back into one.</summary>
     [Key(13)] public List<PastSeasonState>? PastSeasons;
 }
 
-/// <summary>How far the player had come in a season when it was closed.</summary>
+/// <summary>The player's progress in a season when it was closed.</summary>
 [MessagePackObject]
 public sealed class PastSeasonState
 {

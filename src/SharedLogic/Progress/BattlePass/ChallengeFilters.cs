@@ -5,17 +5,17 @@ using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 
-/// <summary>Keeps daily challenges out of the draw that the player has no ship for.</summary>
+/// <summary>Excludes daily challenges for which the player has no ship from the draw.</summary>
 public interface IChallengeFilter
 {
-    /// <summary>Whether the challenge may be drawn, by the last look at the fleet.</summary>
+    /// <summary>Whether the challenge may be drawn, according to the last look at the fleet.</summary>
     bool TryFilter(BattlePassDailyChallenge challenge);
 
-    /// <summary>Looks at the fleet anew.</summary>
+    /// <summary>Looks at the fleet again.</summary>
     void UpdateFilterData();
 }
 
-/// <summary>Lets every challenge pass.</summary>
+/// <summary>Accepts every challenge.</summary>
 public sealed class NoneChallengeFilter : IChallengeFilter
 {
     public bool TryFilter(BattlePassDailyChallenge challenge) => true;
@@ -23,7 +23,7 @@ public sealed class NoneChallengeFilter : IChallengeFilter
     public void UpdateFilterData() { }
 }
 
-/// <summary>Asks for a ship of a class.</summary>
+/// <summary>Requires a ship of a class.</summary>
 public sealed class HasShipTypeChallengeFilter : IChallengeFilter
 {
     [Dependency] readonly ShipModule _ShipModule = null!;
@@ -37,7 +37,7 @@ public sealed class HasShipTypeChallengeFilter : IChallengeFilter
         _AvailableShipSubTypes = [.. _ShipModule.ShipItems.Select(_InventoryModule.GetTemplateId).Select(_ShipModule.GetPawnSubType)];
 }
 
-/// <summary>Asks for a ship with a slot of a type.</summary>
+/// <summary>Requires a ship with a slot of a type.</summary>
 public sealed class HasEquipmentSlotChallengeFilter : IChallengeFilter
 {
     [Dependency] readonly ShipModule _ShipModule = null!;

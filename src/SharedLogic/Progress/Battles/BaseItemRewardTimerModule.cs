@@ -4,18 +4,18 @@ namespace TamberLib.Progress.Battles;
 
 public interface IItemRewardTimerModuleState
 {
-    /// <summary>For each item, the last tick at which it gets no new bonus.</summary>
+    /// <summary>For each item, the last tick at which it cannot earn the bonus again.</summary>
     SortedMap<long> ItemRewardTimeOfEnds { get; }
 }
 
-/// <summary>A bonus that each item can earn once in a period, which runs from the moment when it was earned.</summary>
+/// <summary>A bonus that each item can earn once per period, which starts when the bonus is earned.</summary>
 public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic logic) : SharedLogicModule<TState>(logic), IWaiting
     where TState : class, IItemRewardTimerModuleState, new()
 {
-    /// <summary>A little less than a day, so that whoever plays at about the same hour finds it ready.</summary>
+    /// <summary>A little less than a day, so that someone who plays at about the same time every day finds it ready.</summary>
     static readonly TimeSpan _RepeatTime = TimeSpan.FromHours(22);
 
-    /// <summary>Timers that have ended are among them until the next battle.</summary>
+    /// <summary>Expired timers are included until the next battle.</summary>
     public List<string> GetActiveTimerItems() => [.. State.ItemRewardTimeOfEnds.Keys];
 
     public long GetItemTimeOfEnd(string itemId) => State.ItemRewardTimeOfEnds.GetValueOrDefault(itemId);
@@ -32,7 +32,7 @@ public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic
             State.ItemRewardTimeOfEnds.Remove(itemId);
     }
 
-    /// <summary>Starts the item's timer if it gives the bonus. Paying it is up to the caller.</summary>
+    /// <summary>Starts the item's timer if it earns the bonus. The caller pays it.</summary>
     public bool TryCalculateReward(string itemId, DateTime currentTimeStamp, TCondition condition, out IReadOnlyList<RewardDef> rewards)
     {
         RemoveItemsWithDoneTimeOfEnd(currentTimeStamp);

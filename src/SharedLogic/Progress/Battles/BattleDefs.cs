@@ -3,18 +3,18 @@ namespace TamberLib.Progress.Battles;
 /// <summary>The grade of a battle's quality.</summary>
 public enum BattleQualityType { Inferior, Moderate, Impressive, Epic, Legendary }
 
-/// <summary>How many percent of the quality a win, the achievements and full damage give.</summary>
+/// <summary>The share of a win, the achievements and full damage in the quality, in percent.</summary>
 public sealed class BattleQualityDef
 {
     public string BattleType = "";
     public int MinQuality;
     public int WinQuality, AchievementQuality, DamageQuality;
 
-    /// <summary>The points that give the achievements' whole share.</summary>
+    /// <summary>The points at which the achievements give their whole share.</summary>
     public int AchievementMaxScore;
 }
 
-/// <summary>The points for one deed.</summary>
+/// <summary>The points for one achievement.</summary>
 public sealed class BattleAchievementDef
 {
     public string BattleType = "";
@@ -22,7 +22,7 @@ public sealed class BattleAchievementDef
     public int Score;
 }
 
-/// <summary>The quality from which on a battle has a grade.</summary>
+/// <summary>The quality at which a grade begins.</summary>
 public sealed class BattleQualityTypeDef
 {
     /// <summary>Stands for every rank without rows of its own.</summary>
@@ -34,7 +34,7 @@ public sealed class BattleQualityTypeDef
     /// <summary>In percent.</summary>
     public int RawBattleQuality;
 
-    /// <summary>Where the grade begins on the scale that the player sees, in percent.</summary>
+    /// <summary>Where the grade begins on the scale shown to the player, in percent.</summary>
     public int RawVisualBattleQuality;
 
     public BattleQualityType BattleQualityType;
@@ -44,7 +44,7 @@ public sealed class BattleQualityTypeDef
     public decimal VisualBattleQuality => RawVisualBattleQuality * 0.01m;
 }
 
-/// <summary>What a battle of full quality pays; a lesser one pays its share.</summary>
+/// <summary>The reward for a battle of full quality; a lesser one pays its share.</summary>
 public sealed class BattleRewardDef
 {
     public string Id = "";

@@ -8,18 +8,18 @@ namespace TamberLib.Progress.Battles;
 [MessagePackObject]
 public sealed class BattleHistoryModuleState
 {
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     [Key(0)] public List<BattleResult> BattleHistory = [];
 
     [Key(1)] public long LastBattleTimestamp;
 }
 
-/// <summary>Remembers the last battles and judges the player's skill by them, for matchmaking and the bots.</summary>
+/// <summary>Remembers the last battles and derives the player's skill from them, for matchmaking and the bots.</summary>
 public sealed class BattleHistoryModule(ISharedLogic logic) : SharedLogicModule<BattleHistoryModuleState>(logic)
 {
     public const int TrackedBattlesCount = 20;
 
-    /// <summary>Up to the first skill a player meets no human rivals; each further step allows one more.</summary>
+    /// <summary>Up to the first value a player meets no human rivals; each further step of the second allows one more.</summary>
     const float SkillWithoutRivals = 0.3f, SkillPerRival = 0.1f;
 
     const float SkillOfHardestBots = 0.4f;
@@ -29,7 +29,7 @@ public sealed class BattleHistoryModule(ISharedLogic logic) : SharedLogicModule<
     public DateTime LastBattleTime => new(State.LastBattleTimestamp, DateTimeKind.Utc);
 
     /// <summary>
-    /// The share of kills in kills and deaths. Battles not yet played count as a death each, so that newcomers start low.
+    /// The share of kills in kills and deaths. Each battle not yet played counts as a death, so that newcomers start low.
     /// </summary>
     public float SkillLevel
     {

@@ -7,7 +7,7 @@ namespace TamberLib.Progress.Battles;
 [MessagePackObject]
 public sealed class BattleQualityModuleState;
 
-/// <summary>Says how well a battle was fought: as a number from 0 to 1, and as a grade.</summary>
+/// <summary>Rates how well a battle was fought: as a number from 0 to 1 and as a grade.</summary>
 public sealed class BattleQualityModule(ISharedLogic logic) : SharedLogicModule<BattleQualityModuleState>(logic), ILoadableModule
 {
     const decimal Percent = 100.0m;

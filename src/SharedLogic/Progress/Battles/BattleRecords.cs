@@ -10,11 +10,11 @@ public sealed class BattleAchievement
     [Key(1)] public int Count;
 }
 
-/// <summary>What the quality and the reward of a battle are reckoned from.</summary>
+/// <summary>What the quality and the reward of a battle are calculated from.</summary>
 [MessagePackObject]
 public sealed class BattleResultDescriptor
 {
-    /// <summary>The kind of all battles so far.</summary>
+    /// <summary>The type of all battles so far.</summary>
     public const string DefaultBattleType = "Default";
 
     [Key(0)] public string BattleType = DefaultBattleType;
@@ -29,7 +29,7 @@ public sealed class BattleResultDescriptor
     [Key(4)] public string? ShipId;
 }
 
-/// <summary>What the history and the statistics learn of a battle.</summary>
+/// <summary>What the history and the statistics store about a battle.</summary>
 [MessagePackObject]
 public sealed class BattleResultFullInfo
 {

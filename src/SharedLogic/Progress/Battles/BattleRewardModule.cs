@@ -12,7 +12,7 @@ namespace TamberLib.Progress.Battles;
 [MessagePackObject]
 public sealed class BattleRewardModuleState;
 
-/// <summary>Pays for a battle, by its quality and the rank of the ship that fought it.</summary>
+/// <summary>Pays for a battle according to its quality and the rank of the ship.</summary>
 public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<BattleRewardModuleState>(logic)
 {
     [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
@@ -23,8 +23,8 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
     [Dependency] readonly ShipModule _ShipModule = null!;
     [Dependency] readonly List<BattleRewardDef> _BattleRewardDefs = null!;
 
-    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item.</summary>
-    /// <remarks>An unknown kind of battle pays nothing.</remarks>
+    /// <summary>Adds the reward to the inventory, and returns it with one entry per kind of item.</summary>
+    /// <remarks>An unknown type of battle pays nothing.</remarks>
     [SharedCommand]
     public List<RewardDef> CalculateBattleReward(BattleResultDescriptor battleResult)
     {
@@ -33,7 +33,7 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
 
         decimal quality = _BattleQualityModule.CalculateBattleQuality(battleResult);
 
-        // The first lesson's battle ends before the player has chosen a ship.
+        // The battle of the first lesson ends before the player has chosen a ship.
         string? shipId = GetShipOf(battleResult);
         int rank = shipId is null ? 0 : (int)_ItemRankModule.GetItemRank(shipId);
 
@@ -51,7 +51,7 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
             .ConvertAll(added => new RewardDef(_InventoryModule.GetTemplateId(added.ItemId), added.Count));
     }
 
-    /// <summary>The player may have chosen another ship since. For one that they do not own, the chosen one counts.</summary>
+    /// <summary>The player may have changed ships since. If they do not own the ship, the current one counts.</summary>
     string? GetShipOf(BattleResultDescriptor battle) =>
         _ShipModule.ShipItems.FirstOrDefault(shipId => _InventoryModule.GetTemplateId(shipId) == battle.ShipId)
         ?? _ShipModule.CurrentShipId;

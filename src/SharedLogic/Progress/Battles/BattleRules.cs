@@ -3,7 +3,7 @@ using static TamberLib.Progress.Battles.BattleQualityTypeDef;
 
 namespace TamberLib.Progress.Battles;
 
-/// <summary>A battle whose reward cannot be reckoned would end the player's run.</summary>
+/// <summary>A battle whose reward cannot be calculated would stop the player's game.</summary>
 sealed class BattleRules : DefinitionRules
 {
     protected override void Check()

@@ -12,7 +12,7 @@ public sealed class DailyShipBattleRewardModuleState : IItemRewardTimerModuleSta
     [Key(0)] public SortedMap<long> ItemRewardTimeOfEnds { get; set; } = [];
 }
 
-/// <summary>Each ship's first impressive battle of the day, won or lost, brings currency for upgrades.</summary>
+/// <summary>Each ship's first impressive battle of the day, won or lost, earns currency for upgrades.</summary>
 public sealed class DailyShipBattleRewardModule(ISharedLogic logic)
     : BaseItemRewardTimerModule<DailyShipBattleRewardModuleState, (BattleResultDescriptor Result, decimal Quality)>(logic)
 {

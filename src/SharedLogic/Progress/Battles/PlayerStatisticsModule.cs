@@ -30,7 +30,7 @@ public sealed class ShipStatistics
     [Key(9)] public decimal QualityAvg;
 }
 
-/// <summary>The player's record, for each ship and each kind of achievement.</summary>
+/// <summary>The player's record, per ship and per kind of achievement.</summary>
 public sealed class PlayerStatisticsModule(ISharedLogic logic) : SharedLogicModule<PlayerStatisticsState>(logic)
 {
     public IReadOnlyList<ShipStatistics> GetStatistics() => State.ShipsStatistics;
@@ -61,7 +61,7 @@ public sealed class PlayerStatisticsModule(ISharedLogic logic) : SharedLogicModu
         ship.QualityAvg = qualitySum / ship.Battles;
     }
 
-    /// <summary>Whatever a battle reports, a total neither falls nor wraps round.</summary>
+    /// <summary>Whatever a battle reports, a total neither decreases nor overflows.</summary>
     static int Sum(int total, int more) => int.CreateSaturating((long)total + Math.Max(more, 0));
 
     BattleAchievement? TotalOf(AchievementType type) => State.AchievementStatistics.Find(entry => entry.Type == type);

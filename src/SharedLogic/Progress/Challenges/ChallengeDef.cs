@@ -2,7 +2,7 @@ using TamberLib.Fleet.Inventory;
 
 namespace TamberLib.Progress.Challenges;
 
-/// <summary>A goal: do something so many times, or reach a value. Ids are unique over all pages of challenges.</summary>
+/// <summary>A goal: do something a number of times, or reach a value. Ids are unique across all pages of challenges.</summary>
 public abstract class ChallengeDef
 {
     public string Id = "";
@@ -13,15 +13,17 @@ public abstract class ChallengeDef
 
     public CollectType CollectType;
 
-    /// <summary>The qualifier that a deed must carry to count; with None every deed of the type does.</summary>
+    /// <summary>The qualifier that an action must have to count; with None every action of the type counts.</summary>
     public ChallengeParameter ParameterType;
 
     public string ParameterValue = "";
 
-    /// <summary>What one battle must reach to count, for the types that count such battles. The game tests it before it reports.</summary>
+    /// <summary>
+    /// What one battle must reach to count, for the types that count such battles. The game checks it before it reports the battle.
+    /// </summary>
     public int ExceedTarget;
 
-    /// <summary>The rows of its owner's page of rewards that it pays.</summary>
+    /// <summary>The id of its rows on the owner's page of rewards.</summary>
     public string RewardId = "";
 
     /// <summary>The key of a text, in which {0} is the target, {1} the qualifier and {2} the threshold.</summary>

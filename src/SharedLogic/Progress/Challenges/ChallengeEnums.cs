@@ -1,6 +1,6 @@
 namespace TamberLib.Progress.Challenges;
 
-/// <summary>The kind of deed that a challenge counts. The numbers travel in commands.</summary>
+/// <summary>The kind of action that a challenge counts. The numbers are sent in commands.</summary>
 public enum ChallengeType
 {
     None = 0,
@@ -36,7 +36,7 @@ public enum ChallengeType
     BuyRankShip = 30,
 }
 
-/// <summary>A qualifier that a deed carries and a challenge may demand. No deed carries those from 1 to 3.</summary>
+/// <summary>A qualifier that an action has and a challenge may require. No action has those from 1 to 3.</summary>
 public enum ChallengeParameter
 {
     None = 0,
@@ -53,7 +53,7 @@ public enum ChallengeParameter
     RouletteType = 11,
 }
 
-/// <summary>How the amounts of deeds become progress.</summary>
+/// <summary>How the amounts of the actions become progress.</summary>
 public enum CollectType
 {
     /// <summary>They add up.</summary>

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Progress.Challenges;
 
-/// <summary>The report of a deed. It says what happened; which challenges that advances is for their definitions to say.</summary>
+/// <summary>Reports an action of the player. It says only what happened; the definitions decide which challenges that advances.</summary>
 [MessagePackObject]
 public sealed class ChallengeEvent
 {
@@ -10,10 +10,10 @@ public sealed class ChallengeEvent
     [Key(1)] public int Amount;
     [Key(2)] public Dictionary<ChallengeParameter, string>? Parameters;
 
-    /// <summary>Puts the matching challenges back to 0.</summary>
+    /// <summary>Resets the matching challenges to 0.</summary>
     [Key(3)] public bool Reset;
 
-    /// <summary>Only a completion is announced, not the progress.</summary>
+    /// <summary>Announces only the completion, not the progress.</summary>
     [Key(4)] public bool Silent;
 
     public override string ToString() =>

@@ -7,18 +7,18 @@ namespace TamberLib.Progress.Challenges;
 /// <summary>Keeps the progress of all challenges, whether the battle pass or the rookie path has started them.</summary>
 public sealed class ChallengeModule(ISharedLogic logic) : SharedLogicModule<ChallengeModuleState>(logic), ILoadableModule
 {
-    // The events are delivered in the order in which they stand here: a renewal tells of the new challenges before the old ones.
+    // The events are delivered in the order of their declarations: a refresh announces the new challenges before the old ones.
     public readonly ScheduledAction<string> ChallengeCompleted = new(logic);
     public readonly ScheduledAction<string> ChallengeStarted = new(logic);
     public readonly ScheduledAction<string> ChallengeCanceled = new(logic);
 
-    /// <summary>With the live state, which may have moved on by the time it is delivered.</summary>
+    /// <summary>Passes the live state, which may have changed again by the time the event is delivered.</summary>
     public readonly ScheduledAction<ChallengeState> ChallengeUpdated = new(logic);
 
-    /// <summary>In the order of their ids.</summary>
+    /// <summary>Ordered by id.</summary>
     public List<ChallengeState> ChallengesCopy => [.. CloneMessagePackObject(State).ChallengesStates.Values];
 
-    // The battle pass cancels challenges as it loads, which is before this module does.
+    // The battle pass cancels challenges while it loads, which is before this module loads.
     ChallengeProcessor Processor => field ??= new ChallengeProcessor(Container, () => State);
 
     public void Load()

@@ -5,8 +5,10 @@ using VantorDI;
 
 namespace TamberLib.Progress.Challenges;
 
-/// <summary>Starts, advances and cancels challenges, and tells of each change at once. It pays nothing: their owners do.</summary>
-/// <param name="state">Asked anew each time, since a module's state is replaced when a profile is read or cleared.</param>
+/// <summary>
+/// Starts, advances and cancels challenges, and reports each change at once. Rewards are paid by the owners of the challenges.
+/// </summary>
+/// <param name="state">Called every time, because reading or clearing a profile replaces a module's state.</param>
 public sealed class ChallengeProcessor(Container container, Func<ChallengeModuleState> state)
 {
     readonly HashSet<string> _ReportedAsUnknown = [];
@@ -24,7 +26,7 @@ public sealed class ChallengeProcessor(Container container, Func<ChallengeModule
         .Concat<ChallengeDef>(container.Require<List<RookiePathChallengeDef>>())
         .ToDictionary(def => def.Id);
 
-    /// <summary>False for a challenge that is there already, even a completed one.</summary>
+    /// <summary>False for a challenge that already exists, even a completed one.</summary>
     public bool StartChallenge(string id)
     {
         if (Challenges.ContainsKey(id))
@@ -45,7 +47,7 @@ public sealed class ChallengeProcessor(Container container, Func<ChallengeModule
         return true;
     }
 
-    /// <summary>Advances every running challenge that the deed counts for, in the order of their ids.</summary>
+    /// <summary>Advances every running challenge for which the action counts, ordered by id.</summary>
     public void AddProgress(ChallengeEvent deed)
     {
         foreach (var (id, challenge) in Challenges)
@@ -69,7 +71,7 @@ public sealed class ChallengeProcessor(Container container, Func<ChallengeModule
         return def.ParameterType == ChallengeParameter.None || qualifier == def.ParameterValue;
     }
 
-    /// <summary>Null when the deed is no better than the best so far.</summary>
+    /// <summary>Null when the amount is no better than the best so far.</summary>
     static long? ProgressAfter(ChallengeEvent deed, ChallengeDef def, ChallengeState challenge) => def.CollectType switch
     {
         _ when deed.Reset => 0,
@@ -89,7 +91,9 @@ public sealed class ChallengeProcessor(Container container, Func<ChallengeModule
             ChallengeUpdated?.Invoke(challenge);
     }
 
-    /// <summary>A challenge that has left the definitions stands still; failing on it would stop all the others too.</summary>
+    /// <summary>
+    /// A challenge that the definitions no longer contain makes no progress; failing on it would stop all the others too.
+    /// </summary>
     ChallengeDef? DefOf(string id)
     {
         if (!ChallengeDefs.TryGetValue(id, out var def) && _ReportedAsUnknown.Add(id))

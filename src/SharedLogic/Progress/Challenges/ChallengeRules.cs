@@ -9,7 +9,7 @@ using Qualifier = TamberLib.Progress.Challenges.ChallengeParameter;
 
 namespace TamberLib.Progress.Challenges;
 
-/// <summary>What all challenges must keep to, whoever owns them. After most slips a challenge would just never end.</summary>
+/// <summary>The rules for all challenges, whoever owns them. Most mistakes would just make a challenge impossible to finish.</summary>
 sealed class ChallengeRules : DefinitionRules
 {
     protected override void Check()
@@ -26,7 +26,7 @@ sealed class ChallengeRules : DefinitionRules
             CheckQualifier(row);
         }
 
-        // The game tests a battle against one threshold for each type, and its report does not say which.
+        // The game checks a battle against one threshold for each type, and its report does not say which.
         foreach (var ofType in challenges.Where(row => HasThreshold(row.ChallengeType)).GroupBy(row => row.ChallengeType))
         {
             foreach (var row in ofType)
@@ -37,7 +37,7 @@ sealed class ChallengeRules : DefinitionRules
             NeedGift(reward, reward.RewardItemId, reward.RewardCount);
     }
 
-    /// <summary>What a qualifier may be, where that is one of a few names.</summary>
+    /// <summary>The possible values of a qualifier, if it is one of a few names.</summary>
     public static string[] NamesOf(Definitions defs, Qualifier qualifier) => qualifier switch
     {
         Qualifier.ItemType => Enum.GetNames<InventoryItemSubtype>(),
@@ -67,7 +67,7 @@ sealed class ChallengeRules : DefinitionRules
     static bool HasThreshold(ChallengeType type) =>
         type is TargetDamageInBattle or TargetDamageInBattleByWeaponSlot or TargetDamageInBattleByPawnType or EarnAchievementInBattle;
 
-    /// <summary>What the game's report of such a deed carries.</summary>
+    /// <summary>The qualifiers in the game's report of such an action.</summary>
     static Qualifier[] QualifiersOf(ChallengeType type) => type switch
     {
         EarnCurrency or SpendCurrency or HavingCurrency or EquipItem or SuccessUpgradeProjectileDamage => [Qualifier.ItemId],

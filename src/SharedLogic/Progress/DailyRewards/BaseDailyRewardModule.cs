@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace TamberLib.Progress.DailyRewards;
 
-/// <summary>What one day of a pool brings.</summary>
+/// <summary>The reward of one day of a pool.</summary>
 public sealed class DailyRewardDef
 {
     public string PoolId = "";
@@ -12,13 +12,13 @@ public sealed class DailyRewardDef
     public int ItemCount;
 }
 
-/// <summary>A pool of rewards that is paid step by step, on a timer. Days that are missed cost nothing.</summary>
+/// <summary>A pool of rewards that is paid step by step, on a timer. Missed days cost nothing.</summary>
 public abstract class BaseDailyRewardModule<TState>(ISharedLogic logic) : SharedLogicModule<TState>(logic)
     where TState : class, IDailyRewardModuleState, new()
 {
     [Dependency] readonly List<DailyRewardDef> _DailyRewardDefs = null!;
 
-    /// <summary>The steps of each pool, in their order.</summary>
+    /// <summary>The steps of each pool, in order.</summary>
     public ILookup<string, DailyRewardDef> DailyBonusPools =>
         field ??= _DailyRewardDefs.OrderBy(row => row.Step).ToLookup(row => row.PoolId);
 

@@ -10,23 +10,23 @@ public sealed class DailyRewardModule(ISharedLogic logic) : BaseDailyRewardModul
 {
     public const string StartDailyRewardPool = "rookie";
 
-    /// <summary>With the instances that have received something.</summary>
+    /// <summary>Passes the instances that have received something.</summary>
     public readonly ScheduledAction<List<(string ItemId, int Count)>> OnClaimedRewards = new(logic);
 
     [Dependency] readonly InventoryModule _InventoryModule = null!;
 
-    /// <summary>A little less than a day, so that whoever plays at about the same hour finds the next gift ready.</summary>
+    /// <summary>A little less than a day, so that someone who plays at about the same time every day finds the next gift ready.</summary>
     public override long TicksOnDay => 22 * TimeSpan.TicksPerHour;
 
     public override void MakeDefaultState() => State = new DailyRewardModuleState { CurrentPool = StartDailyRewardPool };
 
-    /// <summary>Whether it is among the gifts to come.</summary>
+    /// <summary>Whether the template is among the gifts to come.</summary>
     public bool StillGives(string templateId) =>
         DailyBonusPools[CurrentPool ?? ""].Any(row => row.Step > LastStep && row.ItemId == templateId);
 
     public void LimitWaits(DateTime now) => State.NextStepTimeOfEnd = Math.Min(State.NextStepTimeOfEnd, now.Ticks + TicksOnDay);
 
-    /// <summary>The timer starts anew even when the pool is used up.</summary>
+    /// <summary>The timer restarts even when the pool is used up.</summary>
     [SharedCommand]
     public void TryClaimDailyReward()
     {

@@ -5,7 +5,7 @@ namespace TamberLib.Progress.DailyRewards;
 /// <summary>How far a player is through a pool of daily rewards.</summary>
 public interface IDailyRewardModuleState
 {
-    /// <summary>After this the next reward can be claimed, in UTC ticks.</summary>
+    /// <summary>The next reward can be claimed after this time, in UTC ticks.</summary>
     long NextStepTimeOfEnd { get; set; }
 
     string? CurrentPool { get; set; }

@@ -4,7 +4,7 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Progress.DailyRewards;
 
-/// <summary>Every step can be reached, and the first suits the lesson on fitting a weapon.</summary>
+/// <summary>Every step must be reachable, and the first must suit the lesson on fitting a weapon.</summary>
 sealed class DailyRewardRules : DefinitionRules
 {
     protected override void Check()
@@ -30,7 +30,7 @@ sealed class DailyRewardRules : DefinitionRules
         }
     }
 
-    /// <summary>What every player is given is no prize for those who pay, spin or celebrate.</summary>
+    /// <summary>Items that every player is given must not also be prizes of passes, roulettes or events, nor sold for real money.</summary>
     void CheckOtherPrizes(HashSet<string> gifts)
     {
         List<(object Row, string ItemId)> prizes =

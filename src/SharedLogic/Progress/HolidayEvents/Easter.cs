@@ -4,7 +4,7 @@ static class Easter
 {
     const int DaysOfWeek = 7, MoonCycleInYears = 19, MoonMonthInDays = 30, EpactOfCentury = 24;
 
-    /// <summary>The first Sunday after the first full moon of spring, as the church reckons both from 1900 to 2199.</summary>
+    /// <summary>The first Sunday after the first full moon of spring, as the church calculates both; valid from 1900 to 2199.</summary>
     public static DateTime SundayOf(int year)
     {
         int yearOfCycle = year % MoonCycleInYears;

@@ -3,7 +3,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.HolidayEvents;
 
-/// <summary>The holidays that come back every year. Each is a new event in each year, with an id like "ghost_fleet_2031".</summary>
+/// <summary>The holidays that come back every year. Each year's holiday is a new event, with an id like "ghost_fleet_2031".</summary>
 [ContentKind]
 public sealed class HolidayCalendar
 {
@@ -21,7 +21,7 @@ public sealed class HolidayCalendar
         public int Month { get; init; }
         public int Day { get; init; }
 
-        /// <summary>For a holiday that begins so many days before Easter Sunday, in place of a month and a day.</summary>
+        /// <summary>For a holiday that begins this many days before Easter Sunday, instead of a month and a day.</summary>
         public int? DaysToEaster { get; init; }
 
         public required int DurationInDays { get; init; }
@@ -39,7 +39,7 @@ public sealed class HolidayCalendar
     public sealed record Reward(int Cost, string ItemId, int Count);
 }
 
-/// <summary>Writes the calendar out into the tables of events and their rewards.</summary>
+/// <summary>Expands the calendar into the tables of events and their rewards.</summary>
 sealed class HolidayPages : IDefinitionsSource
 {
     const int YearWithoutLeapDay = 2001, MonthsOfYear = 12;

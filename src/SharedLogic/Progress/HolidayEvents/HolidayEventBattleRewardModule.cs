@@ -7,7 +7,7 @@ using VantorDI;
 
 namespace TamberLib.Progress.HolidayEvents;
 
-/// <summary>While an event has something left to win, each ship's first impressive battle of the day brings its tokens.</summary>
+/// <summary>While an event still has something to win, each ship's first impressive battle of the day earns its tokens.</summary>
 public sealed class HolidayEventBattleRewardModule(ISharedLogic logic)
     : BaseItemRewardTimerModule<HolidayEventBattleRewardModuleState, (BattleResultDescriptor Result, decimal Quality)>(logic)
 {

@@ -15,7 +15,7 @@ public sealed class HolidayEventDef
 
     public HolidayType Type;
 
-    /// <summary>The tokens that a click brings, and how long until the next.</summary>
+    /// <summary>The tokens that a click gives, and how long until the next one.</summary>
     public int FreePoints, FreePointsSecondsOfRepeat;
 
     public long StartTimeTicks;
@@ -26,7 +26,7 @@ public sealed class HolidayEventDef
 
     public bool MainReweardOnPreview;
 
-    /// <summary>The id under which its token has its name and its icon, such as "currency_holiday_halloween".</summary>
+    /// <summary>The id under which the event's token has its name and its icon, such as "currency_holiday_halloween".</summary>
     public string TokenLook => $"{CurrencyConstants.HolidayCurrencyItemId}_{Type.ToString().ToLowerInvariant()}";
 
     public DateTime StartTime => new(StartTimeTicks, DateTimeKind.Utc);
@@ -39,12 +39,12 @@ public sealed class HolidayEventDef
     public bool IsActiveAt(DateTime now) => StartTimeTicks <= now.Ticks && now.Ticks < EndTimeTicks;
 }
 
-/// <summary>One item of a step of an event. The rows of one cost are one step.</summary>
+/// <summary>One item of a step of an event. All rows with the same cost form one step.</summary>
 public sealed class HolidayRewardDef
 {
     public string EventId = "";
 
-    /// <summary>The points that open the step. They are not spent on it.</summary>
+    /// <summary>The points that unlock the step. They are not spent on it.</summary>
     public int Cost;
 
     public string ItemId = "";

@@ -13,7 +13,7 @@ namespace TamberLib.Progress.HolidayEvents;
 [MessagePackObject]
 public sealed class HolidayEventModuleState
 {
-    /// <summary>Null until the player has left an event with points. A clock that is set may lead back into one.</summary>
+    /// <summary>Null until the player has left an event with points. A changed clock may lead back into one.</summary>
     [Key(0)] public List<PastEventState>? PastEvents;
 
     /// <summary>Empty when there is none.</summary>
@@ -26,20 +26,20 @@ public sealed class HolidayEventModuleState
     [Key(4)] public List<int> ClaimedSteps = [];
 }
 
-/// <summary>The holiday events. Tokens arrive as a currency, the player banks them as points, and points open steps of rewards.</summary>
+/// <summary>The holiday events. Tokens arrive as a currency, the player banks them as points, and points unlock steps of rewards.</summary>
 public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<HolidayEventModuleState>(logic), IWaiting
 {
     const string Tokens = CurrencyConstants.HolidayCurrencyItemId;
 
-    /// <summary>With the instances that have received something.</summary>
+    /// <summary>Passes the instances that have received something.</summary>
     public readonly ScheduledAction<List<(string ItemId, int Count)>> TransferReward = new(logic);
 
     public readonly ScheduledAction<string> StartEvent = new(logic);
 
-    /// <summary>It does not come for an event that another follows at once.</summary>
+    /// <summary>Not raised for an event that is followed by another at once.</summary>
     public readonly ScheduledAction<string> FinishEvent = new(logic);
 
-    /// <summary>With the points banked.</summary>
+    /// <summary>Passes the points banked.</summary>
     public readonly ScheduledAction<int> AddEventProgress = new(logic);
 
     [Dependency] readonly List<HolidayEventDef> _HolidayEventDefs = null!;
@@ -50,17 +50,17 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
 
     public string CurrentEventId => State.CurrentEventId;
 
-    /// <summary>Null between events. One that has run out stays current until <see cref="UpgradeForCurrentEvent"/>.</summary>
+    /// <summary>Null between events. An event that has run out stays current until <see cref="UpgradeForCurrentEvent"/>.</summary>
     public HolidayEventDef? CurrentEvent => TryGetEventDef(CurrentEventId, out var def) ? def : null;
 
     public int EventPoints => State.EventPoints;
     public long FreePointsTimeOfEnd => State.FreePointsTimeOfEnd;
     public int FreePointsCount => CurrentEvent?.FreePoints ?? 0;
 
-    /// <summary>Nothing is left to win, or there is no event.</summary>
+    /// <summary>True when nothing is left to win, or there is no event.</summary>
     public bool EventIsCompleted => CurrentSteps.All(step => RewardAlreadyClaimed(step.Key));
 
-    /// <summary>For each event its steps, from the cheapest to the dearest.</summary>
+    /// <summary>The steps of each event, from the cheapest to the most expensive.</summary>
     public IReadOnlyDictionary<string, ILookup<int, HolidayRewardDef>> EventRewards => field ??= _HolidayRewardDefs
         .GroupBy(row => row.EventId)
         .ToDictionary(rows => rows.Key, rows => rows.OrderBy(row => row.Cost).ToLookup(row => row.Cost));
@@ -91,14 +91,14 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
 
     public bool CanClaimReward(int cost) => EventPoints >= cost && !RewardAlreadyClaimed(cost) && CurrentSteps.Contains(cost);
 
-    /// <summary>Whether the player may yet win it in the event that runs.</summary>
+    /// <summary>Whether the player may still win the template in the running event.</summary>
     public bool StillGives(string templateId) => EventIsActive(CurrentEventId, CommandTimestamp)
         && CurrentSteps.Any(step => !RewardAlreadyClaimed(step.Key) && step.Any(row => row.ItemId == templateId));
 
     public void LimitWaits(DateTime now) =>
         State.FreePointsTimeOfEnd = Math.Min(State.FreePointsTimeOfEnd, now.Ticks + GetFreePointsOfRepeat(CurrentEventId));
 
-    /// <summary>Follows the calendar. Of two events that run, the one that began first is the current one.</summary>
+    /// <summary>Follows the calendar. If two events run, the one that began first is the current one.</summary>
     [SharedCommand]
     public void UpgradeForCurrentEvent()
     {
@@ -119,7 +119,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
         }
     }
 
-    /// <summary>Answers the tokens that are due. After the event's end the inventory does not take them.</summary>
+    /// <summary>Returns the tokens that are due. After the event's end the inventory does not take them.</summary>
     [SharedCommand]
     public int GetFreePoints()
     {
@@ -132,7 +132,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
     }
 
     /// <summary>Banks all tokens as points.</summary>
-    /// <param name="playerId">Not read: the state knows whose it is.</param>
+    /// <param name="playerId">Not read: the state belongs to one player.</param>
     [SharedCommand]
     public void AddProgress(Guid playerId)
     {
@@ -146,7 +146,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
     }
 
     /// <summary>Reports the points together with the tokens that are not banked yet.</summary>
-    /// <param name="playerId">Not read: the state knows whose it is.</param>
+    /// <param name="playerId">Not read: the state belongs to one player.</param>
     [SharedCommand]
     public void SendLeaderBoardProgress(Guid playerId)
     {
@@ -154,7 +154,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
             _HolidayLeaderboardsModule.SendProgress(CurrentEventId, EventPoints + _InventoryModule.GetInventoryItemCount(Tokens));
     }
 
-    /// <summary>Pays all of the steps or none; none, too, when one is named twice.</summary>
+    /// <summary>Pays all of the steps or none. Also pays none if a step is named twice.</summary>
     [SharedCommand]
     public bool ClaimHolidayReward(int[]? rewardCosts)
     {
@@ -165,7 +165,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
         int announced = requests.Count;
         State.ClaimedSteps.AddRange(rewardCosts);
 
-        // A ship comes in the colours of the event. They go aboard with it, and are no reward of their own.
+        // A ship comes in the colours of the event. The camouflage is fitted to it and is not a separate reward.
         if (requests.Exists(IsShip) && CurrentSteps.SelectMany(step => step).FirstOrDefault(IsCamouflage) is { } colours)
             requests.Add(new AddItemRequest(colours.ItemId, 1));
 
@@ -190,7 +190,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
         });
     }
 
-    /// <summary>An event in which the player has been before goes on where it was left.</summary>
+    /// <summary>An event that the player has taken part in before continues where they left it.</summary>
     void Enter(string eventId)
     {
         var past = State.PastEvents?.Find(each => each.EventId == eventId) ?? new PastEventState();

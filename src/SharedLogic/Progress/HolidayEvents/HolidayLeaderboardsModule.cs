@@ -8,14 +8,16 @@ public sealed class HolidayLeaderboardsModule(ISharedLogic logic) : SharedLogicM
 {
     LeaderboardsController Leaderboards => field ??= new LeaderboardsController(Container);
 
-    /// <summary>Notes that the player takes part. Nothing leaves the device.</summary>
+    /// <summary>Records that the player takes part. Nothing leaves the device.</summary>
     public void SendProgress(string eventId, long value)
     {
         if (value >= 1 && Find(eventId) is null)
             State.EventStates.Add(new EventState { EventId = eventId });
     }
 
-    /// <summary>Waits for the leaderboard service: the one command that depends on more than state and time. It pays nothing.</summary>
+    /// <summary>
+    /// Waits for the leaderboard service: this is the one command that depends on more than state and time. It pays nothing.
+    /// </summary>
     [SharedCommand]
     public void TryClaimReward(string eventId)
     {

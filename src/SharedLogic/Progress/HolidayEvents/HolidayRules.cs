@@ -4,7 +4,9 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.HolidayEvents;
 
-/// <summary>Every event has its days to itself, tokens to earn, and a ship at the end of its steps that no pass sells meanwhile.</summary>
+/// <summary>
+/// Events must not overlap. Each needs ways to earn tokens, and its last step a ship that no pass sells at the same time.
+/// </summary>
 sealed class HolidayRules : DefinitionRules
 {
     protected override void Check()
@@ -44,7 +46,7 @@ sealed class HolidayRules : DefinitionRules
             Defs.InventoryItemDefDict.TryGetValue(reward.ItemId, out var item) && ShipModule.IsShipItemDef(item);
     }
 
-    /// <summary>What one visit on each of its days brings.</summary>
+    /// <summary>The tokens earned by one visit on each of its days.</summary>
     static int TokensOf(HolidayEventDef row)
     {
         double daysToClick = Math.Max(1, row.FreePointsSecondsOfRepeat / TimeSpan.FromDays(1).TotalSeconds);
@@ -54,7 +56,7 @@ sealed class HolidayRules : DefinitionRules
     bool IsSeason(string id) =>
         id is BattlePassModule.RookieBPSeasonId or BattlePassModule.DefaultSeasonId || Defs.BattlePassSeasonDefDict.ContainsKey(id);
 
-    /// <summary>A season without a month, such as the first of a new player, may meet any event.</summary>
+    /// <summary>A season without a month, such as a new player's first, may overlap any event.</summary>
     bool RunsIn(HolidayEventDef row, string seasonId) => Defs.BattlePassSeasonDefDict.GetValueOrDefault(seasonId) is not { } season
         || Enumerable.Range(0, Math.Max(0, row.DurationInDays)).Any(day => row.StartTime.AddDays(day).Month == season.MonthNumber);
 }

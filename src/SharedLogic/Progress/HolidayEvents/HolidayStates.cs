@@ -10,7 +10,7 @@ public sealed class HolidayLeaderboardsModuleState
     [Key(1)] public List<EventState> EventStates { get; init; } = [];
 }
 
-/// <summary>An event in whose leaderboard the player stands.</summary>
+/// <summary>An event on whose leaderboard the player has an entry.</summary>
 [MessagePackObject]
 public sealed class EventState
 {
@@ -18,7 +18,7 @@ public sealed class EventState
     [Key(2)] public bool LeaderboardRewardClaimed;
 }
 
-/// <summary>How far the player had come in an event when the calendar moved on.</summary>
+/// <summary>The player's progress in an event when the calendar moved on.</summary>
 [MessagePackObject]
 public sealed class PastEventState
 {

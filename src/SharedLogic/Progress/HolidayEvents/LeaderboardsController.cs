@@ -7,13 +7,13 @@ using VantorDI;
 
 namespace TamberLib.Progress.HolidayEvents;
 
-/// <summary>A leaderboard as the service tells it. The player's own entry is missing while they have none.</summary>
+/// <summary>A leaderboard as the service reports it. The player's own entry is missing while they have none.</summary>
 public sealed record RetrieveResponse(UserEntry? UserEntry, List<UserEntry>? TopEntries);
 
 /// <summary>One line of a leaderboard. Place 1 is the top; 0 or less is no place.</summary>
 public sealed record UserEntry(int Place, Guid UserId, string? UserName, int Points);
 
-/// <summary>Asks the leaderboard service for places. Without an address in the <see cref="InstanceConfig"/> nothing is sent.</summary>
+/// <summary>Asks the leaderboard service for places. If there is no address in the <see cref="InstanceConfig"/> nothing is sent.</summary>
 public sealed class LeaderboardsController(Container container)
 {
     /// <summary>The key of the service's address, which has no slash at its end.</summary>
@@ -21,17 +21,17 @@ public sealed class LeaderboardsController(Container container)
 
     static readonly JsonSerializerOptions _Json = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
 
-    /// <summary>The game stands still while it waits.</summary>
+    /// <summary>The game blocks while it waits.</summary>
     internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(3);
 
     string? BaseUrl =>
         container.IsRegistred<InstanceConfig>() ? container.Require<InstanceConfig>().Configs.GetValueOrDefault(BaseUrlKey) : null;
 
-    /// <summary>Lets a shared logic ask the leaderboards of that server.</summary>
+    /// <summary>Lets a shared logic use the leaderboards of that server.</summary>
     public static IFeature At(ServerAddress server) =>
         new Feature<InstanceConfig>(new InstanceConfig { Configs = { [BaseUrlKey] = server.Web.GetLeftPart(UriPartial.Authority) } });
 
-    /// <summary>Blocks until the answer is in. Every failure is no answer.</summary>
+    /// <summary>Blocks until the response arrives. Null after any failure.</summary>
     /// <param name="limit">How many of the top entries are wanted; 0 leaves that to the service.</param>
     public RetrieveResponse? SendRetrieveRequest(string leaderboard, Guid playerId, int limit)
     {

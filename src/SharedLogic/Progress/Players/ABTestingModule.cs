@@ -4,7 +4,7 @@ using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>A player is in one of the first four; the other two are for settings that name groups.</summary>
+/// <summary>Players are in one of the first four groups; the other two are for settings that name groups.</summary>
 public enum ExtendedTestGroup : byte { C, D, E, F, None, All }
 
 [MessagePackObject]

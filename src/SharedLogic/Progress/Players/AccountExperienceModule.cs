@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>What it takes to leave a level. The first level without a row is the highest.</summary>
+/// <summary>The experience needed to leave a level. The first level without a row is the highest.</summary>
 public sealed class PlayerLevelDef
 {
     /// <summary>The level's number.</summary>
@@ -27,10 +27,10 @@ public sealed class AccountExperienceModuleState
 /// <summary>The account's level. Experience arrives as an item and is taken out of the inventory at once.</summary>
 public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicModule<AccountExperienceModuleState>(logic), ILoadableModule
 {
-    /// <summary>With the level reached, once however many were gained.</summary>
+    /// <summary>Passes the level reached. Raised once, however many levels were gained.</summary>
     public readonly OrderedScheduledAction<int> OnLevelUp = new(logic);
 
-    /// <summary>With the experience added.</summary>
+    /// <summary>Passes the experience added.</summary>
     public readonly OrderedScheduledAction<int> OnChangeExperience = new(logic);
 
     [Dependency] readonly InventoryModule _InventoryModule = null!;

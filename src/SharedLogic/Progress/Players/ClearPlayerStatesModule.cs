@@ -7,7 +7,7 @@ namespace TamberLib.Progress.Players;
 [MessagePackObject]
 public sealed class ClearPlayerStatesModuleState;
 
-/// <summary>Resets the account. The modules are not loaded anew, so the game has to be restarted afterwards.</summary>
+/// <summary>Resets the account. The modules are not reloaded, so the game must be restarted afterwards.</summary>
 public sealed class ClearPlayerStatesModule(ISharedLogic logic) : SharedLogicModule<ClearPlayerStatesModuleState>(logic)
 {
     [SharedCommand]

@@ -7,7 +7,7 @@ using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>Makes the public profile of a state: the backend for everybody, the game for its own player.</summary>
+/// <summary>Builds a player's public profile from the state: the backend does so for everybody, the game for its own player.</summary>
 public static class DtoStateUtils
 {
     public const string ExperienceKey = nameof(ExperienceKey), ModeratorExpireTicksKey = nameof(ModeratorExpireTicksKey);
@@ -32,7 +32,7 @@ public static class DtoStateUtils
         },
     };
 
-    /// <summary>Of the highest rank, and of equals the first; none without ships.</summary>
+    /// <summary>The ship of the highest rank, or the first of several equals; null without ships.</summary>
     public static ShipConfiguration? FindBestShipConfiguration(ISharedLogic logic)
     {
         if (logic.GetModule<ShipModule>().ShipItems.MaxBy(logic.GetModule<ItemRankModule>().GetItemRank) is not { } best)
@@ -41,7 +41,7 @@ public static class DtoStateUtils
         return new ShipConfiguration { ShipId = templateId, ItemsModelIds = GetItemsModelIds(templateId, logic) };
     }
 
-    /// <summary>The templates of all that is mounted on the player's ship of a template, in the order of its slots.</summary>
+    /// <summary>The templates of everything fitted to the player's ship of that template, in slot order.</summary>
     public static List<string> GetItemsModelIds(string shipTemplateId, ISharedLogic logic)
     {
         var equipment = logic.GetModule<EquipmentModule>();

@@ -26,7 +26,7 @@ public sealed class NicknameModuleState
     [Key(1)] public bool UsernameChangedByUser;
 }
 
-/// <summary>The player's name: made up at first, and the player's own once they have chosen one.</summary>
+/// <summary>The player's name: generated at first, until the player chooses one.</summary>
 public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<NicknameModuleState>(logic)
 {
     public const int ShortestName = 3, LongestName = 20;
@@ -45,13 +45,13 @@ public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<Nickn
     public static bool IsAllowed(string? name) =>
         name?.Trim() is { Length: >= ShortestName and <= LongestName } core && !core.Contains(' ');
 
-    /// <summary>How a name that another player has sent may be shown: a game of their own making could have filled it with line breaks.</summary>
+    /// <summary>The name of another player in a form that is safe to show: a modified game could have filled it with line breaks.</summary>
     public static string OnOneLine(string? name) => Consts.Cut(string.Concat((name ?? "").Where(letter => !char.IsControl(letter))), LongestName);
 
     public override void MakeDefaultState() =>
         State = new NicknameModuleState { Username = DrawWord(row => row.Adjective) + DrawWord(row => row.Noun) };
 
-    /// <param name="userAction">The player chose it. Other names, such as that of a platform's account, never replace such a one.</param>
+    /// <param name="userAction">The player chose it. Other names, such as that of a platform's account, never replace a chosen one.</param>
     [SharedCommand]
     public bool SetUsername(string username, bool userAction)
     {

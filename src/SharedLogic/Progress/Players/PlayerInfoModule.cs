@@ -5,10 +5,10 @@ using VantorDI;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>When and how the player came, and what they have bought for real money.</summary>
+/// <summary>When and how the player came to the game, and what they have bought for real money.</summary>
 public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<PlayerInfoModuleState>(logic), ILoadableModule
 {
-    /// <summary>A clock that shows an earlier day is behind, and nothing may be shortened by it.</summary>
+    /// <summary>A clock that shows an earlier day is behind, and must not be used to shorten any wait.</summary>
     static readonly DateTime _FirstRelease = new(2026, 12, 1, 0, 0, 0, DateTimeKind.Utc);
 
     [Dependency] readonly ShopModule _ShopModule = null!;

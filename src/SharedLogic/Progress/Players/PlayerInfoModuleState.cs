@@ -16,7 +16,7 @@ public sealed class PlayerInfoModuleState
     [Key(4)] public long LastPurchaseTicks;
     [Key(6)] public decimal IAPRealPointsSpent;
 
-    /// <summary>Older states lack it.</summary>
+    /// <summary>Missing in older states.</summary>
     [Key(7)] public List<PurchasedIAPState>? PurchasedIAPs;
 
     [Key(8)] public ConversionDataState? ConversionDataState;

@@ -3,7 +3,9 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>The levels have no gap, which would end them early, and every generated name is one that a player could choose.</summary>
+/// <summary>
+/// The levels must have no gap, which would end them early, and every generated name must be one that a player could choose.
+/// </summary>
 sealed class PlayerRules : DefinitionRules
 {
     protected override void Check()

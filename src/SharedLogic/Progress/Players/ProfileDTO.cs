@@ -2,7 +2,9 @@ using MessagePack;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>What everybody may see of a player. The game itself fills in only what <see cref="DtoStateUtils"/> does.</summary>
+/// <summary>
+/// The part of a player's data that everybody may see. The game itself fills in only what <see cref="DtoStateUtils"/> does.
+/// </summary>
 [MessagePackObject]
 public sealed class ProfileDTO
 {

@@ -3,7 +3,7 @@ using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 
-/// <summary>Says when the player may be asked to rate the game: seldom, and never again after an answer.</summary>
+/// <summary>Says when the player may be asked to rate the game: seldom, and never again after a rating.</summary>
 public sealed class ReviewModule(ISharedLogic logic) : SharedLogicModule<ReviewModuleState>(logic)
 {
     static readonly TimeSpan _ReviewRequestCooldown = TimeSpan.FromHours(42);
@@ -13,7 +13,7 @@ public sealed class ReviewModule(ISharedLogic logic) : SharedLogicModule<ReviewM
 
     public void SuspendRequests() => State.ReviewRequestSuspended = true;
 
-    /// <summary>True when the game may ask now, which starts the wait for the next time.</summary>
+    /// <summary>True when the game may ask now, which also starts the wait until the next time.</summary>
     [SharedCommand]
     public bool TryOpenReviewRequest()
     {

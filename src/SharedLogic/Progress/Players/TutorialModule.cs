@@ -16,7 +16,7 @@ public sealed class TutorialData
     [Key(0)] public bool Complete;
 }
 
-/// <summary>Which lessons the player has behind them.</summary>
+/// <summary>Knows which lessons the player has finished.</summary>
 public sealed class TutorialModule(ISharedLogic logic) : SharedLogicModule<TutorialModuleState>(logic)
 {
     public const string StartShipTutorialId = "StartShipTutorial";
@@ -25,10 +25,12 @@ public sealed class TutorialModule(ISharedLogic logic) : SharedLogicModule<Tutor
     public const string EquipItemTutorialId = "EquipItemTutorial";
     public const string RookiePathTutorialId = "RookiePathTutorialId";
 
-    /// <summary>The stage of the rookie path through which its lesson leads, and the challenge with which that ends.</summary>
+    /// <summary>The stage of the rookie path that its lesson covers, and the challenge that ends the lesson.</summary>
     public const string StageOfLesson = "group_start_to_t2ship", BuyShipChallenge = "quest_0_3";
 
-    /// <summary>The challenges that the rookie path's lesson completes for the player. A backend lets a game force no others.</summary>
+    /// <summary>
+    /// The challenges that the rookie path's lesson completes for the player. A backend does not let the game force any others.
+    /// </summary>
     public static IReadOnlyList<string> RewardChallenges { get; } = ["quest_0_0", "quest_0_1"];
 
     public bool IsTutorialComplete(string tutorialId) => State.Tutorials.GetValueOrDefault(tutorialId) is { Complete: true };

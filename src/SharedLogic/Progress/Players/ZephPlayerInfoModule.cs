@@ -15,13 +15,13 @@ public sealed class ZephPlayerInfoModuleState
     [Key(3)] public bool BattlePassEliteTokenWasEver;
 }
 
-/// <summary>Counts the player's battles, and is the one place to ask for all that conditions and the port know about the player.</summary>
+/// <summary>Counts the player's battles, and collects everything that conditions and the port need to know about the player.</summary>
 public sealed class ZephPlayerInfoModule(ISharedLogic logic) : SharedLogicModule<ZephPlayerInfoModuleState>(logic), ILoadableModule
 {
     [Dependency] readonly PlayerInfoModule _PlayerInfoModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
 
-    /// <summary>Those played to their end.</summary>
+    /// <summary>Finished battles only.</summary>
     public int BattlesCount => State.BattlesCount;
 
     public int BattlesStarts => State.BattlesStarts;
@@ -48,7 +48,7 @@ public sealed class ZephPlayerInfoModule(ISharedLogic logic) : SharedLogicModule
     [SharedCommand]
     public void IncrementPlayersBattles() => State.BattlesCount++;
 
-    /// <summary>States from before starts were counted catch up with the finished battles here.</summary>
+    /// <summary>In states from before starts were counted, the number catches up with the finished battles here.</summary>
     [SharedCommand]
     public void IncrementBattlesStarts() => State.BattlesStarts = Math.Max(State.BattlesStarts, State.BattlesCount) + 1;
 

@@ -10,7 +10,7 @@ public sealed class RookiePathStageDef
     /// <summary>Its place on the path, from 1.</summary>
     public int Index;
 
-    /// <summary>What it pays once the rewards of all its challenges are taken.</summary>
+    /// <summary>The reward that is paid once the rewards of all its challenges are taken.</summary>
     public string RewardId = "";
 }
 

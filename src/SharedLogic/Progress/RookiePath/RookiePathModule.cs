@@ -7,16 +7,18 @@ using VantorDI;
 
 namespace TamberLib.Progress.RookiePath;
 
-/// <summary>The stages that open the port to a newcomer. All their challenges run from the start, whatever the stage.</summary>
+/// <summary>
+/// The stages that gradually unlock the port for a newcomer. All their challenges run from the start, whatever the stage.
+/// </summary>
 public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<RookiePathModuleState>(logic), ILoadableModule
 {
-    /// <summary>Whoever has a ship of this tier before the path begins does not get one.</summary>
+    /// <summary>Players who own a ship of this tier before the path begins do not get one.</summary>
     const int TierOfVeterans = 2;
 
-    /// <summary>With the challenge and the instances that have received something: none, if it was paid before.</summary>
+    /// <summary>Passes the challenge and the instances that have received something: none, if it was paid before.</summary>
     public readonly OrderedScheduledAction<string, List<(string ItemId, int Count)>> OnChallengeRewardClaimed = new(logic);
 
-    /// <summary>With the stage and the instances that have received something.</summary>
+    /// <summary>Passes the stage and the instances that have received something.</summary>
     public readonly OrderedScheduledAction<string, List<(string ItemId, int Count)>> OnChallengeStageRewardClaimed = new(logic);
 
     [Dependency] readonly Dictionary<string, RookiePathStageDef> _StageDefs = null!;
@@ -27,7 +29,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly ShipModule _ShipModule = null!;
 
-    /// <summary>In the order of the path. A stage without challenges is not among them.</summary>
+    /// <summary>In the order of the path, without stages that have no challenges.</summary>
     public IReadOnlyList<RookiePathStage> RookiePathStages => field ??=
     [
         .. _ChallengeDefs
@@ -44,7 +46,10 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
 
     public bool RookiePathActive => State.Stages.Exists(stage => !stage.Claimed);
 
-    /// <summary>What has left the definitions leaves the profile too, and stages that are not claimed get what has been added.</summary>
+    /// <summary>
+    /// Stages and challenges that the definitions no longer contain are removed from the profile, and unclaimed stages get the ones that
+    /// were added.
+    /// </summary>
     public void Load()
     {
         foreach (var stage in State.Stages)
@@ -58,7 +63,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
 
         State.Stages.RemoveAll(stage => !_StageDefs.ContainsKey(stage.StageId));
 
-        // Only now, since a challenge may have moved from one stage to another.
+        // Done last, since a challenge may have moved from one stage to another.
         foreach (var stage in State.Stages.Where(stage => !stage.Claimed))
         {
             foreach (var added in _ChallengeDefs.Where(def => IsOf(stage, def.Id) && FindChallenge(stage.StageId, def.Id) is null))
@@ -66,7 +71,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
         }
     }
 
-    /// <summary>A stage that the player has never been given stands in nobody's way, and counts as claimed.</summary>
+    /// <summary>A stage that the player has never been given blocks nothing, and counts as claimed.</summary>
     public bool GetStageClaimed(string stageId) => FindStage(stageId)?.Claimed ?? true;
 
     /// <summary>Whether the rewards of all its challenges are taken.</summary>
@@ -130,7 +135,7 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
         _ChallengeModule.StartChallenge(challenge.Id);
     }
 
-    /// <summary>Whether the definitions have the challenge in that stage.</summary>
+    /// <summary>Whether the definitions list the challenge in that stage.</summary>
     bool IsOf(RookiePathStageState stage, string challengeId) =>
         _ChallengeDefsDict.GetValueOrDefault(challengeId)?.StageId == stage.StageId;
 

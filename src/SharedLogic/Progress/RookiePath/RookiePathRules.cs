@@ -3,7 +3,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Progress.RookiePath;
 
-/// <summary>A stage that cannot be claimed would keep a part of the port closed for ever.</summary>
+/// <summary>A stage that cannot be claimed would keep a part of the port locked for ever.</summary>
 sealed class RookiePathRules : DefinitionRules
 {
     static readonly string[] _ChallengesOfLesson = [.. TutorialModule.RewardChallenges, TutorialModule.BuyShipChallenge];

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Progress.RookiePath;
 
-/// <summary>How far a newcomer has come.</summary>
+/// <summary>A newcomer's progress.</summary>
 [MessagePackObject]
 public sealed class RookiePathModuleState
 {

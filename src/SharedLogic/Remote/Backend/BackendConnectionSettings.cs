@@ -5,7 +5,7 @@ namespace TamberLib.Remote.Backend;
 /// <summary>Where the backend is, and how the player's commands reach it.</summary>
 public sealed class BackendConnectionSettings
 {
-    /// <summary>The profile lives on this device alone and nothing is sent.</summary>
+    /// <summary>The profile is stored only on this device and nothing is sent.</summary>
     public bool UseLocalState = true;
 
     /// <summary>With a backend: commands wait in a log on the device until it has accepted them.</summary>
@@ -14,17 +14,17 @@ public sealed class BackendConnectionSettings
     /// <summary>Every command is saved or sent, and its events are delivered, before it returns.</summary>
     public bool DontPackMultipleCommands;
 
-    /// <summary>Events wait with their commands, so above 1, or with a long time-out, the port seems not to answer.</summary>
+    /// <summary>Events wait with their commands, so with a value above 1 or a long time-out the port seems unresponsive.</summary>
     public int CommandsBatchSize = 1;
 
-    /// <summary>The least seconds between two batches.</summary>
+    /// <summary>The minimum number of seconds between two batches.</summary>
     public float CommandsSyncTimeout;
 
     public string BackendUrl = "http://localhost:50626";
 
     /// <summary>
-    /// 32 hexadecimal digits that sign saves and requests. They tell damage and are no secret, but with other digits no saved profile
-    /// opens any more.
+    /// 32 hexadecimal digits that sign saves and requests. They detect damage and are not secret, but with other digits saved profiles can
+    /// no longer be read.
     /// </summary>
     public string AuthKey = "ac736380fb7f40d1eb3922b46c6848d7";
 
@@ -35,7 +35,9 @@ public sealed class BackendConnectionSettings
 
     public string DynamicURL => BackendUrl + "/api";
 
-    /// <summary>Plays with that server's backend. Commands wait in the log, so neither a lost connection nor quitting loses any.</summary>
+    /// <summary>
+    /// Plays with that server's backend. Commands wait in the log, so neither a lost connection nor quitting the game loses any.
+    /// </summary>
     public void Join(ServerAddress server)
     {
         UseLocalState = false;
@@ -44,12 +46,12 @@ public sealed class BackendConnectionSettings
     }
 }
 
-/// <summary>The version stamps that game and backend must agree on. Both are checksums, so nobody has to raise them.</summary>
+/// <summary>The version stamps that game and backend must agree on. Both are checksums, so nobody has to increase them by hand.</summary>
 public sealed class SharedConfig
 {
-    /// <summary>Of the sources that this program's rules were built from.</summary>
+    /// <summary>The checksum of the sources that this program's rules were built from.</summary>
     public uint SharedLogicCrc = RulesVersion.Checksum;
 
-    /// <summary>Of the definitions in use; 0 in a game without a backend.</summary>
+    /// <summary>The checksum of the definitions in use; 0 in a game without a backend.</summary>
     public uint DefinitionsVersion;
 }

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>What travels to the backend and back: each part is MessagePack of its own.</summary>
+/// <summary>What is sent to the backend and back. Each part is serialized with MessagePack separately.</summary>
 [MessagePackObject]
 public sealed class DataCollection
 {
@@ -12,7 +12,7 @@ public sealed class DataCollection
     [Key(4)] public byte[]? State;
 }
 
-/// <summary>The header of a call to the backend: who calls, and a slot for each kind of request, of which one is set.</summary>
+/// <summary>The header of a call to the backend: the caller, and a field for each kind of request, of which one is set.</summary>
 [MessagePackObject]
 public sealed class Request
 {
@@ -59,7 +59,7 @@ public sealed class Request
     [Key(47)] public ExtensionModuleRequest? ExtensionModuleAsyncRequest;
 }
 
-/// <summary>The header of the backend's answer.</summary>
+/// <summary>The header of the backend's response.</summary>
 [MessagePackObject]
 public sealed class Response
 {
@@ -67,7 +67,7 @@ public sealed class Response
     [Key(2)] public string? ServerStackTrace;
     [Key(3)] public byte[]? PlayerId;
 
-    /// <summary>The backend's time, in UTC ticks. Every good answer must have it: the game sets its clock by it.</summary>
+    /// <summary>The backend's time, in UTC ticks. Every successful response must have it: the game sets its clock by it.</summary>
     [Key(4)] public long Timestamp;
 
     [Key(6)] public DefsData? DefsData;
@@ -78,19 +78,19 @@ public sealed class Response
     [Key(8)] public byte[]? Inbox;
     [Key(9)] public bool Banned;
 
-    /// <summary>The reason of a ban, or a <see cref="HashMismatchInfo"/> as JSON.</summary>
+    /// <summary>The reason for a ban, or a <see cref="HashMismatchInfo"/> as JSON.</summary>
     [Key(10)] public string? DebugInfo;
 
     [Key(11)] public long SessionId;
 
-    /// <summary>The backend's state, when it cannot follow the game's commands.</summary>
+    /// <summary>The backend's state, when it cannot reproduce the game's commands.</summary>
     [Key(12)] public byte[]? ActualUserProfile;
 
     [Key(13)] public byte[]? Token;
     [Key(14)] public int ShortId;
 }
 
-/// <summary>The caller's platform. The numbers are sent, so the order stays.</summary>
+/// <summary>The caller's platform. The numbers are sent, so the order must not change.</summary>
 public enum NetworkType { IOS_NETWORK, VK_NETWORK, OK_NETWORK, MM_NETWORK, UNDEFINED_NETWORK, ANDROID_NETWORK, VK_DEBUG }
 
 /// <summary>A package of definitions: the JSON of each page, at the index of its name.</summary>
@@ -127,7 +127,7 @@ public sealed class ModuleData
     [Key(1)] public byte[]? Data;
 }
 
-/// <summary>Signed requests that were recorded, to put load on a backend with.</summary>
+/// <summary>Signed requests that were recorded for load tests of a backend.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed class BenchmarkRequest
@@ -135,7 +135,7 @@ public sealed class BenchmarkRequest
     [Key(1)] public List<byte[]> SerializedRequest { get; init; } = [];
 }
 
-/// <summary>A request as servers hand it to each other.</summary>
+/// <summary>A request as servers pass it on to each other.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed class ServerRequest
@@ -146,7 +146,7 @@ public sealed class ServerRequest
     [Key(4)] public string? HostAddr;
 }
 
-/// <summary>An answer as servers hand it to each other.</summary>
+/// <summary>A response as servers pass it on to each other.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed class ServerResponse

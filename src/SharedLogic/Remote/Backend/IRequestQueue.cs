@@ -1,19 +1,21 @@
 namespace TamberLib.Remote.Backend;
 
-/// <summary>The road to the backend. It repeats a request until an answer comes, and calls back on the main thread.</summary>
+/// <summary>
+/// The queue of requests to the backend. It repeats a request until a response arrives, and calls back on the main thread.
+/// </summary>
 public interface IRequestQueue
 {
-    /// <summary>Every good answer, before its own request hears of it.</summary>
+    /// <summary>Raised for every successful response, before the callback of its request.</summary>
     event Action<Response, DataCollection>? OnComplete;
 
-    /// <summary>Every answer that refuses its request.</summary>
+    /// <summary>Raised for every response that rejects its request.</summary>
     event Action<Response, Exception>? OnFailed;
 
-    /// <summary>After a refusal nothing is sent any more in this run.</summary>
+    /// <summary>After a rejection nothing more is sent until the game restarts.</summary>
     bool IsFrozen { get; }
 
-    /// <param name="onComplete">Called for a good answer only.</param>
-    /// <param name="async">Does not wait for the requests before it.</param>
+    /// <param name="onComplete">Called only after a successful response.</param>
+    /// <param name="async">Sends the request without waiting for earlier ones.</param>
     /// <returns>Null when the game plays without a backend.</returns>
     RequestQueueItem? SendRequest(
         string method, Request header, Action<Response, DataCollection> onComplete, byte[]? data = null, byte[]? state = null,
@@ -31,7 +33,7 @@ public sealed class RequestQueueItem
     public byte[]? Data { get; init; }
     public byte[]? State { get; init; }
 
-    /// <summary>An answer has come, good or bad.</summary>
+    /// <summary>A response has arrived, successful or not.</summary>
     public bool Finished { get; set; }
 }
 

@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.Backend;
 
-/// <summary>The clock that commands and all timers of the port go by.</summary>
+/// <summary>The clock used by commands and all timers of the port.</summary>
 public interface ITimeProvider
 {
     /// <summary>Whether <see cref="Now"/> comes from the backend and is fresh.</summary>

@@ -9,11 +9,11 @@ public sealed class ServerMessage
     /// <summary>JSON, in UTF-8.</summary>
     [Key(1)] public byte[]? Data;
 
-    /// <summary>The name of the class that the data are of.</summary>
+    /// <summary>The name of the class that the data was serialized from.</summary>
     [Key(2)] public string? MessageType;
 }
 
-/// <summary>The answer holds a <see cref="ServerMessagesInbox"/>.</summary>
+/// <summary>The response holds a <see cref="ServerMessagesInbox"/>.</summary>
 [MessagePackObject]
 public sealed class GetServerMessagesInbox
 {

@@ -4,20 +4,20 @@ using TamberLib.Trade.Promo;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>A letter to a player, in several languages, with what is attached to it. Two with the same id are the same.</summary>
+/// <summary>A letter to a player, in several languages, with its attachments. Two letters with the same id are equal.</summary>
 public sealed class LocalizedMessage
 {
     public long Id;
     public DateTime DeliveryDate;
 
-    /// <summary>It greets a new player.</summary>
+    /// <summary>The letter greets a new player.</summary>
     public bool WelcomeMessage;
 
     public LocalizedMessageText[]? Message;
     public string[]? ChestRewards;
     public LocalizedMessageCustomReward[]? CustomRewards;
 
-    /// <summary>The attached items as a promo that the backend grants with the letter; null without any.</summary>
+    /// <summary>The attached items as a promo that the backend grants with the letter; null if there are none.</summary>
     [JsonIgnore]
     public Gift? Gift => CustomRewards is { Length: > 0 } rewards
         ? new($"LETTER {Id}", AddItemsPromoCommand.Function, JsonSerializer.Serialize(ItemsOf(rewards), JsonSerializerOptions.Web))
@@ -31,14 +31,14 @@ public sealed class LocalizedMessage
         new([.. rewards.Select(reward => new PromoCodeItemData(reward.Id, reward.Amount))]);
 }
 
-/// <summary>What a player's game may carry out once, under the code with which the backend has granted it.</summary>
+/// <summary>Something that a player's game may carry out once, under the code with which the backend has granted it.</summary>
 public sealed record Gift(string Code, string Function, string Parameter);
 
 public sealed record LocalizedMessageText(VantorSystemLanguage Locale, string? Title = null, string? Text = null);
 
 public sealed record LocalizedMessageCustomReward(string? Id, int Amount);
 
-/// <summary>The languages as the backend numbers them, so the order stays.</summary>
+/// <summary>The languages as the backend numbers them, so the order must not change.</summary>
 public enum VantorSystemLanguage
 {
     Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch, English, Estonian, Faroese, Finnish, French,
@@ -47,7 +47,7 @@ public enum VantorSystemLanguage
     ChineseTraditional, Unknown,
 }
 
-/// <summary>Packs a letter for the inbox, and unpacks it.</summary>
+/// <summary>Packs and unpacks a letter for the inbox.</summary>
 public static class LocalizedMessageHelper
 {
     static readonly JsonSerializerOptions _Json = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };

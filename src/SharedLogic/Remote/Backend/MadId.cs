@@ -3,12 +3,12 @@ using MessagePack.Formatters;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>How ids are spelt: plainly, or shifted so that they do not look like a count.</summary>
+/// <summary>How ids are spelt: plainly, or scrambled so that they do not look like a count.</summary>
 [UnusedByGame]
 public enum MadIdMode { Default, Mixed }
 
-/// <summary>A number with a spelling like "K3F-09Z", for a person to read out or type.</summary>
-/// <remarks>As a record it has no members, so its number travels only through <see cref="MadIdFormatter"/>.</remarks>
+/// <summary>A number with a spelling like "K3F-09Z", easy to read out or type.</summary>
+/// <remarks>The serializer sees no members in this record, so its number is sent only through <see cref="MadIdFormatter"/>.</remarks>
 [MessagePackObject]
 [UnusedByGame]
 public readonly record struct MadId
@@ -24,7 +24,7 @@ public readonly record struct MadId
 
     public MadId(uint value) => _Data = value;
 
-    /// <summary>In either case, with or without the hyphen.</summary>
+    /// <summary>Accepts upper and lower case, with or without the hyphen.</summary>
     public MadId(string text)
     {
         string digits = text.ToUpperInvariant();
@@ -43,7 +43,7 @@ public readonly record struct MadId
     public static MadId MinValue => default;
     public static MadId MaxValue => new(2_176_782_335);
 
-    /// <summary>For the whole process; whoever exchanges spellings must have the same.</summary>
+    /// <summary>Applies to the whole process; programs that exchange ids must use the same mode.</summary>
     public static MadIdMode Mode { get; set; }
 
     public static implicit operator uint(MadId id) => id._Data;
@@ -81,7 +81,7 @@ public readonly record struct MadId
     static int OffsetAt(int place) => Mode == MadIdMode.Default ? 0 : _MixedOffsets[place];
 }
 
-/// <summary>Writes an id as its bare number.</summary>
+/// <summary>Writes an id as a plain number.</summary>
 [ExcludeFormatterFromSourceGeneratedResolver]
 [UnusedByGame]
 public sealed class MadIdFormatter : IMessagePackFormatter<MadId>

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>Signs bytes and texts with a keyed MD5 digest. That tells damage; it keeps out nobody who has the game.</summary>
+/// <summary>Signs bytes and texts with a keyed MD5 digest. This detects damage, but it does not stop anybody who has the game.</summary>
 /// <param name="authKey">32 hexadecimal digits.</param>
 public sealed class MessageCoder(string authKey)
 {
@@ -16,7 +16,7 @@ public sealed class MessageCoder(string authKey)
         ? Convert.FromHexString(hexString)
         : throw new ArgumentException($"The binary key cannot have an odd number of digits: {hexString}");
 
-    /// <summary>What follows the signature.</summary>
+    /// <summary>The part after the signature.</summary>
     public static byte[] GetData(byte[] signedData) => signedData.Length > SignatureLength ? signedData[SignatureLength..] : [];
 
     public byte[] AddSignature(ReadOnlySpan<byte> data) => [.. Digest(data), .. data];

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>What the backend says to a promo code. The numbers are sent, so they stay.</summary>
+/// <summary>The backend's response to a promo code. The numbers are sent, so they must not change.</summary>
 public enum PromoCodeResponseCode
 {
     LIMIT_MAX = 1,
@@ -18,7 +18,7 @@ public sealed class UsePromo
     [Key(1)] public string? Promo;
 }
 
-/// <summary>The outcome, and for an activated code the command that the client is to carry out.</summary>
+/// <summary>The outcome and, for an activated code, the command that the client must carry out.</summary>
 [MessagePackObject]
 public sealed class UsePromoResponse
 {

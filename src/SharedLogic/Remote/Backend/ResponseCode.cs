@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.Backend;
 
-/// <summary>How a request has ended. The numbers are sent, so they stay.</summary>
+/// <summary>The result of a request. The numbers are sent, so they must not change.</summary>
 public enum ResponseCode
 {
     UNDEFINED_RESPONSE = 1,
@@ -26,12 +26,12 @@ public enum ResponseCode
     UNSUPPORTED_COMMANDS = 22,
 }
 
-/// <summary>Carries the code that the backend is to answer with out of a module's method.</summary>
+/// <summary>Thrown by a module's method to set the code of the backend's response.</summary>
 public class ResponseException(ResponseCode responseCode, string? debugMessage = null) : Exception(debugMessage ?? responseCode.ToString())
 {
     public ResponseCode ResponseCode { get; set; } = responseCode;
     public string? DebugMessage { get; set; } = debugMessage;
 }
 
-/// <summary>When game and backend have come to different hashes: the commands, and the modules that differ, in both states.</summary>
+/// <summary>Sent when game and backend have computed different hashes: the commands, and the modules that differ, in both states.</summary>
 public sealed record HashMismatchInfo(string? Commands, string? Client, string? Server);

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>The numbers are sent, so the order stays.</summary>
+/// <summary>The numbers are sent, so the order must not change.</summary>
 [UnusedByGame(Instead = "Zeph.Signals.MatchResult")]
 public enum MatchResult { None, Win, Lose, Draw }
 
@@ -15,7 +15,7 @@ public sealed class MatchEnd
     [Key(3)] public Dictionary<string, string>? Extra;
 }
 
-/// <summary>How a global conflict has ended for one player.</summary>
+/// <summary>The result of a global conflict for one player.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed class ConflictResult

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>Opens a session; the answer holds the profile.</summary>
+/// <summary>Opens a session; the response holds the profile.</summary>
 [MessagePackObject]
 public sealed class InitRequest
 {
@@ -10,7 +10,7 @@ public sealed class InitRequest
     [Key(1)] public byte[]? State;
 }
 
-/// <summary>Goes with a batch of commands, which is the request's data.</summary>
+/// <summary>Accompanies a batch of commands, which is the request's data.</summary>
 [MessagePackObject]
 public sealed class ProcessCommandsBatchRequest
 {
@@ -25,11 +25,11 @@ public sealed class ProcessCommandsBatchRequest
     [Key(5)] public bool Reserved;
 }
 
-/// <summary>Asks for nothing but the time that every answer has.</summary>
+/// <summary>Asks only for the time, which every response contains.</summary>
 [MessagePackObject]
 public sealed class SyncTime;
 
-/// <summary>The answer holds a <see cref="DefsData"/>.</summary>
+/// <summary>The response holds a <see cref="DefsData"/>.</summary>
 [MessagePackObject]
 public sealed class DefsRequest;
 

@@ -3,7 +3,7 @@ using VantorDI;
 namespace TamberLib.Remote.Backend;
 
 /// <summary>
-/// The backend's clock as well as the game can know it: the time of its last answer and what has passed since, so that setting the
+/// The game's best estimate of the backend's clock: the time of its last response plus the time that has passed since, so that changing the
 /// device's clock gains nothing. Without a backend it is the device's clock.
 /// </summary>
 public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
@@ -23,17 +23,17 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
 
     public event Action? OnTimeDesync, OnTimeSync;
 
-    /// <summary>The one of the running game, for timers and alarms, which nobody injects. Services get it as a dependency.</summary>
+    /// <summary>The clock of the running game, for timers and alarms, which are not injected. Services get it as a dependency.</summary>
     public static SharedTime Current => ContainerHolder.Container.Require<SharedTime>();
 
-    /// <summary>Whether the backend has told the time at least once.</summary>
+    /// <summary>Whether the backend has sent the time at least once.</summary>
     public bool Inited { get; private set; }
 
     public bool IsSynced { get; private set; }
 
     public DateTime LastSyncDateTime { get; private set; }
 
-    /// <summary>Stands still when a backend that should be there has been silent for too long.</summary>
+    /// <summary>Stops when the game has a backend that has been silent for too long.</summary>
     public DateTime Now
     {
         get
@@ -79,7 +79,7 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
         _RequestQueue.SendRequest("SyncTime", new Request { SyncTime = new SyncTime() }, (_, _) => _SyncInProgress = false);
     }
 
-    // Every good answer tells the time, whatever was asked.
+    // Every successful response contains the time, whatever the request.
     void Sync(Response response, DataCollection answer)
     {
         LastSyncDateTime = new DateTime(response.Timestamp, DateTimeKind.Utc);

@@ -2,13 +2,13 @@ using MessagePack;
 
 namespace TamberLib.Remote.Backend;
 
-/// <summary>Binds the account of a social platform to the player.</summary>
+/// <summary>Links the account of a social platform to the player.</summary>
 [MessagePackObject]
 public sealed class SetFacebookIdRequest
 {
     [Key(1)] public string? FacebookId;
 
-    /// <summary>Even if it belongs to another player.</summary>
+    /// <summary>Links the account even if it belongs to another player.</summary>
     [Key(2)] public bool Forced;
 }
 
@@ -17,11 +17,11 @@ public sealed class SetFacebookIdResponse
 {
     [Key(1)] public bool Success;
 
-    /// <summary>Without success: the player who holds the account.</summary>
+    /// <summary>If the request failed: the player who has the account.</summary>
     [Key(2)] public byte[]? NewPlayerId;
 }
 
-/// <summary>Asks for the profile of whoever holds the account of a social platform.</summary>
+/// <summary>Asks for the profile of the player who has the account of a social platform.</summary>
 [MessagePackObject]
 public sealed class GetProfileByFacebookIdRequest
 {
@@ -37,7 +37,7 @@ public sealed class GetProfileByFacebookIdResponse
     [Key(3)] public GetProfileByFacebookIdCode ResultCode;
 }
 
-/// <summary>The numbers are sent, so the order stays.</summary>
+/// <summary>The numbers are sent, so the order must not change.</summary>
 public enum GetProfileByFacebookIdCode { OK, FACEBOOK_ID_NOT_FOUND, USER_PROGRESS_NOT_FOUND }
 
 [MessagePackObject]

@@ -3,18 +3,18 @@ using Quill.Serialization;
 
 namespace TamberLib.Remote.Chat;
 
-/// <summary>What travels with each message of the game. The server writes the sender.</summary>
+/// <summary>The data sent with each chat message of the game. The server fills in the sender.</summary>
 [MessagePackObject]
 public sealed record ChatMessageMetadata
 {
     [Key(1)] public byte ProtocolVersion { get; init; }
     [Key(2)] public Guid FromPlayerId { get; init; }
 
-    /// <summary>The player who is answered or reported; empty for nobody.</summary>
+    /// <summary>The player who is replied to or reported; empty for nobody.</summary>
     [Key(3)] public Guid ToPlayerId { get; init; }
 }
 
-/// <summary>What each participant publishes. The server writes who is a moderator.</summary>
+/// <summary>The data that each participant publishes. The server fills in who is a moderator.</summary>
 [MessagePackObject]
 public sealed record ChatPlayerMeta
 {
@@ -22,12 +22,12 @@ public sealed record ChatPlayerMeta
     [Key(2)] public bool Moderator { get; init; }
 }
 
-/// <summary>Both records as the bytes of a packet.</summary>
+/// <summary>Converts both records to and from the bytes of a packet.</summary>
 public static class ChatMetadata
 {
     public static byte[] Write<T>(T record) => MessagePackSerializer.Serialize(record, MessagePackFormat.Options);
 
-    /// <summary>Null for bytes that are missing or hold something else.</summary>
+    /// <summary>Null if the bytes are missing or hold something else.</summary>
     public static T? Read<T>(byte[]? bytes) where T : class
     {
         try

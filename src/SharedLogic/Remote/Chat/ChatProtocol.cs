@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace TamberLib.Remote.Chat;
 
-/// <summary>What a packet of the chat is. From 100 to 199 only the server sends.</summary>
+/// <summary>The type of a chat packet. Only the server sends those from 100 to 199.</summary>
 public enum CommandType
 {
     Message, ClientLoginInform, ClientLogOffInform, SendClientList, SendHistory, JoinChannel, LeaveChannel, SendPrivateHistory,
@@ -13,12 +13,12 @@ public enum CommandType
     BanUser = 200,
 }
 
-/// <summary>The one packet of the chat, in both directions: one message of the transport, holding it as JSON.</summary>
+/// <summary>The only packet format of the chat, in both directions. Each message of the transport holds one packet as JSON.</summary>
 public sealed class ChatProtocol
 {
     public const int CurrentVersion = 1;
 
-    /// <summary>Letters of other scripts travel as they are, at half the size of their escapes.</summary>
+    /// <summary>Letters of other scripts are sent unescaped, which halves their size.</summary>
     static readonly JsonSerializerOptions _Json = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public CommandType CommandType;
@@ -29,7 +29,7 @@ public sealed class ChatProtocol
     /// <summary>A message's text, or a number or flag written as text.</summary>
     public string? Body;
 
-    /// <summary>From a client, who it says it is; from the server, whom the packet is about.</summary>
+    /// <summary>From a client, who it claims to be; from the server, whom the packet is about.</summary>
     public ClientInfo? ClientInfo;
     public ClientInfo[]? Clients;
     public ChatProtocol[]? MessageHistory;
@@ -38,7 +38,7 @@ public sealed class ChatProtocol
     public string? SendTo;
     public BanReason BanReason;
 
-    /// <summary>The number of a request, which its answer repeats; 0 for none.</summary>
+    /// <summary>The number of a request, repeated in its response; 0 for none.</summary>
     public int Tag;
     public byte[]? BodyMetadata;
 

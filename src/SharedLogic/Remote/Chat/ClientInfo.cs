@@ -3,7 +3,7 @@ namespace TamberLib.Remote.Chat;
 /// <summary>A participant of the chat; two are the same when their tokens are.</summary>
 public sealed class ClientInfo
 {
-    /// <summary>Stands in for the token with servers that issue none.</summary>
+    /// <summary>Replaces the token with servers that issue none.</summary>
     public byte[]? Id;
 
     public string Name = "";
@@ -19,7 +19,7 @@ public sealed class ClientInfo
 
     public static ClientInfo Create(string? token, string name, byte[]? meta) => new() { Token = token, Name = name, ClientMeta = meta };
 
-    /// <summary>Leaves the secret of the login behind.</summary>
+    /// <summary>Omits the secret of the login.</summary>
     public ClientInfo Copy() => new() { Id = Id?.ToArray(), Name = Name, Token = Token, ClientMeta = ClientMeta?.ToArray() };
 
     public override bool Equals(object? obj) => obj is ClientInfo other && Token == other.Token;

@@ -15,7 +15,7 @@ public sealed class CommunicationModuleState
     [Key(2)] public long ModeratorExpireTicks;
 }
 
-/// <summary>Somebody's complaint about the player, which counts until its end.</summary>
+/// <summary>A player's complaint about this player, which counts until it expires.</summary>
 [MessagePackObject]
 public sealed class ChatReport
 {
@@ -54,7 +54,7 @@ public sealed class CommunicationModule(ISharedLogic logic) : SharedLogicModule<
     public long GetBanChatFromUserReportsTimeLeft(string channel, DateTime now) =>
         State.ChannelBanFromUserReports.Find(ban => ban.Channel == channel) is { } ban ? Math.Max(0, ban.TimeOfEnd - now.Ticks) : 0;
 
-    /// <summary>Replaces the time that was left, even a longer one.</summary>
+    /// <summary>Replaces the remaining time, even if that was longer.</summary>
     public void GrantModeratorForDays(TimeSpan span)
     {
         State.ModeratorExpireTicks = (CommandTimestamp + span).Ticks;
@@ -62,7 +62,7 @@ public sealed class CommunicationModule(ISharedLogic logic) : SharedLogicModule<
     }
 
     /// <summary>Files a complaint about this player.</summary>
-    /// <param name="moderator">Mutes at once; the caller has checked that the sender is one.</param>
+    /// <param name="moderator">Mutes the player at once; the caller has checked that the sender is one.</param>
     [SharedCommand]
     public void SendChatReport(string channel, Guid sender, bool moderator)
     {

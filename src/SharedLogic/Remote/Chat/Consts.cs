@@ -2,10 +2,10 @@ using LiteNetLib;
 
 namespace TamberLib.Remote.Chat;
 
-/// <summary>What the chat's clients and its server agree on.</summary>
+/// <summary>Constants that the chat's clients and its server must agree on.</summary>
 public static class Consts
 {
-    /// <summary>Tells the chat's connections from strays; it is no secret.</summary>
+    /// <summary>Tells the chat's connections from stray ones; it is not secret.</summary>
     public const string ChatAppId = "RORido";
     public const int ChatPort = 8001;
     public const DeliveryMethod DefaultDeliveryMethod = DeliveryMethod.ReliableOrdered;
@@ -19,17 +19,17 @@ public static class Consts
     public const int FloodMessagesPerMinute = 60;
     public const int FloodDataPerMinute = 20_000;
 
-    /// <summary>So many messages during a ban for flooding raise its level.</summary>
+    /// <summary>After this many messages during a ban for flooding, the ban goes up a level.</summary>
     public const int FloodInBanMessageCountLevelUp = 5;
     public const int FloodMaxLevel = 9;
 
-    /// <summary>So many findings of the word filter bring a ban.</summary>
+    /// <summary>The word filter bans a player after this many hits.</summary>
     public const int BadMessageLimit = 4;
 
-    /// <summary>The cipher for servers that want one, from its key in hexadecimal.</summary>
+    /// <summary>The cipher for servers that require one, created from its hexadecimal key.</summary>
     public static XteaCipher Init(string key) => new(Convert.FromHexString(key));
 
-    /// <summary>The beginning of a text, without half a pair of surrogates at its end.</summary>
+    /// <summary>The beginning of a text, without half a surrogate pair at its end.</summary>
     public static string Cut(string text, int length) =>
         text.Length <= length ? text : text[..(char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
 }

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace TamberLib.Remote.Chat;
 
-/// <summary>XTEA over whole messages, block by block. The last byte of the padding tells its length.</summary>
+/// <summary>XTEA over whole messages, block by block. The last byte of the padding contains its length.</summary>
 public sealed class XteaCipher
 {
     const int KeyBytes = 16, BlockBytes = 8, Rounds = 32;
@@ -24,7 +24,7 @@ public sealed class XteaCipher
         return bytes;
     }
 
-    /// <summary>Null for what cannot have come from <see cref="Encrypt"/>.</summary>
+    /// <summary>Null for bytes that cannot have come from <see cref="Encrypt"/>.</summary>
     public byte[]? Decrypt(ReadOnlySpan<byte> secret)
     {
         if (secret.Length == 0 || secret.Length % BlockBytes != 0)

@@ -74,7 +74,7 @@ public interface IDebug
     void ListConflictPrototypes(Action<string[]> callback);
 }
 
-/// <summary>Chooses where a point goes that no player places.</summary>
+/// <summary>Chooses the node for a point that no player places.</summary>
 [UnusedByGame]
 public interface IPointOfInterestNodePicker
 {

@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.GlobalConflict;
 
-/// <summary>The rules of nodes and points of interest. Without a time they go by the clock's.</summary>
+/// <summary>The rules of nodes and points of interest. Without a time, they use the clock's.</summary>
 [UnusedByGame]
 public static class GlobalConflictExtensions
 {
@@ -9,7 +9,7 @@ public static class GlobalConflictExtensions
     public static bool OwnedByTeam(this NodeState node, string? team) =>
         (node.NodeStatus == NodeStatus.Base && node.BaseForTeam == team) || node.Owner == team;
 
-    /// <summary>A node stands in it once for each neighbour that the team owns.</summary>
+    /// <summary>Contains a node once for each neighbour that the team owns.</summary>
     public static IEnumerable<NodeState> GetReachableNodes(this GlobalConflictState conflict, string team, bool includeOwned = false) =>
         conflict.Map!.Nodes.Where(node => node.OwnedByTeam(team))
             .SelectMany(node => node.LinkedNodes ?? [])
@@ -32,7 +32,7 @@ public static class GlobalConflictExtensions
         !poi.Auto && poi.IsGeneralValid(player) && poi.IsTeamValid(player) && poi.NextDeploy <= (time ?? Clock.ThreadUtcNow);
 }
 
-/// <summary>The points that stand on the map, for any thread.</summary>
+/// <summary>The points that are deployed on the map, for any thread.</summary>
 [UnusedByGame]
 public sealed class DeployedPointsOfInterest
 {

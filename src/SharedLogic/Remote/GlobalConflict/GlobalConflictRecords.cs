@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Remote.GlobalConflict;
 
-// The numbers of these are sent, so their order stays.
+// The numbers of these are sent, so the order must not change.
 [UnusedByGame]
 public enum NodeStatus { Neutral, Base, Captured }
 
@@ -18,7 +18,7 @@ public enum StageType { Unknown, Cooldown, Donation, Battle, Final }
 [UnusedByGame]
 public enum PointOfInterestServerLogic { None, CaptureInterest }
 
-/// <summary>A campaign of teams on a map of linked nodes. Only its model stands: no game or server runs one.</summary>
+/// <summary>A campaign of teams on a map of linked nodes. Only the model exists: no game or server runs one.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed record GlobalConflictState
@@ -53,7 +53,7 @@ public sealed record MapState
     [Key(1)] public NodeState[] Nodes { get; init; } = [];
 }
 
-/// <summary>A place on the map, which reaches from -1 to 1 both ways.</summary>
+/// <summary>A place on the map, whose coordinates range from -1 to 1.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed record NodeState
@@ -90,7 +90,7 @@ public sealed record StageDef
     [Key(1)] public TimeSpan Period;
 }
 
-/// <summary>Bonuses that a team puts on a node. They stay until <see cref="NextDeploy"/>, and can then be put anew.</summary>
+/// <summary>Bonuses that a team puts on a node. They stay until <see cref="NextDeploy"/>, and can then be placed again.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed record PointOfInterest
@@ -157,7 +157,7 @@ public sealed record TeamState
     [Key(4)] public DonationBonus[] DonationBonuses { get; init; } = [];
 }
 
-/// <summary>What a team, or one player, must have given to reach a level.</summary>
+/// <summary>What a team or one player must have donated to reach a level.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed record DonationBonusLevels
@@ -178,7 +178,7 @@ public sealed record DonationBonus
     [Key(4)] public int Level;
 }
 
-/// <summary>The counts stand at the index of their team.</summary>
+/// <summary>The counts are at the index of their team.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed record TeamPlayersStat

@@ -20,11 +20,13 @@ public sealed class ValidatorMessageCollection : List<ValidatorMesage>
 [UnusedByGame]
 public interface IGlobalConflictValidator
 {
-    /// <summary>Adds what it finds. The errors that were there before count too.</summary>
+    /// <summary>Adds its findings to the messages. Errors that were there before also count.</summary>
     bool IsValid(GlobalConflictState state, ValidatorMessageCollection messages);
 }
 
-/// <summary>All checks of a conflict's definition. One that cannot even read it becomes a message, and the others still run.</summary>
+/// <summary>
+/// All checks of a conflict's definition. If a check throws an exception, that becomes a message and the others still run.
+/// </summary>
 [UnusedByGame]
 public sealed class GlobalConflictValidatorDummy : IGlobalConflictValidator
 {
@@ -52,7 +54,7 @@ public sealed class GlobalConflictValidatorDummy : IGlobalConflictValidator
     }
 }
 
-/// <summary>A check that only has to list its faults.</summary>
+/// <summary>A check that only has to list the mistakes it finds.</summary>
 [UnusedByGame]
 public abstract class ConflictValidator : IGlobalConflictValidator
 {
@@ -101,7 +103,7 @@ public sealed class ValidateBaseNodeForTeam : ConflictValidator
         foreach (var node in state.Map!.Nodes.Where(node => node is { NodeStatus: NodeStatus.Base, BaseForTeam: null or "" }))
             yield return $"Set BaseForTeam for Node#{node.Id}.";
 
-        // A team that is named twice fails here.
+        // Throws if a team is listed twice.
         var bases = state.Teams.ToDictionary(team => team, team => state.Map.Nodes.Count(node => node.BaseForTeam == team));
         foreach (string team in state.Teams.Where(team => bases[team] == 0))
             yield return $"{team} dont have base node (Node Status).";

@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.Matchmaking;
 
-/// <summary>A ship as it goes into a match.</summary>
+/// <summary>A ship as it is sent into a match.</summary>
 public sealed class EquippedShip
 {
     public string ShipItemId { get; set; } = "";
@@ -17,7 +17,7 @@ public sealed class Equipment
     public List<EquipmentItem> EquipmentItems { get; set; } = [];
 }
 
-/// <summary>One slot with what is in it.</summary>
+/// <summary>One slot and its item.</summary>
 public sealed class EquipmentItem
 {
     public string SlotId { get; set; } = "";
@@ -27,10 +27,10 @@ public sealed class EquipmentItem
 /// <summary>An item template with its upgrades.</summary>
 public sealed class EquipmentItemData
 {
-    /// <summary>Empty for an empty slot, which only the hangar is told about.</summary>
+    /// <summary>Empty for an empty slot, which is reported only to the hangar.</summary>
     public string ItemId { get; set; } = "";
 
-    /// <summary>0 for what does not merge.</summary>
+    /// <summary>0 for items that do not merge.</summary>
     public int MergeTier { get; set; }
 
     public List<BuffData> Buffs { get; set; } = [];

@@ -3,8 +3,9 @@ using System.Net.Sockets;
 namespace TamberLib.Remote.Matchmaking;
 
 /// <summary>
-/// The client's end of one connection to the matchmaker. A thread of its own connects and then reads, and raises every event there:
-/// subscribe before <see cref="Connect"/>. Whatever cannot be read or is not for a client ends the connection; nothing reconnects.
+/// The client's end of one connection to the matchmaker. It connects and reads on a separate thread, which also raises all events:
+/// subscribe before <see cref="Connect"/>. A message that cannot be read or is not meant for a client ends the connection, and nothing
+/// reconnects.
 /// </summary>
 public sealed class MatchmakerClientProtocol : IDisposable
 {
@@ -14,18 +15,18 @@ public sealed class MatchmakerClientProtocol : IDisposable
     Thread? _Thread;
     volatile MatchmakerMessageStream? _Stream;
 
-    /// <summary>The client is to host a match, and owes the promise an answer.</summary>
+    /// <summary>The client is asked to host a match and must answer the promise.</summary>
     public event Action<JoinMatchPromise>? OnHostMatch;
     public event Action<MatchmakerMatchImplementation>? OnJoinMatch;
 
-    /// <summary>Also raised, with <see cref="KickReason.Disconnect"/>, when a connection has ended.</summary>
+    /// <summary>Also raised, with <see cref="KickReason.Disconnect"/>, when the connection ends.</summary>
     public event Action<KickReason>? OnKicked;
     public event Action<MatchingStatsImplementation>? OnMatchingInfo;
     public event Action<ServerStats>? OnServerInfo;
 
     public bool CanWrite => _Stream is not null;
 
-    /// <summary>Returns at once; <see cref="CanWrite"/> tells when the connection stands.</summary>
+    /// <summary>Returns at once; <see cref="CanWrite"/> says when the connection is established.</summary>
     public void Connect(string host, int port)
     {
         _Thread = new Thread(() => Run(host, port)) { IsBackground = true, Name = "MatchmakerMessageProcessor" };
@@ -36,7 +37,7 @@ public sealed class MatchmakerClientProtocol : IDisposable
     public bool Register(MatchmakerRequestImplementation request, string? ticket = null) =>
         Send(new ClientMatchmakerRegister<MatchmakerRequestImplementation> { MatchParams = request, Ticket = ticket });
 
-    /// <summary>Ends the connection or the attempts at it. No event follows, unless one of them has called this.</summary>
+    /// <summary>Closes the connection or stops connecting. No event follows, unless this is called from an event handler.</summary>
     public void Dispose()
     {
         _Closing.Cancel();
@@ -55,11 +56,11 @@ public sealed class MatchmakerClientProtocol : IDisposable
         }
         catch (OperationCanceledException)
         {
-            // It was disposed while it was still connecting.
+            // Disposed while still connecting.
         }
         catch (Exception exception)
         {
-            // Whoever waits for an answer has heard of the end, and reports the failure.
+            // The subscribers have already been notified of the end, and report the failure.
             Log.Warning($"The connection to the matchmaker was given up: {exception.Message}");
         }
     }
@@ -81,7 +82,7 @@ public sealed class MatchmakerClientProtocol : IDisposable
             }
             catch (Exception exception) when (exception is SocketException or NotSupportedException or ArgumentException)
             {
-                // The first family failing is the usual thing, so only giving up is worth a warning.
+                // It is normal for the first address family to fail, so only giving up is worth a warning.
                 Log.Write(new LogEntry(left == 0 ? LogLevel.Warning : LogLevel.Info, $"{left}: Connect error {exception.Message}"));
             }
             finally
@@ -135,13 +136,13 @@ public sealed class MatchmakerClientProtocol : IDisposable
     }
 }
 
-/// <summary>The open question whether this client hosts a match. The matchmaker sends the others only after a yes.</summary>
+/// <summary>Asks whether this client hosts a match. The matchmaker sends the match to the other players only after a yes.</summary>
 public sealed class JoinMatchPromise(MatchmakerClientProtocol client, MatchmakerMatchImplementation match)
 {
     public MatchmakerMatchImplementation Match => match;
     public bool Answered { get; private set; }
 
-    /// <summary>False when it has been answered before, or the connection is gone.</summary>
+    /// <summary>False if it was answered before or the connection is gone.</summary>
     public bool TryAnswer(bool doAcceptMatch)
     {
         if (Answered)

@@ -2,19 +2,19 @@ using System.Text.Json.Serialization;
 
 namespace TamberLib.Remote.Matchmaking;
 
-/// <summary>Why a matchmaker has dropped a request. These travel by number.</summary>
+/// <summary>Why a matchmaker has dropped a request. The numbers are sent.</summary>
 public enum KickReason { Unknown, Timeout, Disconnect, Rebellion }
 
-/// <summary>How far a search has come.</summary>
+/// <summary>The progress of a search.</summary>
 /// <param name="PlayersInRoom">Bots included.</param>
-/// <param name="Map">Null until the first human has fixed it.</param>
+/// <param name="Map">Null until the first human player has determined it.</param>
 public sealed record MatchingStatsImplementation(int PlayersInRoom, string? Map);
 
 public sealed record MatchmakerTeam(byte Id, List<MatchmakerRequestImplementation> Players);
 
 /// <summary>
-/// A match that fills with players. Its first human is its master and decides rank, difficulty and map; later ones can only narrow the
-/// choice of weather. It may be filled, read and left from several threads.
+/// A match that fills with players. The first human player is its master and decides rank, difficulty and map; later ones can only narrow
+/// the choice of weather. Players may join, read and leave it from several threads.
 /// </summary>
 public sealed class MatchmakerMatchImplementation
 {
@@ -22,7 +22,7 @@ public sealed class MatchmakerMatchImplementation
     readonly int _PlayersCount;
     SeededRandom _Random;
 
-    /// <summary>For reading one from the wire, where the number of places is not told.</summary>
+    /// <summary>For deserialization: the number of places is not sent.</summary>
     [JsonConstructor]
     public MatchmakerMatchImplementation() { }
 
@@ -42,10 +42,10 @@ public sealed class MatchmakerMatchImplementation
     public float MatchDifficulty { get; set; }
     public HashSet<string> AvailableEnvironments { get; set; } = [];
 
-    /// <summary>Empty while there is no human.</summary>
+    /// <summary>Empty while there is no human player.</summary>
     public Guid MasterPlayerId { get; set; }
 
-    /// <summary>Bots take the places that are left, so it counts as full.</summary>
+    /// <summary>Bots take the remaining places, so the match counts as full.</summary>
     public bool MatchWithBots { get; set; }
     public TimeSpan MaxSearchTime { get; set; }
     public bool MaxRivalPlayersAchieved => Teams.TrueForAll(team => team.Players.Count >= MaxRivalPlayer);
@@ -66,12 +66,12 @@ public sealed class MatchmakerMatchImplementation
     [JsonIgnore] public int CountBots => Party.Count(player => player.IsBot);
     [JsonIgnore] public bool IsFull => MatchWithBots || Party.Count == _PlayersCount;
 
-    /// <summary>False for an account that has a place already.</summary>
+    /// <summary>False for an account that already has a place.</summary>
     [UnusedByGame]
     public bool FillAvailable(MatchmakerRequestImplementation request) =>
         !Party.Exists(player => player.MatchmakerPlayerData.UserId == request.MatchmakerPlayerData.UserId);
 
-    /// <summary>The first human must offer a map, and every later one the map that was drawn.</summary>
+    /// <summary>The first human player must offer a map, and every later one must have the map that was drawn.</summary>
     public void FillTeam(MatchmakerRequestImplementation request)
     {
         lock (_Sync)
@@ -87,7 +87,7 @@ public sealed class MatchmakerMatchImplementation
         }
     }
 
-    /// <summary>A master who leaves is followed by the next human; what the first has decided stays.</summary>
+    /// <summary>When the master leaves, the next human player takes over; the master's decisions stay.</summary>
     [UnusedByGame]
     public void Leave(Guid playerId)
     {

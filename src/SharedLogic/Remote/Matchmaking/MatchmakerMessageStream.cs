@@ -5,7 +5,8 @@ using TamberLib.Remote.ServerShared;
 namespace TamberLib.Remote.Matchmaking;
 
 /// <summary>
-/// The messages of one connection, each behind its length in four bytes, lowest first. One thread reads; any may write or dispose.
+/// The messages of one connection. Each is preceded by its length in four bytes, lowest first. One thread reads; any thread may write or
+/// dispose.
 /// </summary>
 public sealed class MatchmakerMessageStream : IDisposable
 {
@@ -19,7 +20,7 @@ public sealed class MatchmakerMessageStream : IDisposable
     readonly Lock _WriteSync = new();
     readonly NetworkStream _Stream;
 
-    /// <param name="socket">It is connected, and from now on the stream's to close.</param>
+    /// <param name="socket">A connected socket. The stream takes ownership of it.</param>
     public MatchmakerMessageStream(Socket socket)
     {
         socket.NoDelay = true;
@@ -28,7 +29,7 @@ public sealed class MatchmakerMessageStream : IDisposable
     }
 
     /// <summary>Waits for the next message; null when the connection has ended, or has been silent for five minutes.</summary>
-    /// <exception cref="InvalidDataException">The length is none that a message can have.</exception>
+    /// <exception cref="InvalidDataException">No message can have this length.</exception>
     public MatchmakerMessage? Read()
     {
         Span<byte> header = stackalloc byte[HeaderBytes];
@@ -42,7 +43,7 @@ public sealed class MatchmakerMessageStream : IDisposable
         return TryFill(body) ? MatchmakerSerializer.Deserialize(body) : null;
     }
 
-    /// <summary>The message behind its length.</summary>
+    /// The message, preceded by its length.
     /// <exception cref="InvalidDataException">The message is too long.</exception>
     public static byte[] Frame(MatchmakerMessage message)
     {
@@ -56,7 +57,7 @@ public sealed class MatchmakerMessageStream : IDisposable
     }
 
     /// <summary>False when the connection has ended.</summary>
-    /// <exception cref="InvalidDataException">The message is too long; nothing of it is written.</exception>
+    /// <exception cref="InvalidDataException">The message is too long; nothing is written.</exception>
     public bool Write(MatchmakerMessage message)
     {
         byte[] frame = Frame(message);

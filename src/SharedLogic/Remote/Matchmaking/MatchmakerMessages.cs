@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace TamberLib.Remote.Matchmaking;
 
-/// <summary>What client and matchmaker tell each other. The names of these classes travel, so renaming one breaks the wire.</summary>
+/// <summary>
+/// The messages between client and matchmaker. The names of these classes are sent, so renaming one breaks compatibility.
+/// </summary>
 public abstract class MatchmakerMessage
 {
     /// <summary>The class with its type arguments, as in <c>ServerMatchingStatus`1[MatchingStatsImplementation]</c>.</summary>
@@ -17,7 +19,7 @@ public sealed class ClientMatchmakerRegister<TRequest> : MatchmakerMessage
 {
     public required TRequest MatchParams { get; init; }
 
-    /// <summary>Proves who asks. It stands outside the request, which all players of the match get to see.</summary>
+    /// <summary>Proves who is asking. It is not part of the request, which all players of the match can see.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public string? Ticket { get; init; }
 }
@@ -29,13 +31,13 @@ public sealed class ClientHostMatchAccepted : MatchmakerMessage
     public bool Acceptance { get; init; }
 }
 
-/// <summary>The client is to create the room of this match, and then to answer.</summary>
+/// <summary>The client must create the room of this match, and then answer.</summary>
 public sealed class ServerHostMatch<TRequest, TMatch> : MatchmakerMessage
 {
     public required TMatch Match { get; init; }
 }
 
-/// <summary>The client is to join the room of this match.</summary>
+/// <summary>The client must join the room of this match.</summary>
 public sealed class ServerJoinMatch<TRequest, TMatch> : MatchmakerMessage
 {
     public required TMatch Match { get; init; }
@@ -47,7 +49,7 @@ public sealed class ServerClientKick : MatchmakerMessage
     public KickReason Reason { get; init; }
 }
 
-/// <summary>How far the search has come.</summary>
+/// <summary>The progress of the search.</summary>
 public sealed class ServerMatchingStatus<TState> : MatchmakerMessage
 {
     public required TState State { get; init; }

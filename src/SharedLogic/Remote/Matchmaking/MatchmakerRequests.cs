@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.Matchmaking;
 
-/// <summary>One player's wish to be matched.</summary>
+/// <summary>One player's request for a match.</summary>
 public class MatchmakerRequest
 {
     /// <summary>The identity of the request; the account's id is in its player data.</summary>
@@ -31,14 +31,14 @@ public sealed class MatchmakerRequestImplementation : MatchmakerRequest
     public int PlayersInTeam { get; set; }
 }
 
-/// <summary>Who asks for a match, and with what.</summary>
+/// <summary>Who is asking for a match, and with what.</summary>
 public sealed class MatchmakerPlayerData
 {
     public string UserId { get; set; } = "";
     public string Nickname { get; set; } = "";
     public List<EquippedShip> Ships { get; set; } = [];
 
-    /// <summary>Anything that is no team's index means that any team will do.</summary>
+    /// <summary>A value that is not the index of a team means that any team will do.</summary>
     public int PreferredTeam { get; set; }
     public int Rank { get; set; }
 
@@ -46,10 +46,10 @@ public sealed class MatchmakerPlayerData
     public int MaxRivalPlayer { get; set; }
     public List<AvailableMapData> AvailableMaps { get; set; } = [];
 
-    /// <summary>That of the player's last battle; null before the first.</summary>
+    /// <summary>The map of the player's last battle; null before the first.</summary>
     public string? LastMap { get; set; }
 
-    /// <summary>Gives up the last battle's map, so that the draw brings another, unless there is no other.</summary>
+    /// <summary>Removes the map of the last battle, so that another one is drawn, unless there is no other.</summary>
     public void ForgoLastMap()
     {
         if (AvailableMaps.Exists(map => map.Name != LastMap))
@@ -57,15 +57,17 @@ public sealed class MatchmakerPlayerData
     }
 }
 
-/// <summary>A map that a client can play, with the weathers that it has for it.</summary>
+/// <summary>A map that a client can play, with the kinds of weather that it has for the map.</summary>
 public sealed class AvailableMapData
 {
     public string Name { get; set; } = "";
     public HashSet<string> AvailableEnvironments { get; set; } = [];
 
-    /// <summary>Of the map and these weathers, as the client has them. Null from an older client, which does not tell.</summary>
+    /// <summary>
+    /// The hash of the map and these kinds of weather, as the client has them. Null from an older client, which does not send it.
+    /// </summary>
     public string? Hash { get; set; }
 
-    /// <summary>Who has another version of it would sail through islands, or in other waves.</summary>
+    /// <summary>A player with another version of the map would sail through islands, or in different waves.</summary>
     public bool IsSameAs(AvailableMapData other) => Name == other.Name && Hash == other.Hash;
 }

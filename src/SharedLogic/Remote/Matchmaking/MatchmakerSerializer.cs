@@ -21,14 +21,14 @@ public static class MatchmakerSerializer
 
     static readonly JsonSerializerOptions _Options = new()
     {
-        // The stricter encoder is for web pages, and would disguise the backtick of a generic name.
+        // The stricter encoder is meant for web pages, and would escape the backtick of a generic name.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         Converters = { new FloatWithPoint() },
     };
 
     public static byte[] Serialize(MatchmakerMessage message) => JsonSerializer.SerializeToUtf8Bytes(message, message.GetType(), _Options);
 
-    /// <exception cref="JsonException">It is no JSON, names no known class, or has a member of the wrong kind.</exception>
+    /// <exception cref="JsonException">The body is not JSON, names an unknown class, or has a member of the wrong type.</exception>
     public static MatchmakerMessage Deserialize(ReadOnlySpan<byte> body)
     {
         string name = JsonSerializer.Deserialize<Header>(body, _Options)?.Type ?? "";
@@ -38,7 +38,7 @@ public static class MatchmakerSerializer
 
     sealed record Header(string? Type);
 
-    /// <summary>A whole number is written as 1.0, so that a reader without our classes still takes it for a fraction.</summary>
+    /// <summary>Writes a whole number as 1.0, so that a reader without our classes still treats it as a fraction.</summary>
     sealed class FloatWithPoint : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.GetSingle();

@@ -1,7 +1,7 @@
 namespace TamberLib.Remote.ServerShared;
 
-/// <summary>A pool of zeroed arrays for any thread. Their lengths are one less than a power of two.</summary>
-/// <param name="maxSize">The most that may be asked for. An array that has come out longer is not taken back.</param>
+/// <summary>A thread-safe pool of zeroed arrays, whose lengths are one less than a power of two.</summary>
+/// <param name="maxSize">The largest size that may be requested. Arrays that turn out longer are not taken back.</param>
 public sealed class BufferManager<T>(int maxSize = int.MaxValue)
 {
     readonly Dictionary<int, Queue<T[]>> _Buffers = [];
@@ -18,7 +18,7 @@ public sealed class BufferManager<T>(int maxSize = int.MaxValue)
             return _Buffers.TryGetValue(length, out var free) && free.TryDequeue(out var buffer) ? buffer : new T[length];
     }
 
-    /// <summary>Its owner gives an array back once, and uses it no more.</summary>
+    /// <summary>The owner returns an array once, and must not use it afterwards.</summary>
     public void FreeBuffer(T[] data)
     {
         if (data.Length > maxSize)
@@ -33,7 +33,7 @@ public sealed class BufferManager<T>(int maxSize = int.MaxValue)
         }
     }
 
-    /// <summary>Trades an array for a new one; nothing is copied.</summary>
+    /// <summary>Swaps an array for a new one; nothing is copied.</summary>
     [UnusedByGame]
     public void AllocExchange(ref T[]? buffer, int size)
     {

@@ -4,7 +4,9 @@ using System.Text;
 
 namespace TamberLib.Remote.ServerShared;
 
-/// <summary>Sends figures as lines of Graphite's plain protocol. While there is no connection, the newest lines wait for one.</summary>
+/// <summary>
+/// Sends statistics as lines of Graphite's plaintext protocol. Without a connection, it keeps the newest lines until there is one.
+/// </summary>
 [UnusedByGame]
 public sealed class GraphiteClient : StatsClient, IDisposable
 {
@@ -69,7 +71,7 @@ public sealed class GraphiteClient : StatsClient, IDisposable
         }
     }
 
-    /// <summary>Whether there is a connection. If not, and it is time, begins an attempt.</summary>
+    /// <summary>Whether there is a connection. If not, and enough time has passed, starts an attempt.</summary>
     bool ValidateConnection()
     {
         if (_Client is { Connected: true })

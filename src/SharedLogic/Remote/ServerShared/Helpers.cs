@@ -14,11 +14,11 @@ public static class ArrayExtensions
 [UnusedByGame]
 public static class DictFlattenExtensions
 {
-    /// <summary>Key, value, key, value.</summary>
+    /// <summary>Alternates keys and values.</summary>
     public static T[] Flatten<T>(this Dictionary<T, T> dict) where T : notnull =>
         [.. dict.SelectMany(pair => new[] { pair.Key, pair.Value })];
 
-    /// <summary>The way back. Of a repeated key the last counts, and a last key without a value is dropped.</summary>
+    /// <summary>The reverse of Flatten. For a repeated key the last value counts, and a last key without a value is dropped.</summary>
     public static Dictionary<T, T> Roughen<T>(this T[] array) where T : notnull
     {
         Dictionary<T, T> dict = [];
@@ -28,7 +28,7 @@ public static class DictFlattenExtensions
     }
 }
 
-/// <summary>The values of an enumeration, each once however many names it has.</summary>
+/// <summary>The values of an enumeration, each once even if it has several names.</summary>
 [UnusedByGame]
 public static class EnumValues<T> where T : struct, Enum
 {

@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.ServerShared;
 
-/// <summary>Gives something back when it is disposed.</summary>
+/// <summary>Returns something to its owner when disposed.</summary>
 public interface IObjectScopeGuard : IDisposable;
 
 /// <inheritdoc/>
@@ -23,7 +23,7 @@ public sealed class ObjectScopeGuard<T>(T obj, Action<T>? removeObject) : IObjec
     }
 }
 
-/// <summary>An array for use again and again, which only grows.</summary>
+/// <summary>A reusable array, which only grows.</summary>
 [UnusedByGame]
 public sealed class GrowingBuffer<T>(int initialSize)
 {

@@ -1,6 +1,6 @@
 namespace TamberLib.Remote.ServerShared;
 
-/// <summary>Sends the named figures of a server somewhere. Any thread may use it.</summary>
+/// <summary>Sends the named statistics of a server somewhere. Thread-safe.</summary>
 [UnusedByGame]
 public abstract class StatsClient
 {
@@ -45,7 +45,7 @@ public abstract class StatsGathererBase<T> : IDisposable
 
     protected abstract void PrepareAndSend(StatsClient statsClient, T stat);
 
-    // The timer would swallow it.
+    // The timer would swallow the exception.
     void GatherOrLog()
     {
         try

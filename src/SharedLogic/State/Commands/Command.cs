@@ -5,7 +5,7 @@ using TamberLib.State.SaveSystem;
 
 namespace TamberLib.State.Commands;
 
-/// <summary>A command that was given: when, as which in the player's history, and what.</summary>
+/// <summary>A command of the player: when it was given, its number in the player's history, and its content.</summary>
 [MessagePackObject]
 public sealed class Command
 {
@@ -27,20 +27,20 @@ public sealed class CommandContainer
     [Key(3), JsonConverter(typeof(CommandDataConverter))] public byte[]? CommandData;
 }
 
-/// <summary>Commands that travel together; all were run under the same rules and definitions.</summary>
+/// <summary>Commands that are sent together; all of them ran under the same rules and definitions.</summary>
 [MessagePackObject]
 public sealed class CommandBatch
 {
     [Key(0)] public List<Command> commandsList { get; init; } = [];
 
-    /// <summary>Of the state after the last command; 0 unless the batch was read from the log.</summary>
+    /// <summary>The control hash of the state after the last command; 0 unless the batch was read from the log.</summary>
     [Key(1)] public int controlHash;
 
     [Key(2)] public uint SharedLogicCrc;
     [Key(3)] public uint DefinitionsVersion;
     [Key(4)] public bool IsEditor;
 
-    /// <summary>The commands as the log keeps them, the last one with the hash of the state after it.</summary>
+    /// <summary>The commands as the log stores them. The last one has the hash of the state after it.</summary>
     public IEnumerable<StoredCommand> ToStored(int hash) => commandsList.Select(command => new StoredCommand(
         command.SerialNumber, command.SerializedCommandData, SharedLogicCrc, DefinitionsVersion,
         command == commandsList[^1] ? hash : null, command.Timestamp));

@@ -5,20 +5,20 @@ using TamberLib.State.SaveSystem;
 
 namespace TamberLib.State.Commands;
 
-// What becomes of the commands once they have run.
+// Saves and sends the commands once they have run.
 public sealed partial class CommandProcessor
 {
-    /// <summary>A disk that refused a write is not asked again every frame.</summary>
+    /// <summary>After a failed write, the disk is not tried again every frame.</summary>
     const double SecondsBetweenAttempts = 2;
 
     RequestQueueItem? _SyncRequest;
     double _LastSyncTime, _NextAttemptTime;
 
-    /// <summary>The newest save, until a step has seen what became of it, and how many commands of the buffer it holds.</summary>
+    /// <summary>The latest save, until a step has checked its result, and how many commands of the buffer it contains.</summary>
     Task? _Save;
     int _CommandsInSave;
 
-    /// <summary>What that save writes. Turning the state into bytes takes longer than most commands, so the store's thread does it.</summary>
+    /// <summary>The content of that save. Serializing the state takes longer than most commands, so the store's thread does it.</summary>
     Lazy<ProfileSave>? _StateToSave;
 
     bool _IsNextSaveAwaited, _AreEventsDelivered;
@@ -26,10 +26,12 @@ public sealed partial class CommandProcessor
     /// <summary>The commands so far are on the disk, or on their way to the backend.</summary>
     public event Action? OnSyncFinished;
 
-    /// <summary>A line for the remote log on each step of the commands' way. They are too many for the game's own.</summary>
+    /// <summary>
+    /// A line for the remote log on each step of saving and sending the commands. There are too many for the game's own log.
+    /// </summary>
     public event Action<string>? OnSyncReport;
 
-    /// <summary>Allowing it runs a step at once.</summary>
+    /// <summary>Setting it to true runs a step at once.</summary>
     public bool SyncAllowed
     {
         get;
@@ -42,14 +44,14 @@ public sealed partial class CommandProcessor
 
     public float TimeSinceLastSync => (float)(_Clock.RealTime - _LastSyncTime);
 
-    /// <summary>The clock stands still within a frame, so no time-out means at any time.</summary>
+    /// <summary>The clock does not advance within a frame, so without a time-out a step may run at any time.</summary>
     public bool IsTimeToSync => _ConnectionSettings.CommandsSyncTimeout <= 0 || _ConnectionSettings.CommandsSyncTimeout < TimeSinceLastSync;
 
     public bool HaveDataInRAM => NewCommandCount >= _ConnectionSettings.CommandsBatchSize;
 
     public bool NoRequestInProgress => _SyncRequest is null or { Finished: true };
 
-    /// <summary>Whether every command so far is where a restart finds it: on this device, or accepted by the backend.</summary>
+    /// <summary>Whether every command so far would survive a restart: saved on this device, or accepted by the backend.</summary>
     public bool IsEverythingKept => RAMBuffer.commandsList.Count == 0
         && (_ConnectionSettings.UseLocalState || (NoRequestInProgress && !HasLogToSend));
 
@@ -62,11 +64,10 @@ public sealed partial class CommandProcessor
     bool IsStateSound => !BlockedUntilGameRestart && !_CommandInProgress;
 
     /// <summary>
-    /// Runs at the end of every frame: begins to save the new commands, or sends them, then delivers the events that they scheduled.
+    /// Runs at the end of every frame: starts to save the new commands, or sends them, then delivers the events that they scheduled.
     /// </summary>
-    /// <remarks>
-    /// The disk has until the next command to finish, so that never more than one frame's commands can be lost. Only after a failed
-    /// save, and for what real money has paid, does the step itself wait: events would show what may not last.
+    /// <remarks> The disk has until the next command to finish, so that never more than one frame's commands can be lost. The step itself
+    /// waits only after a failed save and for purchases with real money, since its events would otherwise show something that may be lost.
     /// </remarks>
     public void RunSyncStep()
     {
@@ -76,21 +77,21 @@ public sealed partial class CommandProcessor
             DeliverEvents();
     }
 
-    /// <summary>Returns when what the last step has begun to save is on the disk, or has failed.</summary>
+    /// <summary>Returns when the save that the last step started is on the disk or has failed.</summary>
     public void WaitForSave()
     {
         if (_Save is { } save)
             Task.WaitAny(save);
     }
 
-    /// <summary>A step without the pause that follows a failed one.</summary>
+    /// <summary>Runs a step without the pause that follows a failed one.</summary>
     public void RetryNow()
     {
         _NextAttemptTime = 0;
         RunSyncStep();
     }
 
-    /// <summary>Saves or sends what is waiting, however little and however soon, as when the game ends. Events stay undelivered.</summary>
+    /// <summary>Saves or sends all waiting commands at once, for example when the game ends. Events stay undelivered.</summary>
     public void Flush()
     {
         EndSave();
@@ -140,7 +141,7 @@ public sealed partial class CommandProcessor
     /// <returns>Whether there was something to do and nothing is known to have failed.</returns>
     bool Synchronise(bool hasNewCommands)
     {
-        // One save at a time; meanwhile the log may not be asked either, since that would wait.
+        // Only one save runs at a time. The log cannot be read meanwhile either, since that would wait for the save.
         if (_Save is not null)
             return false;
 
@@ -150,7 +151,7 @@ public sealed partial class CommandProcessor
             if (!hasNewCommands && !hasLogToSend)
                 return false;
 
-            // The log holds what earlier frames have saved; the commands of this one leave the device with a later step.
+            // The log holds the commands that earlier frames have saved; those of this frame are sent in a later step.
             _LastSyncTime = _Clock.RealTime;
             bool isLogSound = !hasLogToSend || !NoRequestInProgress || SendFromLog();
             if (KeepsLog || _ConnectionSettings.UseLocalState)
@@ -173,7 +174,7 @@ public sealed partial class CommandProcessor
     static string StorageFailure(Exception exception) =>
         $"Something went really wrong during operating with storage: {exception.Message} {exception.StackTrace}";
 
-    // The buffer is emptied before events are delivered: commands that their listeners give must wait in it for the next step.
+    // The buffer is emptied before events are delivered, because commands from their listeners must wait in it for the next step.
     void FinishSync(int commands)
     {
         RAMBuffer.commandsList.RemoveRange(0, commands);
@@ -191,12 +192,12 @@ public sealed partial class CommandProcessor
         return !isAwaited || EndSave();
     }
 
-    // Nothing changes state and buffer meanwhile, since every command waits for this.
+    // State and buffer cannot change meanwhile, since every command waits for this.
     ProfileSave TakeState() =>
         new(_SharedLogic.SerializedState, KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : []);
 
     /// <summary>Waits for the save, if there is one.</summary>
-    /// <returns>Whether it went well.</returns>
+    /// <returns>Whether it succeeded.</returns>
     bool EndSave()
     {
         if (_Save is not { } save)
@@ -220,7 +221,7 @@ public sealed partial class CommandProcessor
     }
 
     /// <summary>
-    /// Sends the oldest commands that ran under the same rules and definitions; the others follow when these are accepted.
+    /// Sends the oldest commands that ran under the same rules and definitions; the others follow when those are accepted.
     /// </summary>
     bool SendFromLog()
     {
@@ -261,12 +262,12 @@ public sealed partial class CommandProcessor
         }
         catch (SaveException exception)
         {
-            // They are sent again, and the backend passes over what it knows.
+            // The commands are sent again, and the backend skips those that it has already run.
             Log.Error($"Can't remove log bytes exception {exception.Message} {exception.StackTrace}");
         }
     }
 
-    /// <summary>When the backend cannot follow our commands, its state holds from the next start on.</summary>
+    /// <summary>If the backend cannot reproduce our commands, its state replaces ours at the next start.</summary>
     void OnFailedRequest(Response response, Exception failure)
     {
         if (response.ResponseCode is not (ResponseCode.HASH_CHECK_FAILED or ResponseCode.LOST_COMMANDS or ResponseCode.WRONG_SESSION

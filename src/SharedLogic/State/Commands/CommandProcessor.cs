@@ -6,10 +6,10 @@ using VantorDI;
 namespace TamberLib.State.Commands;
 
 /// <summary>
-/// The game's one gate for changes of the player's state. It stamps a command with time and number, runs it at once and keeps it
-/// until <see cref="RunSyncStep"/> has it saved or sent.
+/// All changes of the player's state go through this class. It gives a command its time and number, runs it at once and keeps it until
+/// <see cref="RunSyncStep"/> saves or sends it.
 /// </summary>
-/// <remarks>A command that throws may have left the state half changed: from then on nothing is run or saved until a restart.</remarks>
+/// <remarks>A command that throws may have left the state half changed. From then on nothing is run or saved until a restart.</remarks>
 public sealed partial class CommandProcessor : IDependent, IDisposable
 {
     const string CriticalException = "CRITICAL EXCEPTION IN SHARED LOGIC: ";
@@ -25,16 +25,16 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
 
     public event Action? OnCommandProcessed;
 
-    /// <summary>Something that the player must be told of: a rule has failed, or, with a <see cref="SaveException"/>, the save.</summary>
+    /// <summary>Something that the player must be told: a rule has failed or, with a <see cref="SaveException"/>, saving has.</summary>
     public event Action<string, Exception?>? CriticalError;
 
     /// <summary>The commands that are not saved or sent yet.</summary>
     public CommandBatch RAMBuffer { get; } = new();
 
-    /// <summary>The backend has another state than we: commands are refused without a word.</summary>
+    /// <summary>The backend has a different state: commands are silently refused.</summary>
     public bool BlockedUntilGameRestart { get; set; }
 
-    /// <summary>The account was reset: that is still saved and sent, but further commands are refused without a word.</summary>
+    /// <summary>The account was reset. The reset itself is still saved and sent, but further commands are silently refused.</summary>
     public bool IsClosed { get; set; }
 
     public long CommandTimestamp => _SharedTime.Now.Ticks;
@@ -47,7 +47,7 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
 
     public void Dispose() => _RequestQueue?.OnFailed -= OnFailedRequest;
 
-    /// <summary>Runs a command record; <see cref="SharedLogicCommand"/> is the typed way to this.</summary>
+    /// <summary>Runs a command record; <see cref="SharedLogicCommand"/> is the typed wrapper for it.</summary>
     public T? Execute<T>(ICommand command, T? whenRefused = default)
     {
         _IsNextSaveAwaited |= command is IPaidCommand;
@@ -68,7 +68,8 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
         if (_CommandInProgress)
             throw new InvalidOperationException("You can't call Shared Logic command during execution of another command");
 
-        // What listeners do at the end of a frame still belongs to that frame: it needs the state's bytes to be taken, but no disk.
+        // What listeners do at the end of a frame still belongs to that frame: the state must already be serialized, but need not be on the
+        // disk.
         if (_AreEventsDelivered)
             _ = _StateToSave?.Value;
         else
@@ -94,7 +95,7 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
         return result;
     }
 
-    /// <summary>Brings a state from the backend up to date with the commands that it has not accepted yet.</summary>
+    /// <summary>Applies the commands that the backend has not accepted yet to a state from the backend.</summary>
     [UnusedByGame]
     public void ApplyCommandsFromLogToState(ISharedLogic tmpSharedLogic) =>
         tmpSharedLogic.ApplyCommands(_Storage.GetAllCommands().ConvertAll(stored => stored.ToCommand()));

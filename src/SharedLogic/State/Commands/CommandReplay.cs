@@ -6,16 +6,17 @@ using VantorDI;
 
 namespace TamberLib.State.Commands;
 
-/// <summary>Runs commands that were given elsewhere or earlier on a copy of a profile.</summary>
-/// <param name="features">Further services for the modules.</param>
+/// <summary>Runs commands from elsewhere or from an earlier run on a copy of a profile.</summary>
+/// <param name="features">Additional services for the modules.</param>
 public sealed class CommandReplay(byte[] profile, Definitions defs, IFeature? features = null)
 {
     bool _NeedsRestart;
 
     public SharedLogicCore Logic { get; private set; } = new(Serializer.Deserialize<UserProfile>(profile), defs, features);
 
-    /// <summary>Passes over the commands that the profile has seen.</summary>
-    /// <param name="check">Sees each new command before it runs, as a record if this version knows it, and refuses it by throwing.</param>
+    /// <summary>Skips the commands that the profile already contains.</summary>
+    /// <param name="check">Called for each new command before it runs, with its record if this version knows it. Throws to reject the
+    /// command.</param>
     /// <exception cref="SharedLogicException">The numbers of the commands have a gap.</exception>
     public void Run(IReadOnlyList<Command> commands, Action<Command, ICommand?>? check = null)
     {
@@ -24,7 +25,7 @@ public sealed class CommandReplay(byte[] profile, Definitions defs, IFeature? fe
 
         foreach (var command in commands.Where(command => command.SerialNumber > Logic.CommandSerialNumber))
         {
-            // A game whose account was reset takes no further command before it has started anew.
+            // After its account was reset, a game accepts no further commands until it has restarted.
             if (_NeedsRestart)
                 Logic = new SharedLogicCore(Serializer.Deserialize<UserProfile>(Logic.SerializedState), defs, features);
 

@@ -4,7 +4,9 @@ using TamberLib.State.Numbers;
 
 namespace TamberLib.State.Commands;
 
-/// <summary>The one table of commands, for sending and for running: a row for every <see cref="ICommand"/> of this library.</summary>
+/// <summary>
+/// The table of all commands, for sending and for running them: one row for every <see cref="ICommand"/> of this library.
+/// </summary>
 public static class CommandTable
 {
     static readonly FrozenDictionary<int, Type> _TypeById = typeof(ICommand).Assembly.GetTypes()
@@ -14,21 +16,21 @@ public static class CommandTable
 
     public static IReadOnlyDictionary<int, Type> CommandCodeToType => _TypeById;
 
-    /// <summary>The row for the envelope's id, or null for an id that is no command's.</summary>
+    /// <summary>The row for the envelope's id, or null if no command has that id.</summary>
     public static Row? Find(CommandContainer? envelope) =>
         envelope is not null && _TypeById.TryGetValue(envelope.CommandId, out var type) ? RowOf(type) : null;
 
-    /// <summary>The bytes that <see cref="Command.SerializedCommandData"/> holds.</summary>
+    /// <summary>The bytes for <see cref="Command.SerializedCommandData"/>.</summary>
     public static byte[] Encode(ISerializer serializer, ICommand command) => serializer.Serialize(new CommandContainer
     {
         CommandId = CommandCode.CodeByName(command.GetType().Name),
         CommandData = RowOf(command.GetType()).Encode(serializer, command),
     });
 
-    // Made when needed: most runs use few of the commands, and each row costs the start a little compiling.
+    // Created when needed: most runs use few of the commands, and each row adds some compilation to the start.
     static Row RowOf(Type type) => (Row)Activator.CreateInstance(typeof(Row<>).MakeGenericType(type))!;
 
-    /// <summary>Turns the records of one command into bytes and back.</summary>
+    /// <summary>Serializes and deserializes the records of one command.</summary>
     public abstract class Row
     {
         public abstract Type Type { get; }

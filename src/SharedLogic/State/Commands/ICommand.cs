@@ -1,8 +1,8 @@
 namespace TamberLib.State.Commands;
 
 /// <summary>
-/// A command record: the arguments of one module method, keyed from 1, and the call of that method. It is named Module_Method,
-/// and its id is made from that name: renaming it breaks stored logs and older peers.
+/// A command record: the arguments of one module method, keyed from 1, and the call of that method. It is named Module_Method, and its id
+/// is computed from that name: renaming it breaks stored logs and older peers.
 /// </summary>
 public interface ICommand
 {
@@ -35,10 +35,10 @@ public interface ICommand<in TModule, out TResult> : ICommand
     object? ICommand.RunOn(object module) => Run((TModule)module);
 }
 
-/// <summary>Delivers what real money has paid for, so it is on the disk before anything shows it.</summary>
+/// <summary>Delivers something paid with real money, so it is on the disk before anything shows it.</summary>
 public interface IPaidCommand;
 
-/// <summary>Marks a module method that only a command may call, and the wrapper that gives that command.</summary>
+/// <summary>Marks a module method that only a command may call, and the wrapper that sends that command.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SharedCommandAttribute : Attribute
 {

@@ -12,8 +12,9 @@ using TamberLib.Tables.Defs;
 namespace TamberLib.State.Commands;
 
 /// <summary>
-/// Gives the everyday commands once, to a player who is thrown away afterwards. Even a build that is compiled ahead leaves some of
-/// their code to its first use, which costs ten times the command itself: a frame lost at the first reward, purchase and upgrade.
+/// Runs the everyday commands once, for a player who is discarded afterwards. Even in a build that is compiled ahead of time, some of their
+/// code is compiled at its first use. That takes ten times as long as the command itself and would cost a frame at the first reward,
+/// purchase and upgrade.
 /// </summary>
 public sealed class Rehearsal
 {
@@ -88,7 +89,7 @@ public sealed class Rehearsal
         Give(new BattlePassModule_ClaimChallengeReward(daily));
     }
 
-    /// <summary>The whole way of a command but the disk.</summary>
+    /// <summary>Everything that a command goes through, except the disk.</summary>
     void Give(ICommand command)
     {
         _Logic.Process<object>(new Command

@@ -3,7 +3,7 @@ using TamberLib.Progress.Battles;
 
 namespace TamberLib.State.Commands;
 
-// Logs and peers may still hold these records, but they are no commands: their ids run nothing, and must not be used again.
+// Logs and peers may still hold these records, but they are not commands: their ids run nothing, and must not be used again.
 
 [MessagePackObject]
 [UnusedByGame]

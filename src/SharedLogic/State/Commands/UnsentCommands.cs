@@ -8,13 +8,13 @@ using VantorDI;
 
 namespace TamberLib.State.Commands;
 
-/// <summary>What an earlier run has left in the log, because it ended before the backend had accepted it.</summary>
+/// <summary>The commands that an earlier run left in the log because it ended before the backend had accepted them.</summary>
 public static class UnsentCommands
 {
     /// <summary>
-    /// The backend's profile, brought forward by those commands. If only the definitions have changed, what was bought has cost what it
-    /// said: the backend takes the log as it is. Else the commands are run and logged anew under today's rules. A log that does not
-    /// continue this profile is dropped.
+    /// Applies those commands to the backend's profile. If only the definitions have changed, past purchases keep the prices that were
+    /// shown, and the backend accepts the log as it is. Otherwise the commands are run and logged again under the current rules. A log that
+    /// does not continue this profile is dropped.
     /// </summary>
     public static UserProfile CatchUp(UserProfile accepted, IStorage storage, Definitions defs, SharedConfig versions, IFeature? features)
     {
@@ -44,7 +44,9 @@ public static class UnsentCommands
         bool IsOwnLog() => LocalProfile.LoadOrCreate(storage, Guid.Empty).UserId.SequenceEqual(accepted.UserId);
     }
 
-    /// <summary>The device's own, if the unsent commands lead to it from the accepted one and some ran under other definitions.</summary>
+    /// <summary>
+    /// The device's own profile, if the unsent commands lead to it from the accepted one and some ran under other definitions.
+    /// </summary>
     static UserProfile? ProfileAfterOtherDefinitions(UserProfile accepted, IStorage storage, SharedConfig versions)
     {
         var unsent = storage.GetAllCommands().FindAll(command => command.SerialNumber > accepted.CommandSerialNumber);

@@ -4,7 +4,7 @@ using TamberLib.Serialization;
 
 namespace TamberLib.State.Formats;
 
-/// <summary>While the serializer writes text, shows the bytes of a record as the object that they are, and not as Base64.</summary>
+/// <summary>When the serializer writes text, shows the bytes of a record as the object that they contain, not as Base64.</summary>
 public sealed class CommandDataConverter : JsonConverter<byte[]>
 {
     internal const string UnexpectedToken = "Unexpected token!";

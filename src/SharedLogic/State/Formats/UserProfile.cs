@@ -9,13 +9,13 @@ public sealed class UserProfile
     /// <summary>The 16 bytes of the player's GUID.</summary>
     [Key(1)] public byte[]? UserId;
 
-    /// <summary>That of the last command applied.</summary>
+    /// <summary>The serial number of the last command applied.</summary>
     [Key(2)] public int CommandSerialNumber;
 
     /// <summary>The state of each module under its class name. States of modules that no longer exist stay.</summary>
     [Key(3)] public Dictionary<string, byte[]> ModulesDict { get; init; } = [];
 
-    /// <summary>How far the states have been upgraded.</summary>
+    /// <summary>The version to which the states have been upgraded.</summary>
     [Key(4)] public int Version;
 
     [Key(5)] public int SerializationVersion;

@@ -7,7 +7,7 @@ namespace TamberLib.State.Modules;
 [UnusedByGame]
 public sealed class EmptyState;
 
-/// <summary>The state of a module that hosts others: theirs, by name.</summary>
+/// <summary>The state of a module that hosts others: their states, by name.</summary>
 [MessagePackObject]
 [UnusedByGame]
 public sealed class CompositeModuleState

@@ -2,7 +2,7 @@ using VantorDI;
 
 namespace TamberLib.State.Modules;
 
-/// <summary>Hosts several modules of one class, each with a name and a container of its own, and keeps their states in its own.</summary>
+/// <summary>Hosts several modules of one class, each with its own name and container, and stores their states in its own.</summary>
 /// <remarks>The hosted modules are not loaded, and are reached only through their host.</remarks>
 [UnusedByGame]
 public abstract class CompositeModule<T>(ISharedLogic logic) : SharedLogicModule<CompositeModuleState>(logic), IDependent
@@ -10,7 +10,7 @@ public abstract class CompositeModule<T>(ISharedLogic logic) : SharedLogicModule
 {
     public SortedMap<T> Modules { get; } = [];
 
-    /// <summary>A stored state whose name is no longer hosted is kept as it is.</summary>
+    /// <summary>A stored state whose module is no longer hosted is kept as it is.</summary>
     public override byte[] SerializedState
     {
         get
@@ -58,6 +58,6 @@ public abstract class CompositeModule<T>(ISharedLogic logic) : SharedLogicModule
         return container;
     }
 
-    /// <summary>Registers what only this one of the hosted modules gets.</summary>
+    /// <summary>Registers the services that only this hosted module gets.</summary>
     protected virtual void CustomizeDependencyInjectionContainer(string moduleName, Container container) { }
 }

@@ -7,7 +7,7 @@ namespace TamberLib.State.Modules;
 /// <summary>One player's state with all its modules. Game and backend run the same commands on it and compare a hash.</summary>
 public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionCaller
 {
-    /// <summary>Where the modules find each other and the tables of the definitions.</summary>
+    /// <summary>Gives the modules access to each other and to the tables of the definitions.</summary>
     Container Container { get; }
 
     ISerializer Serializer { get; set; }
@@ -16,7 +16,7 @@ public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionC
     IReadOnlyList<Type> SerializableModules { get; }
 
     /// <summary>
-    /// The profile as it is saved and sent, with the states that the modules have now. Any thread may ask while no command runs.
+    /// The profile as it is saved and sent, with the states that the modules have now. Any thread may read it while no command runs.
     /// </summary>
     byte[] SerializedState { get; }
 
@@ -24,7 +24,7 @@ public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionC
 
     string PlayerName { get; }
 
-    /// <summary>That of the last command applied.</summary>
+    /// <summary>The serial number of the last command applied.</summary>
     int CommandSerialNumber { get; set; }
 
     uint SharedLogicVersion { get; set; }
@@ -35,10 +35,10 @@ public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionC
     /// <summary>The running command's time. Between commands it is the time that the next one would get.</summary>
     DateTime Now { get; }
 
-    /// <summary>Depends on the states of the modules, but not on whose they are or how many commands led to them.</summary>
+    /// <summary>Depends on the states of the modules, but not on the player's id or the number of commands.</summary>
     int GetStateControlHash();
 
-    /// <summary>Runs the next command. One that was applied before is passed over; after a gap it throws.</summary>
+    /// <summary>Runs the next command. Skips one that was already applied, and throws if there is a gap.</summary>
     T? Process<T>(Command command);
 
     /// <summary>Runs commands with consecutive serial numbers.</summary>
@@ -59,7 +59,7 @@ public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionC
 
 public static class SharedLogicExtensions
 {
-    /// <summary>Delivers what the commands so far have scheduled: the plain events, then the ordered ones.</summary>
+    /// <summary>Delivers the events that the commands so far have scheduled: the plain ones, then the ordered ones.</summary>
     public static void FireEvents(this ISharedLogic logic)
     {
         logic.OnExecuteScheduled?.Invoke();

@@ -8,7 +8,7 @@ sealed class ModuleProvider(Type type, ISharedLogic logic) : IProviderWrapper
 {
     object? _Instance;
 
-    /// <summary>Why there is no usable module. The container only logs what providers throw, so it is kept here.</summary>
+    /// <summary>Why there is no usable module. It is stored here because the container only logs exceptions from providers.</summary>
     public Exception? Failure { get; private set; }
 
     public object? GetObject(Container container)
@@ -24,7 +24,7 @@ sealed class ModuleProvider(Type type, ISharedLogic logic) : IProviderWrapper
         {
             const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DoNotWrapExceptions;
 
-            // Stored before it is built up, which is what lets two modules depend on each other.
+            // Stored before its dependencies are injected, so that two modules can depend on each other.
             _Instance = Activator.CreateInstance(type, flags, null, [logic], null)!;
             container.Inject(_Instance);
         }

@@ -11,7 +11,7 @@ public interface IOrderedScheduledActionCaller
 /// <inheritdoc/>
 public sealed class OrderedScheduledActionCaller : IOrderedScheduledActionCaller
 {
-    /// <summary>Listeners that keep scheduling each other cannot hold up the frame for ever.</summary>
+    /// <summary>Keeps listeners that schedule each other endlessly from blocking the frame for ever.</summary>
     const int MostActionsInOneGo = 100_000;
 
     readonly Queue<Action> _ActionQueue = new();
@@ -30,7 +30,7 @@ public sealed class OrderedScheduledActionCaller : IOrderedScheduledActionCaller
 }
 
 /// <summary>
-/// An event that is delivered after the plain ones, in the order of scheduling, to those who listened when it was scheduled.
+/// An event that is delivered after the plain ones, in the order of scheduling, to the listeners at the time of scheduling.
 /// </summary>
 public sealed class OrderedScheduledAction(IOrderedScheduledActionCaller caller)
 {
@@ -41,7 +41,9 @@ public sealed class OrderedScheduledAction(IOrderedScheduledActionCaller caller)
     public void Schedule() => caller.Schedule(_Callbacks);
 }
 
-/// <summary>An event that is delivered after the plain ones, in the order of scheduling, to those who listen by then.</summary>
+/// <summary>
+/// An event that is delivered after the plain ones, in the order of scheduling, to the listeners at the time of delivery.
+/// </summary>
 public sealed class OrderedScheduledAction<T>(IOrderedScheduledActionCaller caller)
 {
     Action<T>? _Callbacks;

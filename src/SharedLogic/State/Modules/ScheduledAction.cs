@@ -1,14 +1,14 @@
 namespace TamberLib.State.Modules;
 
-/// <summary>What plain events join when they are created. Invoking the list delivers them, oldest event first.</summary>
+/// <summary>The list that plain events join when they are created. Invoking it delivers them, oldest event first.</summary>
 public interface IScheduledActionCaller
 {
     Action? OnExecuteScheduled { get; set; }
 }
 
 /// <summary>
-/// A plain event of a module. A command only schedules it; listeners are called after the command, so they may give commands
-/// themselves. What they schedule on the same event is delivered in the same go. When one throws, the pending rest is dropped.
+/// A plain event of a module. A command only schedules it; listeners are called after the command, so they may send commands themselves. If
+/// they schedule the same event again, it is delivered in the same pass. If a listener throws, the remaining deliveries are dropped.
 /// </summary>
 public abstract class ScheduledActionBase<TArguments>
 {

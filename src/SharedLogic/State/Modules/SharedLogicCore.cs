@@ -5,10 +5,10 @@ using VantorDI;
 
 namespace TamberLib.State.Modules;
 
-/// <summary>The game's shared logic: ready for commands when it is constructed.</summary>
+/// <summary>The game's shared logic, ready for commands once constructed.</summary>
 public sealed class SharedLogicCore : SharedLogicDefault<Definitions>
 {
-    /// <summary>What the states of the modules mean; older profiles are raised to it step by step.</summary>
+    /// <summary>The version of the modules' states; older profiles are upgraded to it step by step.</summary>
     public const int ActualStateVersion = 4;
 
     public SharedLogicCore(UserProfile state, Definitions defs, IFeature? features = null) : base(state, defs, features)
@@ -25,7 +25,7 @@ public sealed class SharedLogicCore : SharedLogicDefault<Definitions>
         CommandTable.Find(envelope) is null ? null : base.ProcessAutoCommand(envelope);
 }
 
-/// <summary>Makes the profiles of new players. Their modules build their first states when a shared logic is made for them.</summary>
+/// <summary>Creates the profiles of new players. Their modules create their first states when a shared logic is created for them.</summary>
 public static class DefaultStateFactory
 {
     public static UserProfile MakeDefaultState(Guid userId) =>

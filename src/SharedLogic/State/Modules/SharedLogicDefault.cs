@@ -7,7 +7,7 @@ using VantorDI;
 
 namespace TamberLib.State.Modules;
 
-/// <summary>Holds a profile, the definitions and one object of every module, and is the only place where commands are run.</summary>
+/// <summary>Holds a profile, the definitions and one instance of every module, and is the only place where commands are run.</summary>
 /// <typeparam name="TDef">The class of the definitions. The modules are those of its library.</typeparam>
 public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
 {
@@ -17,11 +17,11 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
 
     bool _IsCommandRunning;
 
-    /// <summary>By how much the clock that stamps the commands, which is the backend's, is ahead of this device's.</summary>
+    /// <summary>How far the clock that stamps the commands, which is the backend's, is ahead of this device's.</summary>
     TimeSpan _ClockLead;
 
-    /// <param name="state">Not copied: its owner sees the changes.</param>
-    /// <param name="features">Further services for the modules.</param>
+    /// <param name="state">Not copied: the caller sees the changes.</param>
+    /// <param name="features">Additional services for the modules.</param>
     public SharedLogicDefault(UserProfile state, TDef defs, IFeature? features = null)
     {
         _State = state;
@@ -69,7 +69,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
 
     public byte[] SerializedState => SerializeWithModules(_State);
 
-    /// <summary>Makes every table injectable: by its type, and by its type and the name of its page.</summary>
+    /// <summary>Makes every table injectable: by type, and by type and page name.</summary>
     public static void RegisterDefsInContainer(TDef definitions, Container container)
     {
         foreach (var field in typeof(TDef).GetFields(BindingFlags.Instance | BindingFlags.Public))
@@ -121,7 +121,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
         }
     }
 
-    /// <summary>Runs the module method that the envelope's id stands for.</summary>
+    /// <summary>Runs the module method that belongs to the envelope's id.</summary>
     public virtual object? ProcessAutoCommand(CommandContainer envelope)
     {
         var row = CommandTable.Find(envelope)
@@ -156,7 +156,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
 
     void IOrderedScheduledActionCaller.Execute() => _OrderedEvents.Execute();
 
-    /// <summary>While nobody listens, as when the modules load, messages go to the program's log.</summary>
+    /// <summary>Without a listener, for example while the modules load, messages go to the program's log.</summary>
     public void Log(string message) => (OnLogMessage ?? Vantor.Log.Error).Invoke(message);
 
     public virtual string StateInJson() => StateJson.Indented(new

@@ -11,10 +11,10 @@ public interface ISharedLogicModule
     /// <summary>A deep copy of the state.</summary>
     object RawState { get; }
 
-    /// <summary>The higher, the earlier the module gets its state and is loaded; equals go by name.</summary>
+    /// <summary>Modules with a higher value get their state and are loaded earlier; equal ones are ordered by name.</summary>
     int MakeDefaultStatePriority { get; }
 
-    /// <summary>Gives the module the state of a new player. It comes again in a running game when the account is reset.</summary>
+    /// <summary>Gives the module the state of a new player. Also called in a running game when the account is reset.</summary>
     void MakeDefaultState();
 
     void OnDependenciesResolved();
@@ -27,10 +27,12 @@ public interface ILoadableModule
 }
 
 /// <summary>
-/// The owner of one part of the player's state, with the rules that change it. Every class derived from this is created once for
-/// each shared logic, and its name is the key of its state in saved profiles: renaming it loses that state.
+/// The owner of one part of the player's state, with the rules that change it. Every class derived from this is created once for each
+/// shared logic, and its name is the key of its state in saved profiles: renaming it loses that state.
 /// </summary>
-/// <remarks>Rules take time from <see cref="CommandTimestamp"/> and chance from the state, so that a backend gets the same.</remarks>
+/// <remarks>
+/// Rules take time from <see cref="CommandTimestamp"/> and chance from the state, so that a backend gets the same results.
+/// </remarks>
 public abstract class SharedLogicModule<T>(ISharedLogic logic) : ISharedLogicModule where T : class, new()
 {
     /// <summary>The live record, which commands change in place.</summary>
@@ -38,7 +40,7 @@ public abstract class SharedLogicModule<T>(ISharedLogic logic) : ISharedLogicMod
 
     public ISharedLogic SharedLogic => logic;
 
-    /// <summary>Where the module's dependencies come from.</summary>
+    /// <summary>The container for the module's dependencies.</summary>
     public Container Container { get; set; } = logic.Container;
 
     public IScheduledActionCaller ScheduledActionCaller => logic;
@@ -65,7 +67,7 @@ public abstract class SharedLogicModule<T>(ISharedLogic logic) : ISharedLogicMod
 
     public TValue CloneMessagePackObject<TValue>(TValue value) => Serializer.Deserialize<TValue>(Serializer.Serialize(value));
 
-    /// <summary>Reports something that should not be, such as an owned item without a definition.</summary>
+    /// <summary>Reports something that should not happen, such as an owned item without a definition.</summary>
     [UnusedByGame]
     public void Log(string message) => logic.Log(message);
 }

@@ -5,13 +5,13 @@ namespace TamberLib.State.Modules;
 /// <summary>The module classes of the library that declares <typeparamref name="TDef"/>.</summary>
 public static class SharedLogicUtils<TDef>
 {
-    /// <summary>By class name, abstract ones too.</summary>
+    /// <summary>By class name, including abstract ones.</summary>
     public static FrozenDictionary<string, Type> AllModules { get; } = typeof(TDef).Assembly.GetTypes()
         .Where(type => type is { IsInterface: false, IsGenericType: false } && type.IsAssignableTo(typeof(ISharedLogicModule)))
         .ToDictionary(type => type.Name)
         .ToFrozenDictionary();
 
-    /// <summary>Those that are created, sorted by name: of a module and one derived from it, only the derived.</summary>
+    /// <summary>The modules that are created, sorted by name. If a module derives from another, only the derived one is.</summary>
     public static IReadOnlyList<Type> SerializableModules { get; } =
     [
         .. AllModules.Values

@@ -4,8 +4,8 @@ using MessagePack.Formatters;
 namespace TamberLib.State.Modules;
 
 /// <summary>
-/// The sorted map of all states. Its order enters the control hash, so it goes by character codes, which no language and no
-/// culture library can change.
+/// The sorted map used by all states. Its order affects the control hash, so it sorts by character codes, which do not depend on the
+/// language or the culture library.
 /// </summary>
 #pragma warning disable MsgPack006 // The analyser does not see the interfaces of an open generic class.
 [MessagePackFormatter(typeof(SortedMapFormatter<>))]

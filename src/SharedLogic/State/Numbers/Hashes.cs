@@ -9,7 +9,7 @@ public static class Crc32
 
     static readonly uint[] _Table = [.. Enumerable.Range(0, 256).Select(value => Divide((uint)value))];
 
-    /// <summary>Of the text's UTF-16 units, low byte first.</summary>
+    /// <summary>The checksum of the text's UTF-16 units, low byte first.</summary>
     public static uint Compute(string text) => Compute(Encoding.Unicode.GetBytes(text));
 
     public static uint Compute(ReadOnlySpan<byte> bytes)
@@ -32,7 +32,7 @@ public static class HashUtils
 {
     const int OffsetBasis = unchecked((int)2166136261), Prime = 16777619;
 
-    /// <summary>FNV-1a with a final mixing, whose right shifts keep the sign. Game and backend compare states by it.</summary>
+    /// <summary>FNV-1a with a final mixing step, whose right shifts keep the sign. Game and backend use it to compare states.</summary>
     public static int ComputeHash(ReadOnlySpan<byte> bytes)
     {
         int hash = OffsetBasis;

@@ -1,6 +1,6 @@
 namespace TamberLib.State.Numbers;
 
-/// <summary>A value with the weight of its chance.</summary>
+/// <summary>A value with its weight in a random choice.</summary>
 public sealed class ProportionValue<T>(float proportion, T value)
 {
     public float Proportion { get; set; } = proportion;
@@ -11,13 +11,14 @@ public sealed class ProportionValue<T>(float proportion, T value)
 }
 
 /// <summary>
-/// Chooses an element with a chance in proportion to its weight. Without a choice, as when all weigh 0, the default comes.
+/// Chooses an element with a chance in proportion to its weight. Returns the default when there is nothing to choose, for example when all
+/// weights are 0.
 /// </summary>
 public static class ProportionValue
 {
     public static ProportionValue<T> Create<T>(float proportion, T value) => new(proportion, value);
 
-    /// <summary>All in single precision and in this order, so that game and backend choose alike.</summary>
+    /// <summary>All in single precision and in this order, so that game and backend make the same choice.</summary>
     /// <param name="rnd">From 0 to below 1.</param>
     public static T? ChooseByPredefinedRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter, float rnd)
     {
@@ -43,7 +44,7 @@ public static class ProportionValue
     public static T? ChooseByPredefinedRandom<T>(this IEnumerable<ProportionValue<T>> collection, float random) =>
         collection.ChooseByPredefinedRandom(element => element.Proportion, random) is { } chosen ? chosen.Value : default;
 
-    /// <summary>By the dice of the running game, which no command may throw.</summary>
+    /// <summary>Uses the random numbers of the running game, which commands must not do.</summary>
     public static T? ChooseByRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter) =>
         collection.ChooseByPredefinedRandom(proportionGetter, SeededRandom.Shared.NextFloat());
 

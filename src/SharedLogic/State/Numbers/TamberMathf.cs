@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace TamberLib.State.Numbers;
 
-/// <summary>Single-precision maths for rules that game and backend both run. Every rounding step is part of the agreement.</summary>
+/// <summary>Single-precision maths for rules that game and backend both run. Both must round at exactly the same steps.</summary>
 public static class TamberMathf
 {
     /// <summary>One unit in the last place above the single nearest to pi.</summary>
@@ -32,7 +32,7 @@ public static class TamberMathf
 
     public static float Abs(float f) => MathF.Abs(f);
 
-    /// <summary>The most negative number, which has no opposite, stays as it is.</summary>
+    /// <summary>The most negative number has no positive counterpart and is returned unchanged.</summary>
     public static int Abs(int value) => value >= 0 ? value : unchecked(-value);
 
     public static float Sign(float f) => f >= 0 ? 1 : -1;
@@ -50,7 +50,7 @@ public static class TamberMathf
     public static float Ceil(float f) => MathF.Ceiling(f);
     public static float Floor(float f) => MathF.Floor(f);
 
-    /// <summary>A tie goes to the even neighbour, here and in all rounding of this class.</summary>
+    /// <summary>A tie is rounded to the even neighbour, here and everywhere in this class.</summary>
     public static float Round(float f) => MathF.Round(f);
 
     public static int CeilToInt(float f) => ToInt(Ceil(f));

@@ -2,8 +2,10 @@ using System.Threading.Tasks;
 
 namespace TamberLib.State.SaveSystem;
 
-/// <summary>What the device keeps of a player: the profile, the commands that a backend has yet to accept, and a few named texts.</summary>
-/// <remarks>Whatever cannot be read or written throws a <see cref="SaveException"/>: an unreadable profile never looks like none.</remarks>
+/// <summary>The player's data on the device: the profile, the commands that a backend has yet to accept, and a few named texts.</summary>
+/// <remarks>
+/// Failures to read or write throw a <see cref="SaveException"/>: an unreadable profile is never mistaken for a missing one.
+/// </remarks>
 public interface IStorage : IDisposable
 {
     /// <summary>The serialized profile, or null when there is none. Setting null changes nothing.</summary>
@@ -23,10 +25,10 @@ public interface IStorage : IDisposable
     int LastCommandSerial { get; }
 
     /// <summary>
-    /// Begins to write a profile and the commands that led to it, all or nothing, on another thread. Every other member waits for that.
+    /// Starts to write a profile and the commands that led to it on another thread, all or nothing. Every other member waits for that.
     /// </summary>
-    /// <param name="save">That thread makes it, unless somebody has before.</param>
-    /// <returns>Fails as other members throw.</returns>
+    /// <param name="save">Evaluated on that thread, unless it already has been.</param>
+    /// <returns>Fails with the exceptions that other members throw.</returns>
     Task Save(Lazy<ProfileSave> save);
 
     void BeginTransaction();
@@ -37,10 +39,10 @@ public interface IStorage : IDisposable
 
     void AddCommand(StoredCommand cmd);
 
-    /// <summary>Both ends included, in ascending order.</summary>
+    /// <summary>Includes both ends, in ascending order.</summary>
     List<StoredCommand> GetCommands(int serialFrom, int serialTo);
 
-    /// <summary>Both ends included. Returns how many were removed.</summary>
+    /// <summary>Includes both ends. Returns how many were removed.</summary>
     int RemoveCommandsRange(int serialFrom, int serialTo);
 
     void SetString(string key, string? val);
@@ -51,7 +53,7 @@ public interface IStorage : IDisposable
     bool IsStringCorrupted(string key);
 }
 
-/// <summary>What is written together after a frame with commands.</summary>
+/// The data that is written together after a frame with commands.
 /// <param name="Commands">Only those that a backend has yet to accept.</param>
 public sealed record ProfileSave(byte[] Profile, StoredCommand[] Commands);
 

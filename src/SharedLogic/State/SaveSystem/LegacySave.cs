@@ -6,19 +6,19 @@ using TamberLib.State.Numbers;
 namespace TamberLib.State.SaveSystem;
 
 /// <summary>
-/// The files in which earlier builds kept the player. They are only ever read, to carry them into the store, and stay where they
-/// are whatever is wrong with them.
+/// The files in which earlier builds saved the player. They are only read, to copy them into the store, and never changed or deleted, even
+/// if they are damaged.
 /// </summary>
 public sealed class LegacySave(string folder, Preferences preferences)
 {
     public const string ProfileFile = "saveRealtime.bin", LogFile = "commands.bin", SaveCrcKey = "SaveCRC";
 
-    /// <summary>Those builds never read a record that begins further into the log.</summary>
+    /// <summary>Earlier builds ignored records that begin further into the log than this.</summary>
     const int MaxBytesPerRequest = 10240;
 
     static readonly MessagePackSerializerOptions _Compressed = MessagePackFormat.Untrusted.WithCompression(MessagePackCompression.Lz4Block);
 
-    /// <summary>Does nothing when the store has a profile of its own, even one that cannot be read.</summary>
+    /// <summary>Does nothing when the store already has a profile, even one that cannot be read.</summary>
     public void MigrateTo(IStorage storage)
     {
         if (!File.Exists(Path.Combine(folder, ProfileFile)) || !storage.IsStorageEmpty || ReadProfile() is not { } profile)
@@ -46,7 +46,7 @@ public sealed class LegacySave(string folder, Preferences preferences)
         return null;
     }
 
-    /// <summary>Those before the first record that cannot be read.</summary>
+    /// <summary>Returns the commands before the first unreadable record.</summary>
     List<StoredCommand> ReadCommands()
     {
         List<StoredCommand> commands = [];
@@ -68,7 +68,7 @@ public sealed class LegacySave(string folder, Preferences preferences)
         return commands;
     }
 
-    // A record is a length, so many bytes of a batch, and their CRC.
+    // A record consists of a length, that many bytes of a batch, and their CRC.
     static CommandBatch? ReadRecord(BinaryReader log)
     {
         int length = log.ReadInt32();

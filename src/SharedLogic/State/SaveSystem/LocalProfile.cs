@@ -7,8 +7,8 @@ namespace TamberLib.State.SaveSystem;
 
 public static class LocalProfile
 {
-    /// <summary>The profile in the store; a new one only if the store has none at all.</summary>
-    /// <exception cref="SaveException">There is one, but it cannot be read.</exception>
+    /// <summary>Returns the profile in the store, or a new one only if the store has none at all.</summary>
+    /// <exception cref="SaveException">There is a profile, but it cannot be read.</exception>
     public static UserProfile LoadOrCreate(IStorage storage, Guid newPlayerId)
     {
         if (storage.UserProfile is not { } saved)

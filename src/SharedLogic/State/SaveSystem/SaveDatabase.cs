@@ -3,7 +3,9 @@ using static SQLitePCL.raw;
 
 namespace TamberLib.State.SaveSystem;
 
-/// <summary>A SQLite file that is known to be whole and that nobody else can use. Every failure is a <see cref="SaveException"/>.</summary>
+/// <summary>
+/// A SQLite file that has been checked and that no other program can use. Every failure is a <see cref="SaveException"/>.
+/// </summary>
 public sealed class SaveDatabase : IDisposable
 {
     /// <summary>SQLite would take a shorter file for a new one, and delete the log that belongs to it.</summary>
@@ -11,7 +13,7 @@ public sealed class SaveDatabase : IDisposable
 
     const int SecondsToWaitForLock = 1;
 
-    /// <summary>The file's companions come first: a new file must never meet the log of an old one.</summary>
+    /// <summary>The file's companions come first: a new file must never be paired with the log of an old one.</summary>
     static readonly string[] _Endings = ["-wal", "-shm", "-journal", ""];
 
     readonly SqliteConnection _Connection;
@@ -52,12 +54,12 @@ public sealed class SaveDatabase : IDisposable
     }
 
     /// <summary>
-    /// The values stand for $1, $2 and so on. Returns the number of rows changed. A statement that answers, as some pragmas do, must be
-    /// the last: whatever fails behind it fails unnoticed.
+    /// The values replace $1, $2 and so on. Returns the number of rows changed. A statement that returns rows, as some pragmas do, must be
+    /// the last: failures after it go unnoticed.
     /// </summary>
     public int Run(string sql, params object?[] values) => Execute(sql, values, command => command.ExecuteNonQuery());
 
-    /// <summary>The first cell of the answer; null when it has no row.</summary>
+    /// <summary>The first cell of the result; null when it has no rows.</summary>
     public object? Ask(string sql, params object?[] values) => Execute(sql, values, command => command.ExecuteScalar());
 
     public List<T> AskRows<T>(Func<SqliteDataReader, T> read, string sql, params object?[] values) => Execute(sql, values, command =>
@@ -74,7 +76,7 @@ public sealed class SaveDatabase : IDisposable
     static SqliteConnection Connect(string path) =>
         new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = SecondsToWaitForLock }.ToString());
 
-    // Made whole under another name, so that an empty file under the real one can only mean damage.
+    // Completed under another name first, so that an empty file under the real name can only mean damage.
     void Create(string schema)
     {
         if (HasLog)
@@ -98,7 +100,7 @@ public sealed class SaveDatabase : IDisposable
 
     void Open(string schema)
     {
-        // A last page may be unfinished only while the log still holds it.
+        // The last page may be incomplete only while the log still holds it.
         long length = new FileInfo(FilePath).Length;
         if (length < SmallestPage || (length % SmallestPage != 0 && !HasLog))
             throw new SaveException(SaveFault.Damaged, $"{FilePath} is cut short.");
@@ -108,7 +110,7 @@ public sealed class SaveDatabase : IDisposable
         if (Ask("pragma quick_check(1)") is string finding and not "ok")
             throw new SaveException(SaveFault.Damaged, $"{FilePath}: {finding.ReplaceLineEndings(" ")}");
 
-        // Nothing was written up to here, so a damaged file is still as it was found.
+        // Nothing has been written up to this point, so a damaged file is left as it was found.
         Run("pragma journal_mode = wal");
         Run($"pragma synchronous = full; {schema}");
     }

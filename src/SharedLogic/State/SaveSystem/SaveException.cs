@@ -1,24 +1,24 @@
 namespace TamberLib.State.SaveSystem;
 
-/// <summary>Why a save cannot be read or written, told apart by what the player can do about it.</summary>
+/// <summary>Why a save cannot be read or written. The values differ in what the player can do about it.</summary>
 public enum SaveFault
 {
     DiskFull,
 
-    /// <summary>Another program holds the file.</summary>
+    /// <summary>Another program is using the file.</summary>
     Locked,
 
-    /// <summary>Cut short, or changed by something else than the game.</summary>
+    /// <summary>The file was cut short, or changed by something other than the game.</summary>
     Damaged,
 
-    /// <summary>Whole, but signed with another key.</summary>
+    /// <summary>The file is complete, but signed with another key.</summary>
     OtherKey,
 
-    /// <summary>The system refuses the file or the disk fails.</summary>
+    /// <summary>The system denies access to the file, or the disk fails.</summary>
     Inaccessible,
 }
 
-/// <summary>The save is as it was before the operation that failed.</summary>
+/// <summary>The save is unchanged since before the operation that failed.</summary>
 public sealed class SaveException(SaveFault fault, string message, Exception? cause = null) : PlainException(message, cause)
 {
     public SaveFault Fault => fault;

@@ -3,7 +3,9 @@ using System.Threading.Tasks;
 
 namespace TamberLib.State.SaveSystem;
 
-/// <summary>Does one job after the other. It is none of the pool's threads, which are all busy for long while a battle is loaded.</summary>
+/// <summary>
+/// Runs jobs one after the other. It does not use the thread pool, which is busy for long periods while a battle is loaded.
+/// </summary>
 sealed class SaveThread : IDisposable
 {
     readonly BlockingCollection<Task> _Jobs = [];
@@ -23,7 +25,7 @@ sealed class SaveThread : IDisposable
         return _Newest;
     }
 
-    /// <summary>Returns when all is done, well or not. A job itself may go on at once.</summary>
+    /// <summary>Returns when all jobs have ended, successfully or not. Returns at once when a job itself calls it.</summary>
     public void Wait()
     {
         if (Thread.CurrentThread != _Thread)

@@ -6,7 +6,8 @@ using static TamberLib.State.SaveSystem.StorageExtensions;
 namespace TamberLib.State.SaveSystem;
 
 /// <summary>
-/// The save store: one SQLite file. A write has reached the disk when it returns, and a power cut leaves the last whole one.
+/// The save store: one SQLite file. When a write returns, its data is on the disk, and after a power cut the last complete write is still
+/// there.
 /// </summary>
 public sealed class SqliteStorage : IStorage
 {
@@ -74,9 +75,7 @@ public sealed class SqliteStorage : IStorage
         var data => data as byte[] ?? [],
     };
 
-    /// <summary>
-    /// Gives the files of an unusable store another name, so that a new one can begin and somebody may still rescue the old.
-    /// </summary>
+    /// <summary>Renames the files of an unusable store, so that a new one can be created and the old one might still be rescued.</summary>
     /// <returns>The new path.</returns>
     public static string SetAside(string folder) => SaveDatabase.SetAside(Path.Combine(folder, FileName));
 
@@ -110,7 +109,7 @@ public sealed class SqliteStorage : IStorage
     {
         _InTransaction = false;
 
-        // After some failures, such as a full disk, SQLite has rolled back by itself.
+        // After some failures, such as a full disk, SQLite has already rolled back.
         if (Database.IsInTransaction)
             Database.Run("rollback");
     }

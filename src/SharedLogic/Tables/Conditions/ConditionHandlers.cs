@@ -8,7 +8,7 @@ public interface IConditionSet
     void Register(ConditionHandlers handlers);
 }
 
-/// <summary>The tests that rows can name. Their parameters are texts, whole numbers, truth values or dates like 31/1/2030.</summary>
+/// <summary>The tests that rows can name. Their parameters are texts, whole numbers, booleans or dates like 31/1/2030.</summary>
 public sealed class ConditionHandlers
 {
     const string DateForm = "d/M/yyyy";
@@ -28,7 +28,7 @@ public sealed class ConditionHandlers
     public void Add<T1, T2>(string name, Func<T1, T2, bool> test) =>
         _Handlers.Add(name, new([typeof(T1), typeof(T2)], values => test((T1)values[0], (T2)values[1])));
 
-    /// <summary>An unknown test is not met, and an argument that cannot be read counts as 0, false or the earliest date.</summary>
+    /// <summary>An unknown test is not met, and an unreadable argument counts as 0, false or the earliest date.</summary>
     public bool Run(string name, string? argument)
     {
         if (!_Handlers.TryGetValue(name, out var handler))
@@ -39,7 +39,9 @@ public sealed class ConditionHandlers
         return handler.Test([.. handler.Parameters.Zip(parts, (type, part) => Read(part, type) ?? Activator.CreateInstance(type)!)]);
     }
 
-    /// <summary>What <see cref="Run"/> would throw for or pass over in silence; null when all is well.</summary>
+    /// <summary>
+    /// Finds mistakes for which <see cref="Run"/> would throw, or which it would silently ignore; null if there are none.
+    /// </summary>
     public string? FindFault(string name, string? argument)
     {
         if (!_Handlers.TryGetValue(name, out var handler))

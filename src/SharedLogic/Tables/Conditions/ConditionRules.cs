@@ -2,7 +2,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Tables.Conditions;
 
-/// <summary>Offers are refreshed whenever an item is added, so one mistyped condition would fail nearly every command.</summary>
+/// <summary>Offers are refreshed whenever an item is added, so one mistyped condition would make nearly every command fail.</summary>
 sealed class ConditionRules : DefinitionRules
 {
     protected override void Check()

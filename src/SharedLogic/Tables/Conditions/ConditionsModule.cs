@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 
-/// <summary>Answers whether a condition of the page "Conditions" holds for this player, at the time of the running command.</summary>
+/// <summary>Checks whether a condition of the page "Conditions" is met for this player, at the time of the running command.</summary>
 public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<ConditionsModuleState>(logic), ILoadableModule
 {
     public const string LogicalAndOperator = "&&";
@@ -15,7 +15,7 @@ public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<Con
 
     ConditionHandlers Handlers => field ??= InjectedHandlers();
 
-    /// <summary>All sets of tests, with nothing injected yet.</summary>
+    /// <summary>All sets of tests, before their dependencies are injected.</summary>
     public static IConditionSet[] CreateSets() =>
     [
         new CheckConditions(), new DateConditions(), new BattlePassConditions(), new DropRouletteConditions(), new IapConditions(),
@@ -23,10 +23,12 @@ public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<Con
         new TestGroupConditions(), new TriggerConditions(),
     ];
 
-    /// <summary>The offers ask whenever an item arrives, so the tests would else be gathered during the first reward.</summary>
+    /// <summary>
+    /// The offers check conditions whenever an item arrives, so without this the tests would be collected during the first reward.
+    /// </summary>
     public void Load() => _ = Handlers;
 
-    /// <summary>No condition at all is met.</summary>
+    /// <summary>Without a condition, the result is true.</summary>
     public bool CheckCondition(string? conditionId)
     {
         if (string.IsNullOrEmpty(conditionId))
@@ -36,7 +38,7 @@ public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<Con
         return CheckCondition([.. RowsById[conditionId]]);
     }
 
-    /// <summary>Joins the rows from the first to the last, and skips each test that cannot change the answer so far.</summary>
+    /// <summary>Combines the rows from first to last, and skips each test that cannot change the result so far.</summary>
     public bool CheckCondition(List<ConditionDef>? subConditions)
     {
         if (subConditions is not [var first, ..])

@@ -7,7 +7,7 @@ using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 
-/// <summary>Lets one condition ask another.</summary>
+/// <summary>Lets one condition refer to another.</summary>
 public sealed class CheckConditions : IConditionSet
 {
     public const string Name = "CheckCondition";
@@ -18,7 +18,7 @@ public sealed class CheckConditions : IConditionSet
 
     public void Register(ConditionHandlers handlers) => handlers.Add<string>(Name, CheckNested);
 
-    /// <summary>A condition that comes round to itself is not met there.</summary>
+    /// <summary>A condition that refers back to itself is not met there.</summary>
     bool CheckNested(string conditionId)
     {
         if (!_CurrentArguments.Add(conditionId))

@@ -5,7 +5,7 @@ using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 
-/// <summary>Tests of what the player has bought for real money.</summary>
+/// <summary>Tests of the player's purchases for real money.</summary>
 public sealed class IapConditions : IConditionSet
 {
     [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
@@ -41,7 +41,7 @@ public sealed class OffersConditions : IConditionSet
     }
 }
 
-/// <summary>The one test that changes something: it uses up the trigger that it finds.</summary>
+/// <summary>The only test with a side effect: it uses up the trigger that it finds.</summary>
 public sealed class TriggerConditions : IConditionSet
 {
     [Dependency] readonly ZephOffersModule _OffersModule = null!;

@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 
-/// <summary>Tests of the battle pass. The first three take a number, which means nothing.</summary>
+/// <summary>Tests of the battle pass. The first three take a number, which is ignored.</summary>
 public sealed class BattlePassConditions : IConditionSet
 {
     [Dependency] readonly BattlePassModule _BattlePassModule = null!;

@@ -6,8 +6,8 @@ using TamberLib.Progress.Challenges;
 namespace TamberLib.Tables.Defs;
 
 /// <summary>
-/// What one feature demands of the definitions: a wrong row would otherwise fail a command in a player's hands. Every class that derives
-/// from this is asked.
+/// Checks the definitions for one feature: a wrong row would otherwise make a player's command fail. Every class that derives from this one
+/// is used.
 /// </summary>
 public abstract class DefinitionRules
 {
@@ -15,7 +15,7 @@ public abstract class DefinitionRules
 
     protected Definitions Defs { get; private set; } = null!;
 
-    /// <summary>What breaks the rules of any feature. One line for each fault: the file, the row, and what is wrong.</summary>
+    /// <summary>Returns everything that breaks the rules of any feature. Each line names the file, the row and the mistake.</summary>
     public static IReadOnlyList<string> FindFaults(Definitions defs)
     {
         List<string> faults = [];
@@ -27,13 +27,13 @@ public abstract class DefinitionRules
             faults.AddRange(rules._Faults);
         }
 
-        // The rows that one file makes can all have the same fault.
+        // All rows that are made from one file can have the same mistake.
         return [.. faults.Distinct()];
     }
 
     protected abstract void Check();
 
-    /// <summary>Notes a fault of the row unless the rule holds, and says whether it does.</summary>
+    /// <summary>Reports a mistake in the row unless the rule holds, and returns whether it does.</summary>
     protected bool Need(bool holds, object row, string reason)
     {
         if (!holds)
@@ -41,7 +41,7 @@ public abstract class DefinitionRules
         return holds;
     }
 
-    /// <summary>For what no single row is to blame for, such as one that is missing.</summary>
+    /// <summary>For mistakes that do not belong to a single row, such as a missing row.</summary>
     protected bool NeedOfPage(bool holds, string page, string reason)
     {
         if (!holds)
@@ -49,13 +49,13 @@ public abstract class DefinitionRules
         return holds;
     }
 
-    /// <summary>Follows an id in a row to another table.</summary>
+    /// <summary>Looks up an id from a row in another table.</summary>
     protected bool Follow<T>(object row, string id, Dictionary<string, T> table, [NotNullWhen(true)] out T? found) where T : class =>
         Need(table.TryGetValue(id, out found), row, $"there is no {typeof(T).Name} '{id}'") && found is not null;
 
     /// <summary>
-    /// For every row that hands something to the player: the item exists, all of the count arrives, it arrives whatever the player owns
-    /// and whatever the date, and some ship can carry it.
+    /// Checks a row that gives something to the player: the item must exist, the full count must arrive whatever the player owns and
+    /// whatever the date, and some ship must be able to carry it.
     /// </summary>
     /// <returns>Whether the item exists.</returns>
     protected bool NeedGift(object row, string itemId, int count)
@@ -74,14 +74,14 @@ public abstract class DefinitionRules
         return true;
     }
 
-    /// <summary>Whether a player can have only one, as of a ship, so that every further one is paid out.</summary>
+    /// <summary>Whether a player can have only one, such as a ship, so that any further one is paid out instead.</summary>
     protected bool IsOwnedOnce(string itemId) => Defs.InventoryItemDefDict.GetValueOrDefault(itemId) is { UnlimitedCount: false };
 
-    /// <summary>For every row whose reward stands on a page of its own.</summary>
+    /// <summary>Checks a row whose reward is on a separate page.</summary>
     protected void NeedReward(object row, string rewardId, IEnumerable<ChallengeRewardDef> page) =>
         Need(page.Any(reward => reward.RewardId == rewardId), row, $"the reward '{rewardId}' has no rows, so it could never be claimed");
 
-    /// <summary>Every ship wears paint, for which no slot has a row.</summary>
+    /// <summary>Every ship can wear paint, and the slot for it has no row.</summary>
     bool FitsSomeShip(InventoryItemDef item)
     {
         var equipment = Defs.EquipmentItemDefDict.GetValueOrDefault(item.Id);

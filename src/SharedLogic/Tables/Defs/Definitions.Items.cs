@@ -6,7 +6,7 @@ using TamberLib.Serialization;
 
 namespace TamberLib.Tables.Defs;
 
-// Items, their slots and their upgrades. The rows of all but the last group are made from the items' own files.
+// Items, their slots and their upgrades. The rows of all groups except the last are made from the items' own files.
 public sealed partial class Definitions
 {
     [GooglePageRef("InventoryItems")] public readonly List<InventoryItemDef> InventoryItemDefs = [];

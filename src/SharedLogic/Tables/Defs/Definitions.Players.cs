@@ -4,7 +4,7 @@ using TamberLib.Serialization;
 
 namespace TamberLib.Tables.Defs;
 
-// The account and what battles bring it.
+// The account and the rewards of battles.
 public sealed partial class Definitions
 {
     [GooglePageRef("Configs")] public readonly List<ConfigDef> ConfigDefs = [];

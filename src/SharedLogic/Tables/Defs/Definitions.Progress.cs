@@ -6,7 +6,7 @@ using TamberLib.Serialization;
 
 namespace TamberLib.Tables.Defs;
 
-// The reasons to come back: seasons, challenges, gifts and holidays. The yearly holidays' rows are made from their calendar.
+// Reasons to come back: seasons, challenges, gifts and holidays. The rows of the yearly holidays are made from their calendar.
 public sealed partial class Definitions
 {
     [GooglePageRef("BattlePassSeasons")] public readonly List<BattlePassSeasonDef> BattlePassSeasonDefs = [];

@@ -4,7 +4,7 @@ using TamberLib.Remote.Backend;
 
 namespace TamberLib.Tables.Defs;
 
-/// <summary>Makes rows from other content, such as the files of the items. Every class that is one is asked.</summary>
+/// <summary>Makes rows from other content, such as the files of the items. Every class that implements this is used.</summary>
 public interface IDefinitionsSource
 {
     /// <summary>Runs after the pages are read and before the maps by id are filled.</summary>
@@ -12,8 +12,8 @@ public interface IDefinitionsSource
 }
 
 /// <summary>
-/// The designers' tables that the rules read. A table is a list of rows, with a map by <c>Id</c> beside it where one is needed; each
-/// feature declares its own in a part of this class. Its rows stand in <c>content/Definitions/&lt;page&gt;.json</c>.
+/// The designers' tables that the rules read. A table is a list of rows, with a map by <c>Id</c> where one is needed; each feature declares
+/// its tables in a part of this class. The rows are in <c>content/Definitions/&lt;page&gt;.json</c>.
 /// </summary>
 public sealed partial class Definitions
 {
@@ -21,7 +21,7 @@ public sealed partial class Definitions
 
     readonly Dictionary<object, string> _Places = new(ReferenceEqualityComparer.Instance);
 
-    /// <exception cref="ContentException">A file cannot be read, or has an id twice.</exception>
+    /// <exception cref="ContentException">A file cannot be read, or contains an id twice.</exception>
     public static Definitions Load(ContentFiles files)
     {
         var defs = new Definitions();
@@ -33,8 +33,8 @@ public sealed partial class Definitions
         return defs;
     }
 
-    /// <summary>Appends a row to the table of its class.</summary>
-    /// <param name="place">Where a designer finds what the row was made from, like "content/Items/gun_halberd.json".</param>
+    /// <summary>Appends a row to the table for its class.</summary>
+    /// <param name="place">Where a designer finds the source of the row, like "content/Items/gun_halberd.json".</param>
     public void Add(object row, string place)
     {
         var table = DefinitionTable.All.FirstOrDefault(table => table.RowType == row.GetType())
@@ -97,8 +97,8 @@ public sealed partial class Definitions
     }
 
     /// <summary>
-    /// All tables, as a backend sends them. The version is a checksum of them, the same on every system, so whoever has the same version
-    /// has the same tables.
+    /// All tables, as a backend sends them. The version is a checksum that is the same on every system, so equal versions mean equal
+    /// tables.
     /// </summary>
     public DefsData ToPackage()
     {

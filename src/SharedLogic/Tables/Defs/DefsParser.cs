@@ -7,8 +7,8 @@ using System.Text.Json;
 namespace TamberLib.Tables.Defs;
 
 /// <summary>
-/// Reads a page: a JSON array of rows, whose names are those of the row class's members in any case. As in a spreadsheet, every
-/// cell may be given as text, and an empty one means zero, the first value or nothing. Ticks may be written as a day like "2027-02-25".
+/// Reads a page: a JSON array of rows, whose names match the members of the row class, ignoring case. As in a spreadsheet, every cell may
+/// be text, and an empty one means zero, the first value or nothing. Ticks may be written as a day like "2027-02-25".
 /// </summary>
 public static class DefsParser
 {
@@ -16,7 +16,7 @@ public static class DefsParser
     static readonly JsonSerializerOptions _Compact = new(ContentJson.Options) { WriteIndented = false };
     static readonly ConcurrentDictionary<Type, Dictionary<string, Column>> _Columns = new();
 
-    /// <summary>Appends the rows of a page to a list. Columns that its row class lacks are passed over.</summary>
+    /// <summary>Appends the rows of a page to a list. Columns that the row class lacks are ignored.</summary>
     /// <exception cref="JsonException">The text or one of its cells cannot be read.</exception>
     public static void PopulateObject(string value, IList target)
     {
@@ -24,7 +24,7 @@ public static class DefsParser
             target.Add(ReadRow(cells, target.GetType().GenericTypeArguments[0]));
     }
 
-    /// <summary>The page that <see cref="PopulateObject"/> reads as these rows. Equal rows give equal text on every system.</summary>
+    /// <summary>Writes a page that <see cref="PopulateObject"/> reads as these rows. Equal rows give equal text on every system.</summary>
     internal static string Write(IList rows) => JsonSerializer.Serialize(rows.Cast<object>().Select(CellsOf), _Compact);
 
     internal static IEnumerable<JsonElement> Rows(string page) =>
@@ -53,7 +53,7 @@ public static class DefsParser
         return row;
     }
 
-    /// <summary>In our own files a name that no row class has, or that stands twice in a row, is a slip of the pen.</summary>
+    /// <summary>In our own files, a name that no row class has, or that occurs twice in a row, is a typing mistake.</summary>
     internal static void RefuseSlips(JsonElement cells, Type[] rowTypes)
     {
         HashSet<string> names = new(StringComparer.OrdinalIgnoreCase);
@@ -97,7 +97,7 @@ public static class DefsParser
         return text == "" ? Activator.CreateInstance(type) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 
-    // A list, the text of a list, or a single element.
+    // A list, a list written as text, or a single element.
     static Array ReadArray(JsonElement cell, Type elementType)
     {
         JsonElement[] elements = cell.ToString() switch

@@ -7,19 +7,19 @@ using VantorDI;
 
 namespace TamberLib.Trade.Offers;
 
-/// <summary>Decides which offer stands in which slot, and for how long.</summary>
-/// <remarks>
-/// An offer leaves its slot in one of three ways: a refresh finds its cooldown over or its pack no longer wanted; the game
-/// reports the end of a timer; or it is purged. During its cooldown it does not come back, and blocks the slot if it is still there.
+/// <summary>Decides which offer is in which slot, and for how long.</summary>
+/// <remarks> An offer leaves its slot in one of three ways: a refresh finds that its cooldown is over or its pack is no longer wanted; the
+/// game reports the end of a timer; or it is purged. During its cooldown an offer does not come back, and if it is still in its slot, it
+/// blocks it.
 /// </remarks>
 public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<OffersModuleState>(logic), ILoadableModule, IWaiting
 {
-    /// <summary>With the offer and the slot.</summary>
+    /// <summary>Passes the offer and the slot.</summary>
     public readonly OrderedScheduledAction<string, string> OfferAdded = new(logic);
 
     public readonly OrderedScheduledAction<string> OfferRemoved = new(logic);
 
-    /// <summary>An offer can no longer be bought. It is also raised for every shop item that is bought, offer or not.</summary>
+    /// <summary>An offer can no longer be bought. Also raised for every shop item that is bought, whether or not it is an offer.</summary>
     public readonly OrderedScheduledAction<string> OfferDeactivated = new(logic);
 
     [Dependency] readonly List<OfferDef> _OfferDefs = null!;
@@ -57,7 +57,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
     {
         foreach (var offer in State.OffersStates.Values)
         {
-            // Which of the two is later tells whether the offer has ended, so both move alike.
+            // The later of the two shows whether the offer has ended, so both are moved by the same amount.
             long ahead = Math.Max(0, Math.Max(offer.LastOfferStartTimeTicks, offer.LastCooldownStartTimeTicks) - now.Ticks);
             offer.LastOfferStartTimeTicks = Math.Max(0, offer.LastOfferStartTimeTicks - ahead);
             offer.LastCooldownStartTimeTicks = Math.Max(0, offer.LastCooldownStartTimeTicks - ahead);
@@ -67,7 +67,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
             group.LastOfferPurchaseUTCTicks = Math.Min(group.LastOfferPurchaseUTCTicks, now.Ticks);
     }
 
-    /// <summary>Empties the slots whose time is up and fills the empty ones. It draws only if there is an empty one.</summary>
+    /// <summary>Empties the slots whose time is up and fills the empty ones. Uses random numbers only if a slot is empty.</summary>
     [SharedCommand]
     public void RefreshOffers()
     {
@@ -110,7 +110,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         OfferDeactivated.Schedule(offerId);
     }
 
-    /// <summary>Gives the offer's slot to the best other one, without any dice, if its cooldown really is over.</summary>
+    /// <summary>Replaces the offer with the best other one, without any random choice, if its cooldown really is over.</summary>
     [SharedCommand]
     public void OfferCooldownTimerExpired(string offerId)
     {
@@ -120,7 +120,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         PlaceFirstThatFits(ByPriority(_OfferDefs).Where(IsAvailable), slot);
     }
 
-    /// <summary>Takes an offer out at once, and forgets its cooldown.</summary>
+    /// <summary>Removes an offer at once, and forgets its cooldown.</summary>
     [SharedCommand]
     public void PurgeOffer(string offerId)
     {
@@ -142,7 +142,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
 
     public OfferDef? GetOfferDef(string? offerId) => _OfferDefsDict.GetValueOrDefault(offerId ?? "");
 
-    /// <summary>Whether the trigger has been reported and is still alive. Asking uses it up at the end of the refresh.</summary>
+    /// <summary>Whether the trigger has been reported and has not expired. Checking it uses it up at the end of the refresh.</summary>
     public bool CheckTrigger(string trigger)
     {
         DropTriggers(HasExpired);
@@ -154,7 +154,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
 
     protected abstract bool CheckCondition(string conditionId);
 
-    /// <summary>Asked before an offer whose shop item has nothing in it is placed; false keeps it out.</summary>
+    /// <summary>Called before an offer is placed whose shop item is empty; false prevents that.</summary>
     protected abstract bool TryAddOfferContent(string offerId);
 
     static bool IsEmpty(OfferSlotState slot) => string.IsNullOrEmpty(slot.OfferId);
@@ -169,7 +169,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         return states;
     }
 
-    /// <summary>Leaves exactly one state for each offer, group and slot that the definitions have today.</summary>
+    /// <summary>Leaves exactly one state for each offer, group and slot in the current definitions.</summary>
     void FollowDefinitions()
     {
         State.OffersTriggersStates ??= [];
@@ -207,7 +207,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         if (CanBeDelivered(offerId) && !(IsCoolingDown(offerId) && EndOfCooldown(offerId) <= Now))
             return;
 
-        // One that had to go before its time has not had its turn, and may come back.
+        // An offer that had to leave early has not had its full time, and may come back.
         if (!IsCoolingDown(offerId))
             state.GenerateCount--;
         Empty(slot);
@@ -235,7 +235,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         return offer;
     }
 
-    // The condition comes last, since asking it can use up a trigger.
+    // The condition comes last, since checking it can use up a trigger.
     bool IsAvailable(OfferDef offer) =>
         CanBeDelivered(offer.Id) && !IsGroupShown(offer) && SlotOf(offer.Id) is null && EndOfCooldown(offer.Id) <= Now
         && !IsGroupCoolingDown(offer) && CheckCondition(offer.ConditionId);
@@ -258,7 +258,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
     bool HasEmptyPack(OfferDef offer) =>
         OfferToOfferContent[offer.Id].Any(content => _ShopModule.GetPurchaseDef(content.ShopId)!.PackDefs.Count == 0);
 
-    /// <summary>Whether the offer's group allows one at a time, and has one in a slot.</summary>
+    /// <summary>Whether the offer's group allows only one offer at a time, and already has one in a slot.</summary>
     bool IsGroupShown(OfferDef offer) =>
         GroupOf(offer) is { SingleOffer: true } && State.CurrentOffers.Exists(slot => GetOfferDef(slot.OfferId)?.GroupId == offer.GroupId);
 

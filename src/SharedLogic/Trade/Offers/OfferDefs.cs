@@ -1,6 +1,6 @@
 namespace TamberLib.Trade.Offers;
 
-/// <summary>A pack that is shown for a limited time. Buying any shop item of its contents counts as buying the offer.</summary>
+/// <summary>A pack that is shown for a limited time. Buying any of the shop items that it contains counts as buying the offer.</summary>
 public sealed class OfferDef
 {
     public string Id = "";
@@ -8,16 +8,16 @@ public sealed class OfferDef
     /// <summary>Empty for none.</summary>
     public string GroupId = "";
 
-    /// <summary>The higher is preferred; it also decides which slots take the offer.</summary>
+    /// <summary>Offers with a higher priority are preferred; it also decides which slots accept the offer.</summary>
     public int Priority;
 
-    /// <summary>Empty for an offer that is open to all.</summary>
+    /// <summary>Empty for an offer that everybody can get.</summary>
     public string ConditionId = "";
 
-    /// <summary>Seconds for which it can be bought.</summary>
+    /// <summary>How many seconds it can be bought.</summary>
     public int Lifetime;
 
-    /// <summary>Seconds for which it blocks its slot afterwards.</summary>
+    /// <summary>How many seconds it blocks its slot afterwards.</summary>
     public int Cooldown;
 
     /// <summary>The port shows it, and now and then opens its window.</summary>
@@ -36,7 +36,7 @@ public sealed class OfferDef
 /// <summary>The kind of card that shows an offer.</summary>
 public enum OfferType { Big, Small, BattlePass }
 
-/// <summary>What only the screens need to know of an offer.</summary>
+/// <summary>The part of an offer that only the screens need.</summary>
 public sealed class ZephOfferDef
 {
     public string Id = "";
@@ -50,19 +50,19 @@ public sealed class OfferContentDef
     public string ShopId = "";
 }
 
-/// <summary>Offers that stand in for each other.</summary>
+/// <summary>Offers that are alternatives to each other.</summary>
 public sealed class OfferGroupDef
 {
     public string Id = "";
 
-    /// <summary>Seconds after a purchase from the group in which none of it is offered.</summary>
+    /// <summary>After a purchase, nothing from the group is offered for this many seconds.</summary>
     public int Cooldown;
 
     /// <summary>At most one of the group is shown at a time.</summary>
     public bool SingleOffer;
 }
 
-/// <summary>A place for one offer whose priority lies in the range, ends included.</summary>
+/// <summary>A place for one offer whose priority is in the range, inclusive.</summary>
 public sealed class OfferSlotDef
 {
     public string Id = "";
@@ -70,7 +70,7 @@ public sealed class OfferSlotDef
     public int MaxPriority;
 }
 
-/// <summary>The short-lived facts that the game reports and that conditions can ask for.</summary>
+/// <summary>Short-lived events that the game reports and conditions can check.</summary>
 public static class Triggers
 {
     public const string EnterPortTrigger = "EnterPortTrigger";

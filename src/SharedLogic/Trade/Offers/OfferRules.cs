@@ -7,13 +7,15 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Trade.Offers;
 
-/// <summary>What offers demand of their tables, that none of them nags, and that all they sell is of use when they appear.</summary>
+/// <summary>
+/// Checks the tables of the offers. Offers must not appear too often, and everything they sell must be useful when they appear.
+/// </summary>
 sealed class OfferRules : DefinitionRules
 {
     const string OffersAreOpen = "offers_are_open", PassIsOpen = "pass_is_open";
     const int Percent = 100;
 
-    /// <summary>What a newcomer has no place for yet, with the condition that says when the port has opened it.</summary>
+    /// <summary>Items that a newcomer cannot use yet, with the condition that says when the port has unlocked them.</summary>
     static readonly Dictionary<string, string> _OpenedLater = new()
     {
         [ItemConstants.TokenBattlePassId] = PassIsOpen,
@@ -54,7 +56,9 @@ sealed class OfferRules : DefinitionRules
         }
     }
 
-    /// <summary>The rows without which the condition is never met: no later one can overrule them, no earlier one skip them.</summary>
+    /// <summary>
+    /// The rows that must hold for the condition to be met: no later row can overrule them, and no earlier row skips them.
+    /// </summary>
     static IEnumerable<ConditionDef> DemandsOf(List<ConditionDef> rows) => rows
         .Where((_, place) => rows.SkipLast(1).Skip(place - 1).All(row => row.Operator == ConditionsModule.LogicalAndOperator));
 

@@ -61,7 +61,7 @@ public sealed class OfferGroupState
     public override string ToString() => $"Id {Id} LastOfferPurchaseUTCTicks {LastOfferPurchaseUTCTicks}";
 }
 
-/// <summary>A fact that the game has reported.</summary>
+/// <summary>An event that the game has reported.</summary>
 [MessagePackObject]
 public sealed class OfferTriggerState
 {
@@ -70,6 +70,6 @@ public sealed class OfferTriggerState
     /// <summary>In ticks.</summary>
     [Key(1)] public long TriggerLifeTime;
 
-    /// <summary>A condition has asked for it, so it goes at the end of the refresh.</summary>
+    /// <summary>A condition has checked it, so it is removed at the end of the refresh.</summary>
     [Key(2)] public bool Done;
 }

@@ -5,7 +5,7 @@ using VantorDI;
 
 namespace TamberLib.Trade.Offers;
 
-/// <summary>Offers whose conditions are those of the page "Conditions".</summary>
+/// <summary>Offers that use the conditions of the page "Conditions".</summary>
 public abstract class OffersModule(ISharedLogic logic) : BaseOffersModule(logic)
 {
     [Dependency] readonly ConditionsModule _ConditionsModule = null!;
@@ -22,7 +22,7 @@ public sealed class ZephOffersModule(ISharedLogic logic) : OffersModule(logic)
 
     public IReadOnlyDictionary<string, ZephOfferDef> ZephOfferDefsDict => _ZephOfferDefsDict;
 
-    /// <summary>Accepted and ignored: no player chooses their own offers.</summary>
+    /// <summary>Accepted but ignored: players cannot choose their own offers.</summary>
     [SharedCommand]
     public void ApplyTestOffers(List<string>? testOffers) { }
 }

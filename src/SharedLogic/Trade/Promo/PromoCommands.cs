@@ -8,10 +8,10 @@ using VantorDI;
 
 namespace TamberLib.Trade.Promo;
 
-/// <summary>One thing that a promo code can do.</summary>
+/// <summary>An action that a promo code can trigger.</summary>
 public interface IPromoCommand
 {
-    /// <summary>False when the parameter makes no sense, or nothing could be given.</summary>
+    /// <summary>False when the parameter is invalid, or nothing could be given.</summary>
     bool Execute(string? parameter);
 }
 
@@ -20,7 +20,7 @@ public abstract class PromoCommand<TData> : IPromoCommand where TData : class
 {
     public bool Execute(string? parameter) => Read(parameter) is { } data && Validate(data) && Apply(data);
 
-    /// <summary>Null when it makes no sense.</summary>
+    /// <summary>Null when the parameter is invalid.</summary>
     public static TData? Read(string? parameter)
     {
         try
@@ -48,7 +48,7 @@ public sealed record AddModeratorPromoData(int DaysCount);
 
 public sealed record DevItemsDataPromoCodeData(string? Parameter);
 
-/// <summary>Gives a list of items; one wrong line spoils the whole list.</summary>
+/// <summary>Gives a list of items; one invalid line makes the whole list fail.</summary>
 public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
 {
     public const string Function = "AddItems";
@@ -56,7 +56,7 @@ public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
     [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
     [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
 
-    /// <summary>Says which line spoils a list, or promises more than would arrive; null when all can be given.</summary>
+    /// <summary>Says which line makes a list fail, or promises more than would arrive; null when all items can be given.</summary>
     public static string? FindFault(string parameter, IReadOnlyDictionary<string, InventoryItemDef> items) =>
         Read(parameter) is { } data ? FindFault(data, items) ?? FindLostCopies(data, items) : "its list of items cannot be read";
 
@@ -84,7 +84,7 @@ public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
     };
 }
 
-/// <summary>Gives a shop item as if it had been bought. The player must be able to pay for it, but does not.</summary>
+/// <summary>Gives a shop item as if it had been bought. The player must be able to afford it, but is not charged.</summary>
 public sealed class AddIapShopItemPromoCommand : PromoCommand<ShopPackPromoCodeData>
 {
     public const string Function = "AddIapShopItem";
@@ -101,7 +101,7 @@ public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoDat
 {
     public const string Function = "AddModerator";
 
-    /// <summary>A century is as good as for ever, and its end is still a date.</summary>
+    /// <summary>A century is as good as for ever, and still ends on a valid date.</summary>
     const int MostDays = 36_500;
 
     [Dependency] readonly CommunicationModule _CommunicationModule = null!;
@@ -115,7 +115,7 @@ public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoDat
     }
 }
 
-/// <summary>Gives a developer enough of everything to try it all.</summary>
+/// <summary>Gives a developer enough of everything to try it out.</summary>
 public sealed class AddDevItemsPromoCommand : PromoCommand<DevItemsDataPromoCodeData>
 {
     public const string Function = "AddDevItems";

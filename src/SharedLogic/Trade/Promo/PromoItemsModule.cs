@@ -7,7 +7,7 @@ namespace TamberLib.Trade.Promo;
 /// <summary>Adds the gifts of a promo code, and tells the game to show them.</summary>
 public sealed class PromoItemsModule(ISharedLogic logic) : SharedLogicModule<PromoItemsModuleState>(logic)
 {
-    /// <summary>With the instances that have received something, and how much.</summary>
+    /// <summary>Passes the instances that have received something, and how much.</summary>
     public readonly ScheduledAction<List<(string ItemId, int Count)>> OnAddItems = new(logic);
 
     [Dependency] readonly InventoryModule _InventoryModule = null!;

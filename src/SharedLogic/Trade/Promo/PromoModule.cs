@@ -4,13 +4,13 @@ using VantorDI;
 
 namespace TamberLib.Trade.Promo;
 
-/// <summary>Knows which codes have been issued. A backend must register one: without it every code is taken at its word.</summary>
+/// <summary>Checks whether a code has been issued. A backend must register one: without it, every code is accepted.</summary>
 public interface IPromoValidator
 {
     bool Validate(string promoCode, string function, string parameter, Guid userId);
 }
 
-/// <summary>Carries out what the backend has answered to a promo code.</summary>
+/// <summary>Carries out the backend's response to a promo code.</summary>
 public abstract class PromoModule(ISharedLogic logic) : SharedLogicModule<PromoModuleState>(logic)
 {
     /// <exception cref="SharedLogicException">The validator does not know the code.</exception>
@@ -30,10 +30,10 @@ public abstract class PromoModule(ISharedLogic logic) : SharedLogicModule<PromoM
     protected abstract void GiveBonus(string function, string parameter);
 }
 
-/// <summary>The things that a promo code can do, by the names that the backend uses for them.</summary>
+/// <summary>The actions that a promo code can trigger, by the names that the backend uses for them.</summary>
 public sealed class PromoModuleCommands(ISharedLogic logic) : PromoModule(logic), IDependent
 {
-    /// <summary>With the function, and whether it has given anything.</summary>
+    /// <summary>Passes the function, and whether it has given anything.</summary>
     public readonly ScheduledAction<string, bool> OnActivatePromo = new(logic);
 
     static readonly Dictionary<string, Func<IPromoCommand>> _Functions = new()

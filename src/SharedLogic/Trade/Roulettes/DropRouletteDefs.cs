@@ -3,7 +3,7 @@ namespace TamberLib.Trade.Roulettes;
 /// <summary>The two roulettes of a season.</summary>
 public enum RouletteType { Normal, Premium }
 
-/// <summary>One roulette of one season. Seasons count from 1 and begin again after the last.</summary>
+/// <summary>One roulette of one season. Seasons are numbered from 1 and start over after the last.</summary>
 public sealed class DropRouletteDef
 {
     public string Id = "";
@@ -29,7 +29,7 @@ public sealed class DropRoulettePoolDef
     /// <summary>The main prize.</summary>
     public bool Featured;
 
-    /// <summary>It comes within this many spins for certain; 0 for a prize that is drawn by weight.</summary>
+    /// <summary>The prize is certain to come within this many spins; 0 for a prize that is drawn by weight.</summary>
     public int TargetRoll;
 
     public int Weight;

@@ -8,10 +8,12 @@ using VantorDI;
 
 namespace TamberLib.Trade.Roulettes;
 
-/// <summary>The two roulettes of a season. Each spin costs one key; the normal keys lapse with the season, the premium ones stay.</summary>
+/// <summary>
+/// The two roulettes of a season. Each spin costs one key; the normal keys expire with the season, the premium ones do not.
+/// </summary>
 public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic), ILoadableModule, IWaiting
 {
-    /// <summary>Whether the rookie path has opened the roulettes to the player.</summary>
+    /// <summary>Whether the rookie path has unlocked the roulettes for the player.</summary>
     public const string OpenCondition = "roulettes_are_open";
 
     const int MillisecondsPerSecond = 1000;
@@ -34,8 +36,8 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     public bool HasRouletteActive(DateTime time) => !State.IsExpired(time.Ticks);
 
     /// <summary>
-    /// Prizes that the definitions no longer know leave the roulettes, or a spin that comes to one would fail. Whoever has begun a
-    /// roulette also gets its prizes as soon as whoever begins it now.
+    /// Prizes whose items no longer exist are removed from the roulettes, because a spin that won one would fail. If a prize's target roll
+    /// has been lowered, that also applies to roulettes already begun.
     /// </summary>
     public void Load()
     {
@@ -55,13 +57,13 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
     public void LimitWaits(DateTime now)
     {
-        // Only a clock that ran ahead can have closed a season that is still to end.
+        // Only a clock that ran ahead can have closed a season that ends later.
         if (State.Past?.EndTimestamp < State.EndTimestamp)
             TryToResume(now);
         State.EndTimestamp = Math.Min(State.EndTimestamp, now.Ticks + State.Duration * TimeSpan.TicksPerSecond);
     }
 
-    /// <summary>Begins the next season if the last is over. A season runs from when the player first meets it, so none is missed.</summary>
+    /// <summary>Starts the next season if the last one is over. A season starts when the player first sees it, so none is missed.</summary>
     [SharedCommand]
     public void RefreshDropRoulette()
     {
@@ -97,7 +99,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
         State.PremiumDropRoulette = Successor(State.PremiumDropRoulette, RouletteType.Premium);
     }
 
-    /// <summary>The slots that were won, in order; none when there are fewer keys than spins.</summary>
+    /// <summary>The slots that were won, in order; empty when there are fewer keys than spins.</summary>
     [SharedCommand]
     public List<DropRouletteSlotState> RotateNormalRoulette(int count) =>
         Rotate(NormalRoulette, CurrencyConstants.NormalRouletteKeyId, count);
@@ -107,7 +109,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     public List<DropRouletteSlotState> RotatePremiumRoulette(int count) =>
         Rotate(PremiumRoulette, CurrencyConstants.PremiumRouletteKey, count);
 
-    /// <summary>Leads back into the season that was left, if that still runs, and returns the keys that lapsed with it.</summary>
+    /// <summary>Returns to the season that was left, if it is still running, and gives back the keys that expired with it.</summary>
     bool TryToResume(DateTime now)
     {
         if (State.Past is not { } other || other.IsExpired(now.Ticks))
@@ -128,7 +130,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
         if (roulette is null || _CurrencyModule.GetCurrencyCount(keyId) < count)
             return won;
 
-        // The keys are taken afterwards, so that a roulette that runs out of prizes costs only the spins that it has given.
+        // The keys are taken afterwards, so that a roulette that runs out of prizes costs only the completed spins.
         int spins = 0;
         for (; spins < count && roulette.DropRouletteHasRewards; spins++)
             won.AddRange(RouletteSpin.RotateRoulette(roulette, prizes => _InventoryModule.AddItems(prizes), _RandomModule.Random));
@@ -137,7 +139,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
         return won;
     }
 
-    /// <summary>The old roulette stays, with what has been won from it, when the season has no other of its type.</summary>
+    /// <summary>If the season has no other roulette of its type, the old one stays, including what has been won from it.</summary>
     DropRouletteState? Successor(DropRouletteState? current, RouletteType type)
     {
         var prizes = _DropRoulettePoolDefs.ToLookup(prize => prize.DropRouletteId);

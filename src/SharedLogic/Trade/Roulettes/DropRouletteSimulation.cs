@@ -4,15 +4,15 @@ using TamberLib.Tables.Defs;
 namespace TamberLib.Trade.Roulettes;
 
 /// <summary>
-/// The designers' tool for a roulette: spins fresh copies with the game's own spin and dice, and writes what came out. It touches no
-/// profile. Its dice run on from one run to the next.
+/// The designers' tool for a roulette: spins fresh copies with the game's own spin and dice, and writes reports of the results. It changes
+/// no profile. Its random numbers continue from one run to the next.
 /// </summary>
 [UnusedByGame]
 public sealed class DropRouletteSimulation(Definitions defs)
 {
     int _RandomSeed;
 
-    /// <summary>The spins of one pass.</summary>
+    /// <summary>The number of spins in each pass.</summary>
     public int RotationCount { get; init; } = 1;
 
     /// <summary>The passes, each on a fresh roulette.</summary>
@@ -21,10 +21,10 @@ public sealed class DropRouletteSimulation(Definitions defs)
     public RouletteType RouletteType { get; init; }
     public int TargetSeason { get; init; } = 1;
 
-    /// <summary>The spin before which the chances are noted.</summary>
+    /// <summary>The chances are recorded before this spin.</summary>
     public int SnapshotRotation { get; init; } = 1;
 
-    /// <summary>Where the reports go whose paths are not absolute.</summary>
+    /// <summary>The folder for reports whose paths are not absolute.</summary>
     public string ReportFolder { get; init; } = ".";
 
     public string RawSimulationFilePath { get; init; } = "Simulation.csv";

@@ -15,16 +15,16 @@ public sealed class DropRouletteModuleState
 
     [Key(4)] public int SeasonId;
 
-    /// <summary>The normal keys that have lapsed with it.</summary>
+    /// <summary>The normal keys that expired with it.</summary>
     [Key(5)] public int LapsedKeys;
 
-    /// <summary>The one that was left last. A clock that is set may lead back into it.</summary>
+    /// <summary>The season that was left last. A changed clock may lead back into it.</summary>
     [Key(6)] public DropRouletteModuleState? Past;
 
     public bool IsExpired(long ticks) => ticks >= EndTimestamp;
 }
 
-/// <summary>One roulette as the player has played it this season.</summary>
+/// <summary>One roulette with the player's progress this season.</summary>
 [MessagePackObject]
 public sealed class DropRouletteState
 {
@@ -50,7 +50,7 @@ public sealed class DropRouletteState
     };
 }
 
-/// <summary>A <see cref="DropRoulettePoolDef"/> as it was when the season began, or kinder, and how often it has been won.</summary>
+/// <summary>A <see cref="DropRoulettePoolDef"/> as it was when the season began, or more generous, and how often it has been won.</summary>
 [MessagePackObject]
 public sealed class DropRouletteSlotState
 {
@@ -62,21 +62,21 @@ public sealed class DropRouletteSlotState
     [Key(5)] public int TargetRoll;
     [Key(6)] public int Weight;
 
-    /// <summary>The number of the spin that won it last.</summary>
+    /// <summary>The number of the last spin that won it.</summary>
     [Key(7)] public int LastTakenRoll;
 
     [Key(8)] public bool FeaturedMessage;
 
     [IgnoreMember] public bool CanTakeMore => PickUpCount < 0 || TakenCount < PickUpCount;
 
-    /// <summary>A prize with a target roll comes within so many spins: the last before its target must give it.</summary>
+    /// <summary>A prize with a target roll comes within this many spins: the last spin before its target must give it.</summary>
     [IgnoreMember] public int MostSpins => Math.Max(TargetRoll - 1, 1);
 
     /// <summary>Whether the spin with this number must give it.</summary>
     public bool ForceGive(int rotation) => TargetRoll >= 1 && rotation - LastTakenRoll >= MostSpins;
 }
 
-/// <summary>What a slot gives.</summary>
+/// <summary>The contents of a slot.</summary>
 [MessagePackObject]
 public sealed class DropRouletteItem
 {

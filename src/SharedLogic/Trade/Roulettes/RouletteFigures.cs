@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace TamberLib.Trade.Roulettes;
 
-/// <summary>How a roulette's figures are written, on the screens and in the designers' reports.</summary>
+/// <summary>Formats a roulette's numbers, on the screens and in the designers' reports.</summary>
 public static class RouletteFigures
 {
     const int MostDecimals = 3, ShortText = 4;
 
-    /// <summary>The spins since the prize last came; for one that is gone, the spin that won it.</summary>
+    /// <summary>The number of spins since the prize was last won; for a prize that is used up, the spin that won it.</summary>
     public static int GetCurrentOpens(DropRouletteState roulette, DropRouletteSlotState slot) =>
         slot.CanTakeMore ? roulette.AlreadyRotatedCount - slot.LastTakenRoll : slot.LastTakenRoll;
 
-    /// <summary>Cut, never rounded up, so that no chance looks better than it is.</summary>
+    /// <summary>Truncated, never rounded up, so that no chance looks better than it is.</summary>
     public static string RoundToFourDigits(decimal number)
     {
         int decimals = MostDecimals;

@@ -2,7 +2,7 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Trade.Roulettes;
 
-/// <summary>What keeps the roulettes turning for ever, with a prize for every spin.</summary>
+/// <summary>Ensures that the roulettes can go on for ever, with a prize for every spin.</summary>
 sealed class RouletteRules : DefinitionRules
 {
     const string Page = "DropRoulettes";

@@ -4,8 +4,8 @@ using TamberLib.State.Numbers;
 namespace TamberLib.Trade.Roulettes;
 
 /// <summary>
-/// One spin. It needs no profile, so that designers can spin a copy as often as they like. Prizes with a target roll get likelier
-/// with every spin that misses them, until they are certain; whatever chance they leave goes to the others, by weight.
+/// One spin. It needs no profile, so that designers can spin a copy as often as they like. Prizes with a target roll get more likely with
+/// every spin that misses them, until they are certain; the remaining chance is shared by the others, by weight.
 /// </summary>
 public static class RouletteSpin
 {
@@ -14,8 +14,8 @@ public static class RouletteSpin
     const decimal DropRouletteConst2 = 0.005m;
     const decimal Half = 0.5m;
 
-    /// <summary>Returns one slot, or all that have reached their target on the same spin; none only if no prize is left.</summary>
-    /// <param name="random">Gives a number from 0 to below 1.</param>
+    /// <summary>Returns one slot, or all that have reached their target on the same spin. Empty only if no prize is left.</summary>
+    /// <param name="random">Returns a number from 0 to below 1.</param>
     public static List<DropRouletteSlotState> RotateRoulette(
         DropRouletteState roulette, Action<List<AddItemRequest>> grant, Func<decimal> random)
     {
@@ -50,7 +50,7 @@ public static class RouletteSpin
         return Half * (DropRouletteConst1 * steep) + Half * gentle;
     }
 
-    /// <summary>For each slot, its chance on the next spin. They add up to 1, or to more when that spin must give several.</summary>
+    /// <summary>The chance of each slot on the next spin. They add up to 1, or to more when that spin must give several.</summary>
     public static List<decimal> NextChances(DropRouletteState roulette)
     {
         int rotation = roulette.AlreadyRotatedCount + 1;
@@ -88,7 +88,7 @@ public static class RouletteSpin
                 return slot;
         }
 
-        // A key always buys something, even from a roulette whose ordinary prizes are gone.
+        // A key always buys something, even from a roulette whose ordinary prizes are used up.
         var ordinary = open.FindAll(slot => slot.TargetRoll < 1);
         return ProportionValue.ChooseByPredefinedRandom(ordinary, slot => slot.Weight, random()) ?? open.MinBy(slot => slot.TargetRoll)!;
     }

@@ -11,7 +11,9 @@ public sealed record SimulationSlotResult(int PassNumber, DropRouletteSlotState 
 [UnusedByGame]
 public sealed record TargerRollSnapshot(int Simulation, DropRouletteSlotState Slot, int LastTakenRoll, decimal Probability);
 
-/// <summary>How often a slot came, beside how often it should have by the chances that the rules window showed before each spin.</summary>
+/// <summary>
+/// How often a slot came up, and how often it should have according to the chances that the rules window showed before each spin.
+/// </summary>
 [UnusedByGame]
 public sealed class OddsTally(DropRouletteSlotState slot)
 {
@@ -33,8 +35,10 @@ public sealed class OddsTally(DropRouletteSlotState slot)
     }
 }
 
-/// <summary>What a <see cref="DropRouletteSimulation"/> found, and its reports in the columns that the designers' sheets read.</summary>
-/// <param name="Odds">One for each slot, in their order.</param>
+/// <summary>
+/// The results of a <see cref="DropRouletteSimulation"/>, and its reports with the columns that the designers' sheets expect.
+/// </summary>
+/// <param name="Odds">One for each slot, in slot order.</param>
 [UnusedByGame]
 public sealed record SimulationResult(IReadOnlyList<OddsTally> Odds)
 {

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>Judges one type of requirement.</summary>
+/// <summary>Checks one type of requirement.</summary>
 public interface ICheckBuyCondition
 {
     /// <summary>True when the requirement keeps the player from buying.</summary>
@@ -20,7 +20,7 @@ public sealed class CheckBuyConditionAvailabilityLevel : ICheckBuyCondition
         _AccountExperienceModule.CurrentLevel < int.Parse(def.Value, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Blocks for good.</summary>
+/// <summary>Always blocks.</summary>
 public sealed class CheckBuyConditionLock : ICheckBuyCondition
 {
     public bool CheckBuyCondition(ItemBuyRequirementDef def) => true;

@@ -4,13 +4,13 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>A deal of which a part is paid back.</summary>
+/// <summary>A deal for which part of the price is paid back.</summary>
 public abstract class Order
 {
     public abstract List<AddItemRequest> GetCashback();
 }
 
-/// <summary>Pays out what an order gives back.</summary>
+/// <summary>Pays out the refund of an order.</summary>
 public sealed class CashbackModule(ISharedLogic logic) : SharedLogicModule<CashbackModuleState>(logic)
 {
     [Dependency] readonly InventoryModule _InventoryModule = null!;

@@ -13,7 +13,7 @@ public sealed class DailyDeals
 
     public required IReadOnlyList<Deal> Deals { get; init; }
 
-    /// <summary>The shop item, its pack and its entry in the pool; nothing for an item that no deal covers.</summary>
+    /// <summary>The shop item, its pack and its entry in the pool; empty for an item that no deal covers.</summary>
     public IEnumerable<object> RowsFor(ItemSheet item)
     {
         var deal = Deals.FirstOrDefault(terms => terms.Types.Contains(item.Definition.Type));
@@ -33,7 +33,7 @@ public sealed class DailyDeals
                 MaxPurchaseCount = deal.MaxPurchaseCount,
                 Enable = true,
 
-                // What a player has unlocked lately comes up more often than what they have outgrown.
+                // Recently unlocked items come up more often than ones that the player has outgrown.
                 Weight = item.Definition.AvailabilityLevel,
             },
         ];

@@ -4,17 +4,17 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>A module that delivers what was paid with real money.</summary>
+/// <summary>A module that delivers purchases made with real money.</summary>
 public interface IBoughtIAP
 {
-    /// <summary>Inside the command, after the delivery: the shop item and the store's product.</summary>
+    /// <summary>Raised inside the command, after the delivery, with the shop item and the store's product.</summary>
     event Action<string, string>? IAPBought;
 }
 
 /// <summary>Delivers what was bought in the device's store. It trusts its caller: a backend must check the receipt first.</summary>
 public sealed class IAPShopModule(ISharedLogic logic) : SharedLogicModule<IAPShopModuleState>(logic), IBoughtIAP
 {
-    /// <summary>A store repeats only what the game has had no time to confirm, which is never much.</summary>
+    /// <summary>A store repeats only the purchases that the game has not had time to confirm, which are always few.</summary>
     const int RememberedTransactions = 32;
 
     [Dependency] readonly ShopModule _ShopModule = null!;
@@ -23,7 +23,7 @@ public sealed class IAPShopModule(ISharedLogic logic) : SharedLogicModule<IAPSho
 
     public bool HasDelivered(VantorPurchaseReceipt? receipt) => receipt?.TransactionID is { } id && State.Transactions.Contains(id);
 
-    /// <summary>Refuses a receipt that it has honoured before.</summary>
+    /// <summary>Refuses a receipt that has already been used.</summary>
     [SharedCommand]
     public PurchaseResult PurchaseIAP(string shopId, string iapId, VantorPurchaseReceipt? receipt)
     {
@@ -35,7 +35,7 @@ public sealed class IAPShopModule(ISharedLogic logic) : SharedLogicModule<IAPSho
         return PurchaseResult.Success;
     }
 
-    /// <summary>From now on it passes for honoured, and the game lets the store forget it.</summary>
+    /// <summary>From now on the receipt counts as used, and the game lets the store forget it.</summary>
     public void Close(VantorPurchaseReceipt? receipt)
     {
         if (receipt?.TransactionID is { Length: > 0 } id)

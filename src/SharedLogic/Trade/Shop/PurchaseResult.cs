@@ -1,4 +1,4 @@
 namespace TamberLib.Trade.Shop;
 
-/// <summary>How a purchase has ended.</summary>
+/// <summary>The result of a purchase.</summary>
 public enum PurchaseResult { Success, NotEnoughCurrency, Error }

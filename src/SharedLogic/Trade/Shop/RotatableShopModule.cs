@@ -9,7 +9,7 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>The daily shop: a few slots, drawn anew from their pools once a day, or sooner at a rising price.</summary>
+/// <summary>The daily shop: a few slots, drawn again from their pools once a day, or sooner at a rising price.</summary>
 public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<RotatableShopState>(logic), ILoadableModule, IWaiting
 {
     /// <summary>The item that is traded for a rotation.</summary>
@@ -20,10 +20,10 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
 
     public readonly OrderedScheduledAction ShopRotated = new(logic);
 
-    /// <summary>With the shop item that is sold out.</summary>
+    /// <summary>Passes the shop item that is sold out.</summary>
     public readonly OrderedScheduledAction<string> ShopItemBecomeUnavailable = new(logic);
 
-    /// <summary>With the slot.</summary>
+    /// <summary>Passes the slot.</summary>
     public readonly OrderedScheduledAction<string> SlotItemBought = new(logic);
 
     [Dependency] readonly List<RotatableShopSlotDef> _SlotDefs = null!;
@@ -43,7 +43,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     /// <summary>In ticks.</summary>
     public long NextRotation => State.LastRefreshTimestamp + RotationRateSec * TimeSpan.TicksPerSecond;
 
-    /// <summary>The shop items that buy a rotation, in the order in which they are asked for on one day.</summary>
+    /// <summary>The shop items that buy a rotation, in the order in which one day's rotations use them.</summary>
     public IReadOnlyList<PreparedShopDef> PurchaseRotationShopDefs =>
         field ??= [.. _ShopModule.PreparedShopDefs.Values.Where(BuysRotation)];
 
@@ -74,7 +74,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
         RotateShop();
     }
 
-    /// <summary>When the day is over, and also as soon as a slot shows something that has been withdrawn.</summary>
+    /// <summary>True when the day is over, and also as soon as a slot shows something that has been withdrawn.</summary>
     public bool CheckFreeRotationAvailable(long timestamp) =>
         timestamp >= NextRotation || State.Slots.Exists(slot => EntryIn(slot) is { Enable: false });
 
@@ -84,7 +84,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
 
     public bool PurchaseAvailable(string shopId) => CanPurchaseCount(shopId) > 0;
 
-    /// <summary>The shop item that buys the next rotation; the dearest repeats.</summary>
+    /// <summary>The shop item that buys the next rotation; after the most expensive one, it stays the same.</summary>
     public PreparedShopDef? GetPurchasedRotationShopId() =>
         PurchaseRotationShopDefs.ElementAtOrDefault(State.PurchasedRotationCounter) ?? PurchaseRotationShopDefs.LastOrDefault();
 
@@ -129,7 +129,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     bool IsOpenToPlayer(string templateId) =>
         _InventoryDefsDict.GetValueOrDefault(templateId) is { Enabled: true } && _ZephShopModule.CheckBuyConditions(templateId, out _);
 
-    /// <summary>Nobody needs a second pot of what stands unused.</summary>
+    /// <summary>A player who has an unused paint does not need a second one.</summary>
     bool HasSparePaint(string templateId) =>
         _InventoryDefsDict[templateId].Type == nameof(InventoryItemType.Camouflage)
         && _InventoryModule.GetTemplateAllInstanceIds(templateId).Exists(itemId => !_EquipmentModule.IsItemEquipped(itemId));
@@ -139,7 +139,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
 
     RotatableShopSlotState? SlotSelling(string shopId) => State.Slots.Find(slot => EntryIn(slot)?.ShopItemId == shopId);
 
-    /// <summary>A slot whose entry the definitions no longer have counts as empty.</summary>
+    /// <summary>A slot whose entry is no longer in the definitions counts as empty.</summary>
     RotatableShopSlotPoolDef? EntryIn(RotatableShopSlotState? slot) =>
         slot?.SlotShopItemId is { } entryId ? _PoolDefsDict.GetValueOrDefault(entryId) : null;
 }

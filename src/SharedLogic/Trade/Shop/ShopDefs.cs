@@ -8,7 +8,7 @@ public sealed class ShopItemDef
 {
     [Key(0)] public string Id = "";
 
-    /// <summary>The currency; empty for what is free or costs real money.</summary>
+    /// <summary>The currency; empty for items that are free or cost real money.</summary>
     [Key(1)] public string PriceItemId = "";
 
     [Key(2)] public int PriceItemCount;
@@ -31,7 +31,7 @@ public sealed class ShopItemPackDef
 /// <summary>A shop item together with all that it contains.</summary>
 public sealed record PreparedShopDef(ShopItemDef ShopDef, IReadOnlyList<ShopItemPackDef> PackDefs);
 
-/// <summary>What a product of the store costs, in a unit that is the same in all countries.</summary>
+/// <summary>The price of a store product, in a unit that is the same in all countries.</summary>
 public sealed class IapRealPointsDef
 {
     public string Id = "";
@@ -47,7 +47,7 @@ public sealed class CurrencyCodeDef
     public string UnicodeArialSymbol = "";
 }
 
-/// <summary>A pack that stands in the currency shop, with the marks on its card.</summary>
+/// <summary>A pack that is sold in the currency shop, with the marks on its card.</summary>
 public sealed class IAPShopItemDef
 {
     public string Id = "";
@@ -99,6 +99,6 @@ public sealed class RotatableShopSlotPoolDef
 
     public bool Enable;
 
-    /// <summary>Whom it is for; empty for everybody.</summary>
+    /// <summary>The condition that a player must meet to see it; empty for everybody.</summary>
     public string ConditionId = "";
 }

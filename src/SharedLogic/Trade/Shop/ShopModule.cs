@@ -5,14 +5,13 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>The catalogue of all shops, and the purchase for the game's own money.</summary>
-/// <remarks>
-/// It sells any of its items as often as it is paid: levels and daily limits are for the screens to observe. Of what is free it gives no
-/// more than a shop still has.
+/// <summary>The catalogue of all shops, and purchases with the game's own currencies.</summary>
+/// <remarks> It sells any of its items as often as the player can pay: the screens enforce levels and daily limits. Free items are given
+/// only as long as a shop still has them.
 /// </remarks>
 public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModuleState>(logic), ILoadableModule
 {
-    /// <summary>With the shop item, and the instances that have received something and how much.</summary>
+    /// <summary>Passes the shop item, the instances that have received something, and how much.</summary>
     public readonly ScheduledAction<string, List<(string ItemId, int Count)>> OnPurchased = new(logic);
 
     [Dependency] readonly List<ShopItemDef> _ShopItemDefs = null!;
@@ -31,10 +30,12 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
 
     public IReadOnlyDictionary<string, IapRealPointsDef> IapRealPointsDefsDict => _IapRealPointsDefsDict;
 
-    /// <summary>The offers look into the catalogue whenever an item arrives, so it would else be made during the first reward.</summary>
+    /// <summary>The offers use the catalogue whenever an item arrives, so without this it would be built during the first reward.</summary>
     public void Load() => _ = PreparedShopDefs;
 
-    /// <summary>Never sells what costs real money, nor a pack of which the player can receive nothing, such as a ship twice.</summary>
+    /// <summary>
+    /// Never sells items for real money, nor a pack from which the player would receive nothing, such as a ship they already own.
+    /// </summary>
     [SharedCommand]
     public PurchaseResult PurchaseItem(string id)
     {
@@ -52,7 +53,7 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
         return AddShopItemPack(id);
     }
 
-    /// <summary>Delivers a shop item without asking its price.</summary>
+    /// <summary>Delivers a shop item without charging its price.</summary>
     public PurchaseResult AddShopItemPack(string id)
     {
         if (GetPurchaseDef(id) is not { } def)

@@ -4,7 +4,7 @@ using TamberLib.Tables.Defs;
 namespace TamberLib.Trade.Shop;
 
 /// <summary>
-/// What goods cost in dollars at the best rates that the shops have every day, which leaves out the daily shop. 0 stands for what they do
+/// The prices of goods in dollars, at the best rates that the shops always offer, which excludes the daily shop. 0 for items that they do
 /// not sell.
 /// </summary>
 sealed class ShopRates(Definitions defs)
@@ -23,7 +23,7 @@ sealed class ShopRates(Definitions defs)
         ? defs.IapRealPointsDefDict.GetValueOrDefault(item.IAPId)?.IAPRealPoints ?? 0
         : item.PriceItemCount * RateOf(item.PriceItemId);
 
-    /// <summary>What a shop asks for the same pack or, if none has it, for each thing in it.</summary>
+    /// <summary>The shops' price for the same pack or, if there is none, the sum for its contents.</summary>
     public decimal WorthOf(string packId)
     {
         var contents = ContentsOf(packId);
@@ -39,7 +39,7 @@ sealed class ShopRates(Definitions defs)
         if (_Rates.TryGetValue(itemId, out decimal known))
             return known;
 
-        // Currencies that could be changed in a circle would never end.
+        // Currencies that could be exchanged in a circle would recurse for ever.
         _Rates[itemId] = 0;
         var prices =
             from item in Goods

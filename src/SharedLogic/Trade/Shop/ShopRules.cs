@@ -6,13 +6,13 @@ using TamberLib.Tables.Defs;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>What the shops demand of their goods.</summary>
+/// <summary>Checks the goods of the shops.</summary>
 sealed class ShopRules : DefinitionRules
 {
-    /// <summary>As many cards stand in a row with their ribbons, in every language and in a window 1024 pixels wide.</summary>
+    /// <summary>This many cards fit in a row with their ribbons, in every language and in a window 1024 pixels wide.</summary>
     const int MostPacks = 5, MostPacksOfKeys = 3;
 
-    /// <summary>The shop items that screens ask for by name.</summary>
+    /// <summary>The shop items that screens refer to by name.</summary>
     static readonly string[] _Named =
     [
         RotatableShopModule.RotateItemId, BattlePassModule.RefreshItemId, BattlePassModule.SkipChallengeItemId,
@@ -21,7 +21,7 @@ sealed class ShopRules : DefinitionRules
         CurrencyConstants.BattlePassExperienceBigPack,
     ];
 
-    /// <summary>Each has a row of cards in a shop.</summary>
+    /// <summary>Each of these has a row of cards in a shop.</summary>
     static readonly string[] _SoldCurrencies =
     [
         CurrencyConstants.HardCurrencyItemId, CurrencyConstants.SoftCurrencyItemId, CurrencyConstants.UpgradeCurrencyItemId,
@@ -33,7 +33,9 @@ sealed class ShopRules : DefinitionRules
 
     public static bool IsFree(ShopItemDef item) => item is { IAPId: "", PriceItemId: "" };
 
-    /// <summary>The shop items that some screen sells. A promo code can give others as well, so it is no rule that each is among them.</summary>
+    /// <summary>
+    /// The shop items that some screen sells. Promo codes can give others as well, so not every shop item has to be among them.
+    /// </summary>
     [UnusedByGame]
     public static HashSet<string> FindSold(Definitions defs) =>
     [
@@ -84,7 +86,7 @@ sealed class ShopRules : DefinitionRules
         }
     }
 
-    /// <summary>The daily shop and the currency shop count what they give away; nobody else does.</summary>
+    /// <summary>Only the daily shop and the currency shop count what they give away.</summary>
     void CheckGift(ShopItemDef item)
     {
         bool isCounted = Defs.IAPShopItemDefDict.ContainsKey(item.Id) || Defs.RotatableShopSlotPoolDefs.Exists(entry => entry.ShopItemId == item.Id);
@@ -113,7 +115,7 @@ sealed class ShopRules : DefinitionRules
         Need(isLevel, requirement, $"'{requirement.Value}' is no level that an account can reach");
     }
 
-    /// <summary>Nobody is offered equipment before the first ship that takes it.</summary>
+    /// <summary>Equipment must not be offered before the first ship that can carry it.</summary>
     void CheckFirstShips()
     {
         var firstShips = Defs.EquipmentSlotDefs
@@ -129,7 +131,7 @@ sealed class ShopRules : DefinitionRules
         }
     }
 
-    /// <summary>The account level from which a template is sold; of a locked one, none is high enough.</summary>
+    /// <summary>The account level from which a template is sold; higher than any level for a locked one.</summary>
     int LevelOf(string templateId)
     {
         var requirements = Defs.ItemBuyRequirementDefs.FindAll(requirement => requirement.TemplateId == templateId);
@@ -139,7 +141,9 @@ sealed class ShopRules : DefinitionRules
             .DefaultIfEmpty(1).Max();
     }
 
-    /// <summary>Money changes in one direction only, so that no round of purchases can end with more than it began with.</summary>
+    /// <summary>
+    /// Currencies can be exchanged in one direction only, so that no series of purchases ends with more than it began with.
+    /// </summary>
     void CheckExchanges()
     {
         var bought = Defs.ShopItemPackDefs.ToLookup(line => Defs.ShopItemDefDict.GetValueOrDefault(line.PackId)?.PriceItemId ?? "");

@@ -2,7 +2,7 @@ using MessagePack;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>What the daily shop shows today.</summary>
+/// <summary>The current content of the daily shop.</summary>
 [MessagePackObject]
 public sealed class RotatableShopState
 {
@@ -13,7 +13,7 @@ public sealed class RotatableShopState
     [Key(2)] public int PurchasedRotationCounter;
 }
 
-/// <summary>One place of the daily shop.</summary>
+/// <summary>One slot of the daily shop.</summary>
 [MessagePackObject]
 public sealed class RotatableShopSlotState
 {
@@ -25,7 +25,7 @@ public sealed class RotatableShopSlotState
     [Key(2)] public int PurchaseCount;
 }
 
-/// <summary>What has been bought in the currency shop today.</summary>
+/// <summary>Today's purchases in the currency shop.</summary>
 [MessagePackObject]
 public sealed class ZephShopModuleState
 {
@@ -48,7 +48,7 @@ public sealed class CurrencyShopItemState
     [Key(2)] public int PurchaseCount;
 }
 
-/// <summary>The web payment that is under way, if any.</summary>
+/// <summary>The web payment in progress, if any.</summary>
 [MessagePackObject]
 public sealed class UKassaModuleState
 {
@@ -73,7 +73,7 @@ public sealed class UKassaPayment
 [MessagePackObject]
 public sealed class ShopModuleState;
 
-/// <summary>What the store has delivered lately.</summary>
+/// <summary>The store's latest deliveries.</summary>
 [MessagePackObject]
 public sealed class IAPShopModuleState
 {

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>Delivers what was paid on the web, and remembers the payment that is under way across a restart.</summary>
+/// <summary>Delivers web purchases, and remembers a payment in progress across a restart.</summary>
 public sealed class UKassaModule(ISharedLogic logic) : SharedLogicModule<UKassaModuleState>(logic), IBoughtIAP
 {
     [Dependency] readonly ShopModule _ShopModule = null!;

@@ -3,7 +3,7 @@ using MessagePack;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>What a store hands over as proof of a purchase.</summary>
+/// <summary>A store's proof of a purchase.</summary>
 [MessagePackObject]
 public sealed class VantorPurchaseReceipt
 {
@@ -18,6 +18,6 @@ public sealed class VantorPurchaseReceipt
     [Key(2)] public string? Payload;
     [Key(3)] public string? DeveloperPayload;
 
-    /// <exception cref="JsonException">The text is no receipt.</exception>
+    /// <exception cref="JsonException">The text is not a receipt.</exception>
     public static VantorPurchaseReceipt? FromString(string text) => JsonSerializer.Deserialize<VantorPurchaseReceipt>(text, _Options);
 }

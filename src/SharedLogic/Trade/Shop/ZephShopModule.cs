@@ -8,7 +8,7 @@ using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 
-/// <summary>Counts the day's purchases in the currency shop, and knows what keeps a template from being bought.</summary>
+/// <summary>Counts the day's purchases in the currency shop, and knows what prevents a template from being bought.</summary>
 public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephShopModuleState>(logic),
     IDependent, ILoadableModule, IWaiting
 {
@@ -44,7 +44,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
             Container.Inject(condition);
     }
 
-    /// <summary>Packs that have come into the shop since the last reset are there at once.</summary>
+    /// <summary>Packs that were added to the shop since the last reset are available at once.</summary>
     public void Load()
     {
         var items = State.CurrencyShopItems;
@@ -56,7 +56,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
     public void LimitWaits(DateTime now) =>
         State.CurrencyShopItems.LastRefreshTimestamp = Math.Min(State.CurrencyShopItems.LastRefreshTimestamp, now.Ticks);
 
-    /// <summary>Starts the counts afresh, if a day has passed.</summary>
+    /// <summary>Resets the counts if a day has passed.</summary>
     [SharedCommand]
     public void TryFreeRotateShop()
     {
@@ -77,7 +77,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
     public bool HasFreePack(string shopId) =>
         _ShopModule.GetPurchaseDef(shopId) is { ShopDef: { PriceItemId: "", IAPId: "" } } && FindItem(shopId) is { PurchaseCount: 0 };
 
-    /// <summary>True when the template may be bought; otherwise the reasons say why not.</summary>
+    /// <summary>True when the template may be bought; otherwise <paramref name="reasons"/> says why not.</summary>
     public bool CheckBuyConditions(string templateId, out List<(RequirementType Type, string Value)> reasons)
     {
         reasons =
@@ -89,7 +89,9 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         return reasons.Count == 0;
     }
 
-    /// <summary>Whether the player may yet be given it, and can have only one: nobody should pay for it now.</summary>
+    /// <summary>
+    /// Whether the player may still be given the template for free and can have only one, so that nobody should pay for it now.
+    /// </summary>
     public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount
         && (_HolidayEventModule.StillGives(templateId)
             || _DailyRewardModule.StillGives(templateId)

@@ -8,7 +8,7 @@ using static TamberLib.Progress.Challenges.ChallengeParameter;
 
 namespace Zeph.Profile.Challenges.Handlers;
 
-/// <summary>The end of a battle, with what there is to say of the ship that fought it.</summary>
+/// <summary>The end of a battle, with the details of the ship that fought it.</summary>
 abstract class BattleEndChallengeHandler : BaseBattleEventOnSignalChallengeHandler<FinishBattleSignal>
 {
     [Dependency] readonly ShipService _ShipService = null!;
@@ -25,7 +25,9 @@ sealed class FinishBattleChallengeHandler : BattleEndChallengeHandler
         Report(1, (ShipType, ClassOfShip(signal)), (Rank, RankOfShip(signal)));
 }
 
-/// <summary>Battles in a ship of some rank or higher. A deed names one rank, so there is one for each rank that is asked for.</summary>
+/// <summary>
+/// Battles in a ship of at least some rank. A report names one rank, so there is one report for each rank that a challenge requires.
+/// </summary>
 [ChallengeHandler(ChallengeType.FinishBattleValueMore)]
 sealed class FinishBattleValueMoreChallengeHandler : BattleEndChallengeHandler
 {

@@ -12,12 +12,14 @@ public sealed class ChallengeHandlerAttribute(ChallengeType challengeType) : Att
     public ChallengeType ChallengeType => challengeType;
 }
 
-/// <summary>Watches one kind of deed. It only says what has happened; which challenges that advances is up to their definitions.</summary>
+/// <summary>Detects one kind of action. It reports only what has happened; the definitions decide which challenges that advances.</summary>
 public abstract class ChallengeHandler : IDisposable
 {
     protected IChallengeProgressEventSender EventSender { get; private set; } = null!;
 
-    /// <summary>The first challenge of its type. All of a type have the same threshold, which the definitions' check sees to.</summary>
+    /// <summary>
+    /// The first challenge of its type. All of one type have the same threshold, which is checked when the definitions are loaded.
+    /// </summary>
     protected ChallengeDef Def { get; private set; } = null!;
 
     public void Bind(IChallengeProgressEventSender eventSender, ChallengeDef def)
@@ -26,7 +28,7 @@ public abstract class ChallengeHandler : IDisposable
         Def = def;
     }
 
-    /// <summary>Hears of every challenge of its type, the first one included.</summary>
+    /// <summary>Called for every challenge of its type, including the first one.</summary>
     public virtual void PrepareChallenge(ChallengeParameter parameterType, string parameterValue) { }
 
     public abstract void Setup();
@@ -44,7 +46,7 @@ public abstract class ChallengeHandler : IDisposable
     };
 }
 
-/// <summary>A handler for which a signal is the deed.</summary>
+/// <summary>A handler for an action that is reported by a signal.</summary>
 public abstract class EventOnSignalChallengeHandler<TSignal> : ChallengeHandler
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -64,7 +66,7 @@ public abstract class EventOnSignalChallengeHandler<TSignal> : ChallengeHandler
     }
 }
 
-/// <summary>Counts in regular battles only, unless a handler has a condition of its own.</summary>
+/// <summary>Counts only in regular battles, unless a handler has its own condition.</summary>
 public abstract class BaseBattleEventOnSignalChallengeHandler<TSignal> : EventOnSignalChallengeHandler<TSignal>
 {
     [Dependency] readonly ChallengeContextService _ChallengeContextService = null!;

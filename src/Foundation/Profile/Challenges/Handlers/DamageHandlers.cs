@@ -29,7 +29,7 @@ class ApplyDamageChallengeByPawnTypeHandler : BaseBattleEventOnSignalChallengeHa
     protected override void SendEvent(ByPawnType signal) => Report((int)signal.Amount, (ChallengeParameter.ShipType, signal.PawnType));
 }
 
-// The next three report the same deeds under their own types: their challenges keep the best battle instead of the sum.
+// The next three report the same actions under their own types: their challenges count the best battle instead of the sum.
 
 [ChallengeHandler(ChallengeType.ApplyDamageOneBattle)]
 sealed class ApplyDamageOneBattleChallengeHandler : ApplyDamageChallengeHandler;

@@ -10,7 +10,7 @@ using static TamberLib.Progress.Challenges.ChallengeParameter;
 
 namespace Zeph.Profile.Challenges.Handlers;
 
-/// <summary>A deed that concerns an item, with what there is to say of its template.</summary>
+/// <summary>An action with an item, including the details of its template.</summary>
 abstract class ItemChallengeHandler<TSignal> : EventOnSignalChallengeHandler<TSignal>
 {
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -21,7 +21,7 @@ abstract class ItemChallengeHandler<TSignal> : EventOnSignalChallengeHandler<TSi
     protected bool IsCurrency(string templateId) =>
         Inventory.InventoryDefsDict.GetValueOrDefault(templateId)?.Type == ItemConstants.CurrencyType;
 
-    /// <summary>To a challenge a jump jet is a fighter like any other.</summary>
+    /// <summary>For challenges, a jump jet is a fighter like any other.</summary>
     protected InventoryItemSubtype FamilyOf(string templateId) => Inventory.GetItemSubtype(templateId) switch
     {
         InventoryItemSubtype.Vtol => InventoryItemSubtype.Fighter,
@@ -50,7 +50,7 @@ sealed class SpendCurrencyChallengeHandler : ItemChallengeHandler<ItemRemovedSig
 [ChallengeHandler(ChallengeType.HavingCurrency)]
 sealed class HavingCurrencyChallengeHandler : ItemChallengeHandler<ItemUpdateSignal>
 {
-    /// <summary>What the player holds already counts at once, but is no news.</summary>
+    /// <summary>Items that the player already has count at once, but are not announced.</summary>
     public override void PrepareChallenge(ChallengeParameter parameterType, string parameterValue)
     {
         if (parameterType == ItemId)
@@ -113,7 +113,9 @@ class BuyShipChallengeHandler : ItemChallengeHandler<ChangeShipItemSignal>
     }
 }
 
-/// <summary>A ship of some rank or higher: it is reported once for every rank that it reaches, and a challenge hears its own.</summary>
+/// <summary>
+/// A ship of at least some rank: it is reported once for every rank that it reaches, and each challenge counts only its own.
+/// </summary>
 [ChallengeHandler(ChallengeType.BuyRankShip)]
 sealed class BuyRankShipChallengeHandler : BuyShipChallengeHandler
 {

@@ -29,7 +29,7 @@ sealed class BattlePassCompleteChallengeHandler : EventOnSignalChallengeHandler<
         _DailyChallengeDefDict.GetValueOrDefault(signal.ChallengeId) is not { IsPremium: true } || _BattlePassModule.HasPremium;
 }
 
-/// <summary>A reward counts as well if the day ended before the player had claimed it, and it came by itself.</summary>
+/// <summary>A reward also counts if the day ended before the player had claimed it and it was paid automatically.</summary>
 [ChallengeHandler(ChallengeType.GetRewardChallengeBattlePass)]
 sealed class BattlePassGetRewardChallengeHandler : EventOnSignalChallengeHandler<BattlePassChallengeClaimedSignal>;
 
