@@ -29,7 +29,7 @@ public sealed class FileTests : IDisposable
     public void Names_are_never_paths(string name) => Assert.Throws<ArgumentException>(() => _Folder.PathOf(name));
 
     [Fact]
-    public void A_folder_that_is_in_use_is_told_from_one_that_cannot_be_written()
+    public void A_folder_in_use_is_distinguished_from_one_that_cannot_be_written()
     {
         File.WriteAllText(_Folder.PathOf("file"), "");
         Assert.True(Assert.Throws<DataFolderException>(() => new DataFolder(_Folder.Path)).IsInUse);
@@ -70,7 +70,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_disk_that_refuses_the_preferences_is_told_of_once_until_it_takes_them()
+    public void A_disk_that_refuses_the_preferences_is_reported_once_until_it_accepts_them()
     {
         using var log = new StrictLog();
         string path = _Folder.PathOf(Preferences.FileName);
@@ -128,7 +128,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void What_an_older_pack_has_left_in_the_folder_is_not_read()
+    public void Files_that_an_older_pack_has_left_in_the_folder_are_not_read()
     {
         File.WriteAllText(_Folder.PathOf("raft.json"), "{ }");
         Assert.Equal(["boat", "raft"], Content("{ }").List(""));

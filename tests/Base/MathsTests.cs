@@ -46,7 +46,7 @@ public class MathsTests
         Assert.True(Vectors.Approximately(new Vector3(x, y, z).Normalized(), Rotations.Look(new Vector3(x, y, z)).Forward()));
 
     [Fact]
-    public void Vectors_without_direction_are_borne()
+    public void Vectors_without_direction_are_tolerated()
     {
         Assert.Equal(Vector3.Zero, new Vector3(1e-6f).Normalized());
         Assert.Equal(Quaternion.Identity, Rotations.Look(Vector3.Zero));

@@ -5,7 +5,7 @@ namespace Vantor.Tests;
 public sealed class TerminalTests
 {
     [Fact]
-    public void A_terminal_that_stands_still_or_is_gone_holds_up_nobody_and_goes_on_afterwards()
+    public void A_terminal_that_hangs_or_is_gone_blocks_nobody_and_goes_on_afterwards()
     {
         var real = Console.Error;
         using var terminal = new BadTerminal();
@@ -29,7 +29,7 @@ public sealed class TerminalTests
         Assert.Contains(terminal.Lines, line => line.Contains("lines are missing"));
     }
 
-    /// <summary>Holds up its first line, and fails with the next.</summary>
+    /// <summary>Blocks on its first line, and fails on the next.</summary>
     sealed class BadTerminal : StringWriter
     {
         public ManualResetEventSlim GoesOn { get; } = new();

@@ -59,7 +59,7 @@ public class BadInputTests
     }
 
     [Fact]
-    public void Ramming_hurts_an_ally_only_while_the_sender_has_something_out_to_ram_with()
+    public void Ramming_hurts_an_ally_only_while_the_sender_has_units_that_can_ram()
     {
         using var match = TestMatch.Started();
         float Ram(int victim, float amount = 10)

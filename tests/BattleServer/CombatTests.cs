@@ -48,7 +48,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void A_ship_at_four_times_her_speed_is_found_out_and_believed_again_once_she_keeps_to_it()
+    public void A_ship_at_four_times_her_speed_is_caught_and_trusted_again_once_she_slows_down()
     {
         using var match = TestMatch.Started();
         float x = 0;
@@ -68,7 +68,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void Who_reports_hits_in_floods_does_not_flood_the_others()
+    public void A_player_who_reports_a_flood_of_hits_does_not_flood_the_others()
     {
         using var match = Started();
         match.Send(0, [.. Enumerable.Range(1, 1000).Select(shot => match.Hit(Gun(0) + (uint)shot, Ship(1), 0))]);
@@ -84,7 +84,7 @@ public class CombatTests
         Assert.Equal(ShipHealth, match.Health(Ship(1)));
         Assert.Contains("HitMessage from ActorNr:1 UserId:player-0: the battle has no such weapon", Assert.Single(match.Log.Lines));
 
-        // Neither was announced as a shot: a ricochet is born of a hit, and a mine may be an ability's.
+        // Neither was announced as a shot: a ricochet comes from a hit, and a mine may come from an ability.
         match.Send(0, match.Hit(Gun(0) + 2, Ship(1), 10), match.Hit(Repair(0) + 1, Ship(1), 20), Shot(Gun(1) + 1));
         Assert.Equal(ShipHealth - 30, match.Health(Ship(1)));
         Assert.Contains("ShootMessage from ActorNr:1 UserId:player-0: the sender does not command that player", match.Log.Lines[1]);
@@ -194,7 +194,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void Whoever_comes_back_hears_of_the_mines_in_the_water_and_may_number_shots_like_their_stand_in()
+    public void A_returning_player_learns_of_the_mines_in_the_water_and_may_number_shots_like_their_stand_in()
     {
         var battle = new SampleBattle(players: 4, humans: 2);
         battle.Weapons.Weapons.ForEach(weapon => weapon.ProjectileLifeTime = float.PositiveInfinity);
@@ -300,7 +300,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void Modifications_of_health_scale_the_base_and_move_the_health_along()
+    public void Health_modifications_scale_the_base_value_and_change_the_current_health_with_it()
     {
         using var match = Started(settings: new OfflineServerConfigsProvider());
         Assert.True(match.Get<HealthService>().TryGetDamagableState(Ship(0), out var ship));

@@ -23,14 +23,14 @@ public class MatchFlowTests
         match.Run(20);
         Assert.Equal(GameState.InProgress, match.State);
 
-        // It stays decided when the time for loading would have been over.
+        // The match stays decided even when the time for loading would have run out.
         match.Kill(Ship(1), Ship(3));
         match.Run(27_000);
         Assert.Equal(GameState.Finished, match.State);
     }
 
     [Fact]
-    public void Loading_times_out_and_who_loads_after_the_end_finds_the_match_finished()
+    public void Loading_times_out_and_a_player_who_loads_after_the_end_finds_the_match_finished()
     {
         using var match = new TestMatch(new SampleBattle(players: 2, humans: 2));
         List<string>? missing = null;
@@ -72,7 +72,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Whoever_was_afloat_at_the_end_has_not_lost_their_ship_when_a_late_shell_sinks_her()
+    public void A_player_afloat_at_the_end_has_not_lost_their_ship_when_a_late_shell_sinks_her()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 2));
         match.Kill(Ship(1), Ship(3));
@@ -149,7 +149,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Bots_pass_over_a_human_who_is_away_and_whoever_comes_back_first_gets_them()
+    public void Bots_skip_a_human_who_is_away_and_go_to_the_first_who_returns()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 3));
         var bots = match.Get<Referee.Players.AIService>();
@@ -167,7 +167,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Whoever_comes_back_with_a_new_game_takes_the_ship_over_once_that_has_loaded()
+    public void A_player_who_returns_after_a_restart_takes_over_the_ship_once_the_game_has_loaded()
     {
         using var match = TestMatch.Started();
         var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());
@@ -180,14 +180,14 @@ public class MatchFlowTests
         Assert.Equal((1, 2), (bots.GetBotOwner(1), connections.ConnectedPlayersIds.Count));
         Assert.Equal(GameState.InProgress, match.State);
 
-        // What the stand-in sent before it heard of that is no offence.
+        // Messages that the stand-in sent before it was told are ignored without a warning.
         match.Send(0, new UpdatePositionMessage { GameId = Ship(1), Speed = 7 });
         Assert.Empty(match.Log.Lines);
         Assert.NotEqual(7, (int?)match.Get<PositionService>().GetPosition(Ship(1))?.Speed);
     }
 
     [Fact]
-    public void A_bot_stands_in_for_whoever_has_not_loaded_in_time_until_they_have()
+    public void A_bot_stands_in_for_a_player_who_has_not_loaded_in_time_until_they_have()
     {
         using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));
         var bots = match.Get<Referee.Players.AIService>();
@@ -203,7 +203,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Whoever_drops_out_while_all_are_loading_gets_the_ship_back_from_its_stand_in()
+    public void A_player_who_drops_out_while_all_are_loading_gets_the_ship_back_from_its_stand_in()
     {
         using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));
         var bots = match.Get<Referee.Players.AIService>();
@@ -238,7 +238,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void The_silence_of_a_broken_line_does_not_count_against_whoever_is_back()
+    public void The_silence_of_a_broken_line_does_not_count_against_a_player_who_is_back()
     {
         using var match = TestMatch.Started();
         var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());

@@ -25,7 +25,7 @@ public class ReliableLayerTests
     }
 
     [Fact]
-    public void The_room_repeats_only_to_who_is_missing_and_only_until_they_leave()
+    public void The_room_repeats_a_message_only_to_players_who_have_not_answered_and_only_until_they_leave()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 4));
         List<string> sends = [];
@@ -93,7 +93,7 @@ public class ReliableLayerTests
         match.Delays = () => random.Next(5) == 0 ? [] : [.. Enumerable.Range(0, random.Next(5) == 0 ? 2 : 1).Select(_ => Delay())];
         int Delay() => random.Next(5) == 0 ? random.Next(2, 120) : 1;
 
-        // What the room has sent a player is owed to them, unless they leave before it arrives.
+        // Everything that the room has sent to a player must arrive, unless they leave first.
         var sent = Enumerable.Range(0, humans).Select(_ => new HashSet<int>()).ToArray();
         var owed = Enumerable.Range(0, humans).Select(_ => new HashSet<int>()).ToArray();
         match.OnSent = (message, receivers, _, _) =>

@@ -114,7 +114,7 @@ public class RoomTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference PlayAndClose(Clock clock, int milliseconds)
     {
-        // The room gets a clock's timers to itself, so that only its own can hold it.
+        // The room has its own timer provider, so that only its own timers can keep it alive.
         using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
         var (room, serializer) = (new RoomContext(), new MessageDataSerializer());
         var (timers, settings) = (new ClockTimerProvider(clock), new ServerConfigurationService());

@@ -5,7 +5,7 @@ namespace Quill.Tests;
 
 public class SnapshotTests
 {
-    /// <summary>Every row as text. Of a filler only its mark counts, since a merge leaves scraps in its other fields.</summary>
+    /// <summary>Every row as text. Of a filler row only its mark counts, since a merge leaves old values in its other fields.</summary>
     internal static List<string> Describe(TestGameModeSnapshot snapshot) =>
     [
         .. from field in typeof(TestGameModeSnapshot).GetFields()
@@ -50,7 +50,7 @@ public class SnapshotTests
         Assert.Null(diff.BotSnapshots);
         Assert.Equal(current.SquadronSnapshots, diff.SquadronSnapshots);
 
-        // The one thing a diff cannot say is that a field lost its value.
+        // The only thing that a diff cannot express is that a field lost its value.
         current.DamageableSnapshot[1].KillerGameId = 5;
         Assert.Equivalent(current, Diff.GetSnapshotFromDiff(old, diff), strict: true);
     }
@@ -98,7 +98,7 @@ public class SnapshotTests
     }
 
     [Fact]
-    public void A_client_that_keeps_complaining_gets_each_snapshot_once_more_and_no_oftener()
+    public void A_client_that_keeps_complaining_gets_each_snapshot_only_once_more()
     {
         using var match = TestMatch.Started();
         int before = match.Inbox<TestGameModeSnapshotUpdate>(1).Count;

@@ -24,7 +24,7 @@ public class SquadronTests
     }
 
     [Fact]
-    public void An_aircraft_that_starts_again_numbers_its_shots_anew_and_nobody_else_does()
+    public void An_aircraft_that_starts_again_numbers_its_shots_from_the_beginning_and_nobody_else_does()
     {
         uint gun = GameEntityIdExtension.GenerateGameEntityId(0, 2, 1, numberOfGun: 1, numberOfMuzzle: 0);
         var battle = new SampleBattle(players: 2, humans: 1);

@@ -6,8 +6,8 @@ using Quill.Serialization;
 namespace Quill.Tests;
 
 /// <summary>
-/// Holds every record of the protocol to the bytes in <c>Wire.txt</c>. Each member gets a value that follows from its name, so two
-/// keys that change places change the bytes.
+/// Compares every record of the protocol with the bytes in <c>Wire.txt</c>. Each member gets a value derived from its name, so swapping two
+/// keys changes the bytes.
 /// </summary>
 public class WireTableTests
 {

@@ -9,7 +9,7 @@ public class ContainerTests
     readonly List<string> _Said = [];
 
     [Fact]
-    public void A_child_answers_first_and_names_never_fall_back()
+    public void A_child_container_resolves_first_and_names_never_fall_back()
     {
         var parent = new Container().RegisterInstance("parent");
         var child = new Container { ParentContainer = parent }.RegisterInstance("child").RegisterInstance("named", "name");
@@ -75,7 +75,7 @@ public class ContainerTests
     }
 
     [Fact]
-    public void What_a_request_gets_is_kept_or_made_anew_as_it_was_registered()
+    public void Resolved_objects_are_kept_or_made_again_as_they_were_registered()
     {
         var calls = 0;
         var container = new Container().RegisterType<Hen>().RegisterSingleton<Egg>()

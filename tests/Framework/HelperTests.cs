@@ -29,7 +29,7 @@ public class HelperTests
     }
 
     [Fact]
-    public void A_reactive_property_speaks_on_change_and_once_when_forced()
+    public void A_reactive_property_notifies_on_change_and_once_when_forced()
     {
         List<int> seen = [];
         var property = new ReactiveProperty<int>(1, seen.Add) { Value = 1 };
@@ -121,7 +121,7 @@ public class HelperTests
     [InlineData(0.01, "first")]
     [InlineData(0.25, "first")]
     [InlineData(0.26, "second")]
-    public void A_draw_falls_by_weight(double drawn, string expected) => Assert.Equal(expected,
+    public void A_draw_follows_the_weights(double drawn, string expected) => Assert.Equal(expected,
         new Loaded(drawn).RandomElementByWeight(["none", "first", "second"], name => name.Length switch { 4 => 0, 5 => 1, _ => 3 }));
 
     [Fact]
@@ -131,7 +131,7 @@ public class HelperTests
     [Theory]
     [InlineData(true, "1, , 3")]
     [InlineData(false, "1\n\n3\n")]
-    public void A_listing_keeps_the_place_of_what_is_missing(bool oneLine, string expected) =>
+    public void A_listing_keeps_the_places_of_missing_elements(bool oneLine, string expected) =>
         Assert.Equal(expected, new object?[] { 1, null, 3 }.ToStringInternal(oneLine));
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class ScriptedTreeTests : IDisposable
     public void Dispose() => Clock.Use(_OuterClock);
 
     [Fact]
-    public void A_sequence_resumes_at_its_running_child_and_begins_anew_after_an_interruption()
+    public void A_sequence_resumes_at_its_running_child_and_starts_again_after_an_interruption()
     {
         bool alarm = false;
         int begun = 0;

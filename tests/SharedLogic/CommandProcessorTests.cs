@@ -53,7 +53,7 @@ public sealed class CommandProcessorTests : IDisposable
     }
 
     [Fact]
-    public void What_real_money_has_paid_is_on_the_disk_before_anybody_hears_of_it()
+    public void A_purchase_with_real_money_is_on_the_disk_before_it_is_announced()
     {
         int? savedWhenHeard = null;
         _Player.Get<NicknameModule>().NicknameChanged.Subscribe(_ => savedWhenHeard = SavedSerial);
@@ -68,7 +68,7 @@ public sealed class CommandProcessorTests : IDisposable
     }
 
     [Fact]
-    public void After_a_command_has_failed_nothing_is_run_and_the_last_good_profile_stays()
+    public void After_a_failed_command_nothing_more_runs_and_the_last_good_profile_stays()
     {
         CountBattle();
         _Processor.RunSyncStep();
@@ -86,7 +86,7 @@ public sealed class CommandProcessorTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_a_full_disk_has_refused_is_written_when_there_is_room(bool local)
+    public void A_save_that_a_full_disk_refused_is_written_once_there_is_room(bool local)
     {
         Play(local, withLog: true);
         _Player.Storage.IsFull = true;
@@ -105,7 +105,7 @@ public sealed class CommandProcessorTests : IDisposable
     }
 
     [Fact]
-    public void Online_only_one_batch_is_on_its_way_and_the_next_takes_all_that_has_waited()
+    public void Online_only_one_batch_is_in_flight_and_the_next_takes_everything_that_has_waited()
     {
         Play(local: false, withLog: false);
         for (var i = 0; i < 3; i++)
@@ -145,7 +145,7 @@ public sealed class CommandProcessorTests : IDisposable
     }
 
     [Fact]
-    public void When_the_backend_cannot_follow_its_state_is_kept_and_no_purchase_passes_for_made()
+    public void After_a_hash_conflict_the_backend_s_state_is_kept_and_no_purchase_succeeds()
     {
         Play(local: false, withLog: true);
         CountBattle();
@@ -187,7 +187,7 @@ public sealed class CommandProcessorTests : IDisposable
 
     Timer FinishDiskSoon() => new(_ => _Player.Storage.Disk.Set(), null, dueTime: 50, Timeout.Infinite);
 
-    /// <summary>What a frame has written to the log leaves with a later one.</summary>
+    /// <summary>Runs two frames: the second one sends what the first has written to the log.</summary>
     void SaveAndSend()
     {
         _Processor.RunSyncStep();

@@ -70,7 +70,9 @@ public sealed class DefinitionsTests
         Assert.Equal(5, Assert.Single(defs.PlayerLevelDefDict).Value.RequiredXP);
     }
 
-    /// <summary>Makes all slips at once, as a designer might, and holds that the check names the file and the reason of each.</summary>
+    /// <summary>
+    /// Makes all mistakes at once, as a designer might, and asserts that the check names the file and the reason of each.
+    /// </summary>
     internal static void FindsAll((Action<Definitions> Slip, string File, string Reason)[] slips)
     {
         var defs = Definitions.Load(ContentFiles.Shipped);

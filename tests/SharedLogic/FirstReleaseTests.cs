@@ -9,7 +9,7 @@ using TamberLib.Tables;
 
 namespace TamberLib;
 
-/// <summary>A player of version 0.1.0, whose profile stands in <c>FirstRelease.profile</c> as that version saved it after two weeks.</summary>
+/// <summary>A player of version 0.1.0, whose profile is in <c>FirstRelease.profile</c> as that version saved it after two weeks.</summary>
 public sealed class FirstReleaseTests : IDisposable
 {
     readonly TestPlayer _Player = new() { Now = new DateTime(2026, 12, 29, 20, 0, 0, DateTimeKind.Utc) };

@@ -25,7 +25,7 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib;
 
-/// <summary>Saves and backends rely on these very bytes.</summary>
+/// <summary>Saves and backends rely on exactly these bytes.</summary>
 public sealed class FormatTests
 {
     static readonly string _EmptyGuid = "d924" + Convert.ToHexStringLower("00000000-0000-0000-0000-000000000000"u8);
@@ -109,7 +109,7 @@ public sealed class FormatTests
     }
 
     [Fact]
-    public void What_an_older_writer_left_out_is_zero_and_what_a_newer_one_added_is_passed_over()
+    public void Members_that_an_older_writer_lacked_are_zero_and_those_that_a_newer_one_added_are_skipped()
     {
         Assert.Null(Read<UserProfile>("93 05 c0 07").ModulesDict);
         Assert.Null(Read<PlayerInfoModuleState>("95 01 02 c3 04 05").PurchasedIAPs);
@@ -172,7 +172,7 @@ public sealed class FormatTests
             player.Logic.CommandsInJson(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList));
     }
 
-    /// <summary>Holds the record to its bytes, and that it can be read from them without a loss.</summary>
+    /// <summary>Asserts the bytes of the record, and that reading them loses nothing.</summary>
     static void Written<T>(string hex, T record)
     {
         Assert.Equal(hex.Replace(" ", ""), Convert.ToHexStringLower(Serializer.Serialize(record)));

@@ -19,7 +19,7 @@ namespace TamberLib;
 public sealed class FrameworkTests
 {
     [Fact]
-    public void Plain_events_come_in_the_order_of_their_making_and_ordered_ones_after_them_as_scheduled()
+    public void Plain_events_come_in_order_of_creation_and_ordered_ones_after_them_as_scheduled()
     {
         using var player = new TestPlayer();
         List<string> heard = [];
@@ -89,7 +89,7 @@ public sealed class FrameworkTests
     [InlineData(0f, "one")]
     [InlineData(0.25f, "three")]
     [InlineData(1f, null)]
-    public void A_weighted_choice_never_takes_what_weighs_nothing(float share, string? expected) => Assert.Equal(expected,
+    public void A_weighted_choice_never_takes_an_element_of_no_weight(float share, string? expected) => Assert.Equal(expected,
         new[] { ProportionValue.Create(0, "none"), ProportionValue.Create(1, "one"), ProportionValue.Create(3, "three") }
             .ChooseByPredefinedRandom(share));
 
@@ -129,7 +129,7 @@ public sealed class FrameworkTests
     }
 
     [Fact]
-    public void A_guard_that_could_not_give_back_tries_again_and_then_no_more()
+    public void A_guard_that_failed_to_return_its_object_tries_again_until_it_succeeds()
     {
         var calls = 0;
         var guard = new ObjectScopeGuard<string>("line", _ =>
@@ -147,7 +147,7 @@ public sealed class FrameworkTests
     }
 
     [Fact]
-    public void Lists_shed_the_oldest_the_repeated_and_the_incomplete()
+    public void Lists_drop_the_oldest_the_repeated_and_the_incomplete()
     {
         var lines = new LimitedQueue<int>(3);
         for (var i = 1; i < 5; i++)

@@ -74,7 +74,7 @@ public sealed class GlobalConflictTests
     }
 
     [Fact]
-    public void A_point_can_be_deployed_from_the_moment_that_it_no_longer_is()
+    public void A_point_can_be_deployed_again_as_soon_as_its_last_deployment_ends()
     {
         var point = new PointOfInterest { NodeId = 2, NextDeploy = new DateTime(2027, 1, 1), OwnerTeam = "red" };
         var red = new PlayerState { TeamId = "red" };

@@ -44,7 +44,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((decimal)expected, _Player.Get<BattleQualityModule>().CalculateBattleQuality(Result(won, (decimal)damage, kills)));
 
     [Fact]
-    public void A_reward_goes_by_quality_and_rank_and_a_ship_s_bonus_comes_once_in_22_hours()
+    public void A_reward_depends_on_quality_and_rank_and_a_ship_s_bonus_comes_once_in_22_hours()
     {
         Inventory.AddItem(new AddItemRequest("pawn_ship_destroyer_kessivar", 1));
         var rank = (int)_Player.Get<ItemRankModule>().GetItemRank(_Player.Get<ShipModule>().CurrentShipId!);
@@ -86,7 +86,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_before_the_first_ship_pays_what_does_not_go_by_rank() =>
+    public void A_battle_before_the_first_ship_pays_what_does_not_depend_on_rank() =>
         Assert.Equal([new(Alloy, 2)], Fight(won: true, damage: 1));
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Skill_goes_by_the_last_twenty_battles_and_the_statistics_by_all()
+    public void Skill_depends_on_the_last_twenty_battles_and_the_statistics_on_all()
     {
         var history = _Player.Get<BattleHistoryModule>();
         SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new() { ShipId = "a", Kills = 3, Death = 1, Damage = 2100, Quality = 1 });

@@ -5,7 +5,7 @@ namespace TamberLib;
 
 public sealed class RandomCommandTests
 {
-    /// <summary><c>./bench commands</c> gives twenty times as many.</summary>
+    /// <summary><c>./bench commands</c> runs twenty times as many.</summary>
     const int Commands = 5000;
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class SaveStoreTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_asks_the_store_during_a_save_gets_what_it_has_written_and_nothing_of_a_failed_one()
+    public async Task A_reader_during_a_save_sees_what_it_writes_and_nothing_of_a_failed_one()
     {
         using var store = Open();
         var save = store.Save(new(new ProfileSave(_Profile, [new StoredCommand(1, [], 0, 0, null, 0)])));
@@ -94,7 +94,7 @@ public sealed class SaveStoreTests : IDisposable
     [InlineData("tables wiped", SaveFault.Damaged)]
     [InlineData("one bit of the profile", SaveFault.Damaged)]
     [InlineData("other key", SaveFault.OtherKey)]
-    public void A_save_that_cannot_be_read_never_passes_for_none_and_stays_as_it_is(string harm, SaveFault expected)
+    public void An_unreadable_save_never_counts_as_missing_and_stays_as_it_is(string harm, SaveFault expected)
     {
         using (var store = new SqliteStorage(_Folder.Path, harm == "other key" ? new MessageCoder(new string('0', 32)) : _Coder))
         {
@@ -126,7 +126,7 @@ public sealed class SaveStoreTests : IDisposable
     }
 
     [Fact]
-    public void A_store_that_somebody_holds_is_locked_and_not_empty()
+    public void A_store_in_use_is_reported_as_locked_and_not_as_empty()
     {
         using var holder = Open();
         holder.UserProfile = _Profile;

@@ -65,7 +65,7 @@ public sealed class SharedLogicTests : IDisposable
     }
 
     [Fact]
-    public void What_only_another_version_knows_is_carried_along()
+    public void Data_that_only_another_version_knows_is_kept()
     {
         var profile = DefaultStateFactory.MakeDefaultState(Guid.NewGuid());
         profile.ModulesDict["FishingModule"] = [0x90];
@@ -126,7 +126,7 @@ public sealed class SharedLogicTests : IDisposable
         select $"{type.Name}.{field.Name} must be a SortedMap");
 
     [Fact]
-    public void Every_module_gets_all_that_it_cannot_do_without() => Assert.Empty(
+    public void Every_module_gets_its_required_dependencies() => Assert.Empty(
         from module in _Player.Logic.ModulesByPriority()
         from field in Library.Where(type => type.IsInstanceOfType(module)).SelectMany(type => type.GetFields(Declared))
         where field.IsDefined(typeof(DependencyAttribute)) && field.GetValue(module) is null

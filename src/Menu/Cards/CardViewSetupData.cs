@@ -7,14 +7,14 @@ namespace Zeph.Cards;
 /// <summary>The long cards are for ships. The small ones take their height from <see cref="ItemCardView.WithHeight"/>.</summary>
 public enum ItemCardType { ItemViewSmall, ItemViewSmall_Long, ItemViewMedium, ItemViewMedium_Long }
 
-/// <summary>Where a card stands, which decides a few things that it shows.</summary>
+/// <summary>The place where a card is shown, which changes some of its details.</summary>
 public enum ShowStrategyType : byte { Default, UpgradeItem, HolidayBonus, Shop, NormalKey }
 
-/// <summary>What a screen has to say about a card, beyond its item.</summary>
+/// <summary>A mark that a screen adds to a card, whatever its item is.</summary>
 public enum CardMark { None, Upgradable, Locked, Taken, Fillable }
 
 /// <summary>What a card is asked to show: a template, or without one an empty slot.</summary>
-/// <param name="Delivery">What it comes with or carries. A ship is shown in the camouflage among it.</param>
+/// <param name="Delivery">The items that come with it or that it carries. A ship is shown in the camouflage among them.</param>
 public readonly record struct CardViewSetupData(
     string? TemplateId, int UpgradeCount, int Count, bool Owned, bool Equipped, bool Selected, ShowStrategyType Strategy,
     EquipmentSlotType SlotType = EquipmentSlotType.None, IEnumerable<string>? Delivery = null)
@@ -23,7 +23,7 @@ public readonly record struct CardViewSetupData(
         : this(null, 0, 0, false, equipped, selected, strategy, slotType) { }
 }
 
-/// <summary>What the catalogue and the strategy have found out for a card.</summary>
+/// <summary>What a card shows of its item, according to the catalogue and the show strategy.</summary>
 /// <param name="PictureId">Null for an empty slot.</param>
 /// <param name="TypeIcon">Null for goods.</param>
 /// <param name="Rarity">None for goods, which are tinted in their own colour.</param>

@@ -6,14 +6,14 @@ using Zeph.UI;
 namespace Zeph.Cards;
 
 /// <summary>
-/// The tile that shows one item or one empty slot. <see cref="ItemCardViewService"/> hands it out, fills it and takes it back for the
-/// next screen, so nobody adds children to it.
+/// The tile that shows one item or one empty slot. <see cref="ItemCardViewService"/> hands it out, fills it and takes it back for the next
+/// screen, so nothing else may add children to it.
 /// </summary>
 public sealed class ItemCardView : Widget
 {
     public const string Folder = "Prefabs/UI/ItemViews";
 
-    /// <summary>A narrower card would cover its picture with its name, and gives it as a tooltip.</summary>
+    /// <summary>On a narrower card the name would cover the picture, so it becomes a tooltip.</summary>
     public const float NarrowestNamed = 120;
 
     /// <summary>Below this height a card has room for one line of text, and none for its rank, flag and stars.</summary>
@@ -52,12 +52,12 @@ public sealed class ItemCardView : Widget
 
     public bool IsFilled => _Face is not null;
 
-    /// <summary>False for one that has been taken back.</summary>
+    /// <summary>False for a card that is back in the pool.</summary>
     public bool AwaitsFilling => !IsFilled && SetupData != default;
 
     public bool AwaitsPicture => _Picture?.IsAwaited == true;
 
-    /// <summary>With one, the card is a button that pointer, keys and gamepad reach.</summary>
+    /// <summary>If set, the card is a button that pointer, keys and gamepad can reach.</summary>
     public Action? ClickCallback
     {
         get;
@@ -87,7 +87,7 @@ public sealed class ItemCardView : Widget
 
     bool IsCompact => RectTransform.Size.Y is > 0 and < CompactHeight;
 
-    /// <summary>Sizes it in the proportions of its type.</summary>
+    /// <summary>Sets the height, and the width that goes with it for this type of card.</summary>
     public ItemCardView WithHeight(float height)
     {
         RectTransform.OwnSize = ItemCardViewService.GetSize(height, IsLong);
@@ -100,7 +100,7 @@ public sealed class ItemCardView : Widget
         _Selected.Shown(selected);
     }
 
-    /// <summary>Forgets what a screen has done to it.</summary>
+    /// <summary>Clears what a screen has set on the card.</summary>
     public void Reset()
     {
         ClickCallback = null;
@@ -143,7 +143,7 @@ public sealed class ItemCardView : Widget
         return card.Object;
     }
 
-    /// <summary>A card that only waits in the pool has no need of all this.</summary>
+    /// <summary>Built on first use, since cards that only wait in the pool do not need it.</summary>
     ItemPicture BuildContent(UIIconsProviderService icons)
     {
         _Content = this.Box("content").Stretch().Add(new CanvasGroup());
@@ -231,7 +231,7 @@ public sealed class ItemCardView : Widget
         _SlotPlus.Shown(Mark == CardMark.Fillable);
     }
 
-    /// <summary>It gives way to a name of two lines.</summary>
+    /// <summary>The picture makes room for a name of two lines.</summary>
     void PlacePicture() => _Picture?.Stretch(this switch
     {
         { IsCompact: true, SetupData.Count: <= 1, RectTransform.Size.X: < NarrowestNamed } => new Insets(6, 14, 6, 12),
@@ -257,7 +257,7 @@ public sealed class ItemCardView : Widget
         bool counted = SetupData.Count > 1;
         _CountText.Shown(counted && !IsCompact).Value = _BandText.Value = SetupData.Count.ToSpacedString();
 
-        // On a small card the amount has no room beside the picture, and would be lost on it.
+        // A small card has no room for the amount beside the picture, and on the picture it needs a band to be legible.
         _AmountBand.Shown(counted && IsCompact);
 
         string upgrades = SetupData.UpgradeCount > 0 ? $"<color=warn>{_UpgradeArrow}{SetupData.UpgradeCount}</color> " : "";

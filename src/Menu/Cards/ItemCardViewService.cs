@@ -15,7 +15,7 @@ using Zeph.UI;
 namespace Zeph.Cards;
 
 /// <summary>Hands out item cards, fills them at once or a few in each frame, and takes them back.</summary>
-/// <remarks>Without a type a card is of medium size, and long for a ship.</remarks>
+/// <remarks>By default a card is of medium size, and long if it shows a ship.</remarks>
 public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 {
     public const float DefaultMediumHeight = 160;
@@ -50,7 +50,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     bool _EnableDeferredSetup;
     bool _IsFilling;
 
-    /// <summary>What cards call things, and under which id they show them.</summary>
+    /// <summary>The names of items on cards, and the ids of their pictures.</summary>
     public DefaultShowStrategy Names => GetShowStrategy(ShowStrategyType.Default);
 
     public static Vector2 GetSize(float height, bool isLong) => new(isLong ? LongProportion * height : height, height);
@@ -94,8 +94,8 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         return Pop(data, root, type ?? TypeFor(data.TemplateId!), immediateSetup);
     }
 
-    /// <summary>A card for a kind of item.</summary>
-    /// <param name="delivery">What comes with it. A ship is shown in the camouflage among it.</param>
+    /// <summary>A card for an item template.</summary>
+    /// <param name="delivery">The items that come with it. A ship is shown in the camouflage among them.</param>
     public ItemCardView Pop(
         string itemTemplateId, IElement root, bool owned = false, bool equipped = false, bool selected = false, ItemCardType? type = null,
         int count = 1, bool immediateSetup = true, ShowStrategyType strategyType = ShowStrategyType.Default,
@@ -110,7 +110,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         ShowStrategyType strategyType = ShowStrategyType.Default) =>
         Pop(new CardViewSetupData(slotType, equipped, selected, strategyType), root, type, immediateSetup);
 
-    /// <summary>Resets the card and takes it back. Harmless for a card that was destroyed with its screen.</summary>
+    /// <summary>Resets the card and returns it to the pool. Does nothing if the card was destroyed with its screen.</summary>
     public void Push(ItemCardView view)
     {
         if (!view.IsAlive())
@@ -120,7 +120,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         _Pools.Push(view.Type, view);
     }
 
-    /// <summary>Takes back all cards of the list and empties it.</summary>
+    /// <summary>Returns all cards of the list to the pool, and empties the list.</summary>
     public void PushAll(List<ItemCardView> views)
     {
         views.ForEach(Push);
@@ -147,7 +147,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         bool selected = false, ShowStrategyType strategyType = ShowStrategyType.Default) =>
         Fill(view, new CardViewSetupData(itemTemplateId, upgradeCount, count, owned, equipped, selected, strategyType));
 
-    /// <summary>While the port loads, cards that are in no hurry stay bare.</summary>
+    /// <summary>Off while the port loads, so that cards without immediate setup stay bare until then.</summary>
     public void EnableDeferredSetup(bool enable)
     {
         _EnableDeferredSetup = enable;

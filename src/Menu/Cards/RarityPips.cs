@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace Zeph.Cards;
 
-/// <summary>One to five raked pips, so that a rarity is never told by its colour alone.</summary>
+/// <summary>One to five raked pips, so that a rarity can be told without its colour.</summary>
 public sealed class RarityPips : Widget
 {
     readonly List<Shape> _Pips = [];

@@ -12,20 +12,20 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Cards;
 
-/// <summary>What a card says of its item in most places; the other strategies differ from it in a point or two.</summary>
+/// <summary>What a card shows of its item in most places; the other strategies change a detail or two.</summary>
 public class DefaultShowStrategy
 {
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly DropRouletteService _DropRouletteService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
-    /// <summary>Whether the rank of a ship that the player owns counts what is fitted.</summary>
+    /// <summary>Whether the rank of an owned ship includes her fitted items.</summary>
     public virtual bool TryGetItemRank => true;
 
     public virtual bool UpgradesWithEquippedItems => true;
 
     /// <summary>The name that an item shares with its other tiers.</summary>
-    /// <param name="count">Keys, which are counted one by one, have a name for many.</param>
+    /// <param name="count">Several roulette keys have a plural name.</param>
     public string GetItemName(string itemId, int count = 1) => _Localization.Get((itemId, count) switch
     {
         (CurrencyConstants.HolidayCurrencyItemId, _) => "ItemName/" + GetTextureName(itemId),
@@ -42,13 +42,13 @@ public class DefaultShowStrategy
         _ => mainItemId,
     };
 
-    /// <summary>A slot that may stay empty has a name for being so; any other is called by what belongs there.</summary>
+    /// <summary>A slot that may stay empty has its own name for that state; any other is named after what belongs in it.</summary>
     public string GetDefaultSlotItemName(EquipmentSlotType slotType) =>
         slotType is EquipmentSlotType.Satellite or EquipmentSlotType.Consumable or EquipmentSlotType.Camouflage
             ? _Localization.Get("ItemName/Default" + slotType)
             : _Localization.Get(GetSlotNameKey(slotType));
 
-    /// <summary>Money, points and passes have neither a rarity nor a type to show.</summary>
+    /// <summary>Whether it is money, points or a pass, which have neither a rarity nor a type to show.</summary>
     public static bool IsGoods(InventoryItemDef def) => def.Type is nameof(InventoryItemType.Currency)
         or nameof(InventoryItemType.Experience) or nameof(InventoryItemType.BattlePass) or nameof(InventoryItemType.BattlePassElite)
         or nameof(InventoryItemType.BattlePassExperience) or nameof(InventoryItemType.BattlePassLevel);
@@ -64,7 +64,7 @@ public sealed class UpgradeItemStrategy : DefaultShowStrategy
     public override bool UpgradesWithEquippedItems => false;
 }
 
-/// <summary>A shop shows an item as it is sold, whatever the player has made of a copy.</summary>
+/// <summary>A shop shows an item as it is sold, without the upgrades of a copy that the player owns.</summary>
 public sealed class ShopShowStrategy : DefaultShowStrategy
 {
     public override bool TryGetItemRank => false;

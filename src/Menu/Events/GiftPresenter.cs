@@ -17,7 +17,7 @@ sealed class GiftPresenter
     [Dependency] readonly UIPanelService _Screens = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    /// <summary>Tells analytics of the money among the owned instances, and answers their templates.</summary>
+    /// <summary>Reports the money among the owned instances to analytics, and returns their templates.</summary>
     public List<(string ItemId, int Count)> Book(
         IEnumerable<(string ItemId, int Count)> instances, CurrencyCategory category, string source)
     {
@@ -27,7 +27,7 @@ sealed class GiftPresenter
         return gifts;
     }
 
-    /// <summary>Leads to the first of the templates that is a ship of the player's, if there is one.</summary>
+    /// <summary>Opens the screen that shows the first of these ships that the player owns, if there is one.</summary>
     public void ShowShipAmong(IEnumerable<string> templateIds)
     {
         var ships = templateIds.Where(id => _Ships.CheckCompatability(id)).Select(_Inventory.GetFirstOrDefaultItemId);

@@ -7,7 +7,7 @@ using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.FirstShip;
 
-/// <summary>One ship from close by: what sets her apart, her camouflages, and the button that takes her.</summary>
+/// <summary>One ship from close by: her peculiarities, her camouflages, and the button that takes her.</summary>
 public sealed class ApplySelectedShipPanel : HangarPanel
 {
     public const float CamouflageSide = 142;
@@ -59,7 +59,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
         _BonusValueText.Says("StartShip/Bonus", bonus);
     }
 
-    /// <summary>After a choice of paint the ring moves on to the button, which the key that made it must not press as well.</summary>
+    /// <summary>Moves the focus to the button once a camouflage is chosen. The key that chose it must not press the button too.</summary>
     public void LeadKeysToBattle()
     {
         if (!Layer.Focus.IsShown || !ToBattleButton.IsReachable)

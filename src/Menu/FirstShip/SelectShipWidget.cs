@@ -25,7 +25,8 @@ public sealed class SelectShipWidget : Widget
     public static SelectShipWidget Build(IElement parent, UIIconsProviderService icons)
     {
         var card = parent.Box("ship").Sized(Width, Height).Add(new SelectShipWidget());
-        // The row keeps the ships' order in every language, so a card turns back to how the rest of the screen is read.
+        // The row is not mirrored, so that the ships keep their order in every language. Each card mirrors itself again, like the rest of
+        // the screen.
         var face = card._Background = card.Plate(Palette.Ink850, Contour.Card).Shadowed(Shadow.Panel).Stretch().With(face => face.Add(new KeepsSides()));
         card._Glow = face.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
         card._ItemIcon = icons.Picture(face).Stretch(new Insets(Margin, 34, Margin, 78));

@@ -11,7 +11,7 @@ namespace Zeph.FirstShip;
 /// <summary>A ship's name, which floats above her mast.</summary>
 public sealed class ShipNameWorldWidget : Widget
 {
-    /// <summary>It comes slowly, while the camera draws back, and is gone before the camera is near.</summary>
+    /// <summary>The name appears slowly, while the camera draws back, and is gone before the camera is near.</summary>
     const float FadeInSeconds = 1.6f, FadeOutSeconds = 0.3f;
 
     const float StalkLength = 30;

@@ -7,7 +7,7 @@ using Zeph.UI;
 
 namespace Zeph.FirstShip;
 
-/// <summary>Chooses the camera's view by the screen. The screen's own target takes it up as it gets the camera.</summary>
+/// <summary>Chooses the camera's view for each screen. It takes effect when the camera moves to the screen's target.</summary>
 public sealed class StartShipCameraService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly UIPanelService _UIPanelService = null!;

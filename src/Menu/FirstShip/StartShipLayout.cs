@@ -9,22 +9,22 @@ public sealed class StartShipLayout : DataAsset
 {
     public static StartShipLayout Shipped => Resources.Require<StartShipLayout>("Config/StartShips");
 
-    /// <summary>A round over open water, so wide that the sun keeps its place while the player chooses.</summary>
+    /// <summary>A circuit over open water, wide enough that the sun hardly moves while the player chooses.</summary>
     public required IReadOnlyList<Vector2> Route { get; init; }
 
-    /// <summary>Metres a second; the slowest ship must be able to make more.</summary>
+    /// <summary>Metres a second; the slowest ship must be able to go faster.</summary>
     public required float Speed { get; init; }
 
     /// <summary>For each ship in the order of the definitions: metres to starboard and ahead of the formation's middle.</summary>
     public required IReadOnlyList<Vector2> Formation { get; init; }
 
-    /// <summary>The place whose ship the view of all follows.</summary>
+    /// <summary>The place of the ship that the camera follows while it shows all of them.</summary>
     public required int CameraPlace { get; init; }
 
-    /// <summary>From that ship to what the view looks at.</summary>
+    /// <summary>The offset from that ship to the point that the camera then looks at.</summary>
     public required Vector3 CameraOffset { get; init; }
 
-    /// <summary>Gives a scene the places.</summary>
+    /// <summary>Adds the places to a scene.</summary>
     public void Build(SceneObject parent)
     {
         var root = new SceneObject("StartShips", parent);

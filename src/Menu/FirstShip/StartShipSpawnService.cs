@@ -20,16 +20,16 @@ using Zeph.Signals;
 
 namespace Zeph.FirstShip;
 
-/// <summary>Puts the ships that a new player chooses from on the water, and sends the camera to the one that is looked at.</summary>
+/// <summary>Puts the ships that a new player chooses from on the water, and points the camera at the selected one.</summary>
 public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
 {
-    /// <summary>The game id of what the view of all ships follows.</summary>
+    /// <summary>The game id of the camera's target while it shows all ships.</summary>
     const uint GroupTarget = 0;
 
     /// <summary>Metres behind its place at which a ship appears.</summary>
     const float ShipBehind = 10;
 
-    /// <summary>The ships gather way and a wake in quick motion while the scene is still covered.</summary>
+    /// <summary>The ships pick up speed and a wake in fast motion while the scene is still covered.</summary>
     const float RunUpTimeScale = 20, RunUpMetres = 12, LongestRunUpSeconds = 5;
 
     const float CameraWaitSeconds = 1;
@@ -104,7 +104,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
         return gameId;
     }
 
-    // The scene is uncovered once the camera has a target, which it gets at the end of this.
+    // The scene is uncovered once the camera has a target, which is set at the end of this routine.
     IEnumerator Enter(Entity cameraTarget)
     {
         yield return Wait.Until(() => _Ships.Values.All(gameId => ViewOf(gameId) is not null));

@@ -16,7 +16,7 @@ public sealed class StartShipUIService : UIPanelService
 
     public override IReadOnlyList<UIState> States { get; } = [new StartShipsListUIState(), new ApplySelectedShipUIState()];
 
-    /// <summary>Gives a scene their panels.</summary>
+    /// <summary>Adds their panels to a scene.</summary>
     public static void BuildPanels(SceneObject parent)
     {
         var behind = Ui.Screen("StartShipBackdrop", parent: parent);

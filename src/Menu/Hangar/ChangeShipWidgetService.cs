@@ -35,12 +35,12 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
         Widget.IfAlive()?.Shown(false);
     }
 
-    // Upgrades and fittings are made on other screens.
+    // Upgrades and equipment change on other screens.
     protected override void OnEnter() => Refresh();
 
     void Step(int places) => _Fleet.SelectAndEquipShipID(_ShipService.GetShipIds().Around(_ShipService.CurrentShipId!, places));
 
-    /// <summary>A ship that arrives as a reward takes command by herself, and the harbour must not go on showing the old one.</summary>
+    /// <summary>A ship that arrives as a reward becomes the current one at once, so the harbour must stop showing the old one.</summary>
     void OnEquipShip()
     {
         Refresh();

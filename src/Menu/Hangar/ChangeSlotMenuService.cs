@@ -15,8 +15,8 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 namespace Zeph.Hangar;
 
 /// <summary>
-/// The screen on which one slot is filled. What is chosen stands on the ship at once, but only there: the player's state changes when
-/// the choice is confirmed or bought, and leaving puts back what is really fitted.
+/// The screen for filling one slot. The chosen item appears on the ship at once, but only there: the player's state changes when the choice
+/// is confirmed or bought, and leaving the screen restores what is really fitted.
 /// </summary>
 public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 {
@@ -239,7 +239,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     void OnBoughtInItemShop()
     {
-        // A second one of what is fitted would only push out a weapon that may be upgraded.
+        // Fitting a second copy would only replace a weapon that may be upgraded.
         if (TakeBoughtItem(modelId: null) is { } itemId && ModelOf(itemId) != ModelOf(CurrentItemId))
             Equip(itemId);
         _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);

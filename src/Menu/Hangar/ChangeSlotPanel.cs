@@ -10,7 +10,7 @@ using Zeph.UI;
 
 namespace Zeph.Hangar;
 
-/// <summary>What could stand in one slot.</summary>
+/// <summary>The screen for filling one slot.</summary>
 public sealed class ChangeSlotUIState() : UIState(typeof(ChangeSlotPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>The controls for filling one slot: the player's items and some for sale, and how the chosen one compares.</summary>
@@ -29,10 +29,10 @@ public sealed class ChangeSlotPanel : HangarPanel
     public Button ConfirmButton { get; private set; } = null!;
     public BuyControls Buy { get; private set; } = null!;
 
-    /// <summary>Tells who is about to buy a second one where the first is.</summary>
+    /// <summary>Tells a player who is about to buy a second copy where the first one is.</summary>
     public Text AboardNote { get; private set; } = null!;
 
-    /// <summary>In place of both for what is in the slot already.</summary>
+    /// <summary>Replaces both buttons while the item that is already in the slot is selected.</summary>
     public RectTransform FittedMark { get; private set; } = null!;
 
     protected override Button DefaultButton => Buy.Object.Active ? Buy.Button : ConfirmButton;

@@ -15,7 +15,7 @@ public interface IChangeSlotStrategy
     List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId);
 }
 
-/// <summary>Nothing is recommended that is not sold, that stands in the slot already, or of which the player has one to spare.</summary>
+/// <summary>Recommends only items that are sold and not in the slot already, and of which the player has no spare one.</summary>
 public abstract class ChangeSlotStrategy : IChangeSlotStrategy
 {
     [Dependency] protected readonly InventoryService _InventoryService = null!;
@@ -36,17 +36,17 @@ public abstract class ChangeSlotStrategy : IChangeSlotStrategy
         select _InventoryService.ZephInventoryDefsDict[model];
 }
 
-/// <summary>Offers what is at least as good as the fitted item, but would not yet lift the ship among stronger opponents.</summary>
+/// <summary>Offers what is at least as good as the fitted item, but does not yet raise the ship to stronger opponents.</summary>
 public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 {
-    /// <summary>By so much a rank may fall short of another and still count as equal.</summary>
+    /// <summary>A rank that is lower by no more than this still counts as equal.</summary>
     const float Tolerance = 0.01f;
 
     [Dependency] readonly RankService _RankService = null!;
 
     public override int RecommendationsCount => 3;
 
-    /// <summary>Those that keep the ship below her next whole rank; else below the one after; else the next best.</summary>
+    /// <summary>Models that keep the ship below her next whole rank, otherwise below the one after, otherwise the next best one.</summary>
     public static List<string> Pick(IReadOnlyList<(string Model, float Rank)> ordered, float shipRank, float fittedRank)
     {
         float goal = MathF.Floor(shipRank + Tolerance) + 1 - (shipRank - fittedRank);

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Hangar;
 
-/// <summary>What the screens around a ship report of the player's choices and purchases.</summary>
+/// <summary>Reports the player's choices and purchases on the ship screens to analytics.</summary>
 sealed class HangarAnalytics
 {
     [Dependency] readonly InventoryService _InventoryService = null!;

@@ -4,7 +4,7 @@ using Zeph.Hangar.Widgets;
 
 namespace Zeph.Hangar;
 
-/// <summary>The figures of the ship that is chosen in fleet or shipyard. That screen's buttons stand below them.</summary>
+/// <summary>The details of the ship that is chosen in fleet or shipyard, above that screen's buttons.</summary>
 public sealed class ItemInfoPanel : HangarPanel
 {
     public ItemInfoWidget ItemInfoWidget { get; private set; } = null!;

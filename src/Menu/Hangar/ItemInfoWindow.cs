@@ -6,7 +6,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Hangar;
 
-/// <summary>All about one item, owned or not, in a window of its own.</summary>
+/// <summary>A window with all details of one item, owned or not.</summary>
 [Window("ItemInfoWindow")]
 [UnusedByGame]
 public sealed class ItemInfoWindow : ZephWindowBase<bool, ItemInfoWindow.SetupData>

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Hangar;
 
-/// <summary>Whichever ship was looked at last, the home screen shows the one that will sail.</summary>
+/// <summary>The home screen shows the ship that will sail, whichever one was looked at last.</summary>
 public sealed class MainMenuService : MenuScreenService<PortUIState>
 {
     [Dependency] readonly ShipService _ShipService = null!;

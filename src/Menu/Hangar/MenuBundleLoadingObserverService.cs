@@ -9,7 +9,7 @@ using static Zeph.UI.UIPanelService;
 
 namespace Zeph.Hangar;
 
-/// <summary>Lets go of the models that the player has only looked at, when the ship screens are left and none is on its way.</summary>
+/// <summary>Releases models that the player has only looked at when the ship screens are left, unless a model is still loading.</summary>
 public sealed class MenuBundleLoadingObserverService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly UIPanelService _UIPanelService = null!;

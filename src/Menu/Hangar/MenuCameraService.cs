@@ -12,7 +12,7 @@ using Zeph.UI;
 
 namespace Zeph.Hangar;
 
-/// <summary>Chooses how the camera looks at what it follows, by the screen that is open and the slot that is selected.</summary>
+/// <summary>Chooses the camera's mode for the open screen and the selected slot.</summary>
 public sealed class MenuCameraService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly IDefaultCameraModeProvider _DefaultCameraModeProvider = null!;
@@ -46,7 +46,7 @@ public sealed class MenuCameraService : ILoadableService, IUnloadableService
     {
         _DefaultCameraModeProvider.SetDefaultCameraMode(mode);
 
-        // The view of a weapon comes with the camera's move to that weapon.
+        // The weapon mode begins when the camera moves to the weapon.
         if (mode != CameraMode.WeaponMenu && _World.First<CameraTargetTag>() is { IsNull: false } target)
             _World.Add<CameraTargetResetTag>(target);
     }

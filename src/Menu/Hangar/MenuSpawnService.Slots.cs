@@ -17,7 +17,7 @@ public sealed partial class MenuSpawnService
 {
     const int NoGroup = -1;
 
-    /// <summary>Real seconds in which a weapon that was taken off has faded and the camera has left it.</summary>
+    /// <summary>Real seconds after which a removed weapon has faded and the camera has left it.</summary>
     const float SwapSeconds = 1;
 
     /// <summary>Metres behind and beside its ship at which an escort appears.</summary>
@@ -33,13 +33,13 @@ public sealed partial class MenuSpawnService
         if (ShowOwnedShip(selection.ShipId, showCamera: false) is null)
             return;
 
-        // The ship itself has no slot, and no more has a camouflage or an empty slot a weapon to look at.
+        // There is no slot if the ship herself is selected. A camouflage or an empty slot has no weapon to look at either.
         ShowSlot(_Shown!, _Slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(selection.SlotId));
     }
 
     void ShowSlot(Placement placement, EquipmentSlotDef? slot)
     {
-        // By its id, since a weapon that has just been asked for has no entity yet.
+        // By its id, since a weapon that has just been requested has no entity yet.
         var weapon = slot is null ? null : SocketsOf(placement, slot).Find(socket => socket.ItemId.Length > 0);
         if (weapon is not null)
             PointCameraAt(weapon.GameId, ShortWait);
@@ -136,7 +136,7 @@ public sealed partial class MenuSpawnService
         bool IsOfSlot(SocketSpawnData socket) => socket.GroupId == slot.Index;
     }
 
-    /// <summary>The sockets of one slot, with the ids that they have among all that the ship shows.</summary>
+    /// <summary>The sockets of one slot, numbered as they are among all sockets of the ship.</summary>
     List<SocketSpawnData> SocketsOf(Placement placement, EquipmentSlotDef slot)
     {
         var fitted = _Slots.GetPawnStateByModelId(placement.ModelId, tryGetState: false)

@@ -22,18 +22,18 @@ using Zeph.Signals;
 namespace Zeph.Hangar;
 
 /// <summary>
-/// Puts ships into the port by the road that they take into a battle: the player's own sail in line, those for sale lie at anchor.
-/// A ship stays until its place is needed. Screens speak to it through signals alone.
+/// Spawns the ships in port in the same way as in a battle: the player's own sail in line, those for sale lie at anchor. A ship stays until
+/// its place is needed. Screens use this service only through signals.
 /// </summary>
 public sealed partial class MenuSpawnService : ILoadableService, IUnloadableService
 {
-    /// <summary>The preference that holds the template id of the player's ship, which the next start prepares ahead.</summary>
+    /// <summary>The preference with the template id of the player's ship, which the next start prepares in advance.</summary>
     public const string ShownKey = "ShipOnShow";
 
     /// <summary>Metres behind its place at which an owned ship appears.</summary>
     const float ShipBehind = 10;
 
-    /// <summary>Seconds for which the camera waits for what it is to follow.</summary>
+    /// <summary>Seconds that the camera waits for its target.</summary>
     const float LongWait = 100, ShortWait = 1;
 
     [Dependency] readonly GenerateEquipService _GenerateEquipService = null!;
@@ -55,7 +55,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     Placement? _Shown;
     bool _Initialized;
 
-    /// <summary>The showing that waits for its ship's models. Any later one takes its place.</summary>
+    /// <summary>Shows the ship whose models are still being made. Any later request replaces it.</summary>
     Action? _Awaited;
 
     /// <summary>The template id of the ship that was shown last.</summary>
@@ -85,7 +85,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         _Initialized = false;
     }
 
-    /// <summary>Shows the player's ship. What was asked for before is lost on purpose: the world was not ready for it.</summary>
+    /// <summary>Shows the player's ship. Earlier requests are dropped on purpose: the world was not ready for them.</summary>
     public void InitialSpawn()
     {
         _Initialized = true;
@@ -124,7 +124,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
 
     void OnSelectShopShip(SelectShopShipSignal selection) => ShowWhenMade(selection.ItemTypeId, () => ShowShopShip(selection.ItemTypeId));
 
-    /// <summary>Making a ship takes several frames' time, so a worker does it while the last one stays on show.</summary>
+    /// <summary>Making a ship takes as long as several frames, so it happens in the background while the last ship stays in view.</summary>
     void ShowWhenMade(string modelId, Action show)
     {
         if (!_Initialized)
@@ -230,7 +230,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     {
         _MenuPawnService.UnregisterPawn(gameId);
 
-        // The next pawn here has the same id, so nothing may still be waiting to be made under it.
+        // The next pawn at this place gets the same id, so no request for the old one may be left.
         Withdraw<SpawnIntention>(request => request.GameId == gameId);
         Withdraw<SpawnWeaponIntention>(request => request.PawnGameId == gameId);
         Withdraw<SpawnAbilityIntention>(request => request.PawnGameId == gameId);
@@ -247,7 +247,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     void Withdraw<TRequest>(Predicate<TRequest> which) where TRequest : IComponent =>
         _World.GetEntitiesDataRequest<TRequest>().WithCheck(which).GetEntities().ForEach(_World.Destroy);
 
-    /// <summary>The null entity until the frame in which it was asked for has ended.</summary>
+    /// <summary>The null entity until the end of the frame in which the pawn was requested.</summary>
     Entity PawnOf(uint gameId) => _World.FindAmong(Query.All<GameEntityId, PawnTypeData>(), gameId);
 
     void PointCameraAt(uint gameId, float waitSeconds) =>

@@ -3,7 +3,7 @@ using Quill.Referee.Pawns;
 
 namespace Zeph.Hangar;
 
-/// <summary>In port nothing is launched: the only squadron is the one that an escort forms by itself.</summary>
+/// <summary>In port nothing is launched: the only squadrons are those that each escort forms on its own.</summary>
 public sealed class MenuSquadronInfoService : ISquadronInfoService
 {
     public uint GetSquadronGameId(uint pawnGameId) => pawnGameId.GetSquadronId();

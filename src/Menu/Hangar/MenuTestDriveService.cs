@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Hangar;
 
-/// <summary>The menu's side of a test drive: sees to the map before, and shows the tested ship again afterwards.</summary>
+/// <summary>The menu's part of a test drive: loads the map before, and shows the tested ship again afterwards.</summary>
 public sealed class MenuTestDriveService
 {
     [Dependency] readonly MenuBundleLoadService _MenuBundleLoadService = null!;

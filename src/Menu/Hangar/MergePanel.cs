@@ -91,7 +91,7 @@ public sealed class MergePanel : HangarPanel
 
         Icon Sign(string name) => row.Row(padding: new Insets(0, BelowCaptions, 0, 0)).Icon(name, SignSize);
 
-        // In a window of 4 to 3 three large cards would reach below the details.
+        // In a 4:3 window, three large cards would reach below the details.
         void FitWidth()
         {
             float width = Math.Min(glass.RectTransform.Size.X - 2 * PanePadding, BarWidth);

@@ -20,7 +20,7 @@ using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hangar;
 
-/// <summary>The screen on which a unit at its highest level and a spare one of its kind become one of the next tier.</summary>
+/// <summary>The screen for merging a unit at its highest level with a spare one of its kind into one of the next tier.</summary>
 public sealed class MergeService : MenuScreenService<MergeUIState>
 {
     /// <summary>Seconds in which the bar fills, and after which the reward window opens over it.</summary>
@@ -75,7 +75,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         if (_MainItemId is not { } main || _AdditionalItemId is not { } second)
             return;
 
-        // Before the price is paid, which a refusal would not give back.
+        // Checked before the price is paid, since a refused merge would not return it.
         if (_ItemMergeModule.MergeAvailable(main, second) != MergeResult.Success)
         {
             _SignalBus.FireSignal(new RequirementsNotPassSignal(_Localization.Get("Hangar/Merge/Refused")));
@@ -94,7 +94,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         if (merge.Result != MergeResult.Success)
             return;
 
-        // Both are gone, though their cards stay for the show.
+        // Both units are gone, but their cards stay for the animation.
         _MainItemId = _AdditionalItemId = null;
         if (merge.ResultItems is [var result, ..])
             _SignalBus.FireSignal(new AnalyticsMenuMergeCompleted(result.Request.TemplateId));
@@ -156,7 +156,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         _ItemCardViewService.Refresh(itemId, showOwned: false, _Panel.MainItemView.Card, showEquipped: false);
         _ItemCardViewService.Refresh(result, _Panel.ResultItemView.Card);
 
-        // The armoury sells only what no merging makes.
+        // The armoury does not sell units that are made by merging.
         bool isMerged = _ItemMergeModule.MergeMap.Values.Contains(MainDef.Id);
         _Panel.NoItemAdvice.Says(isMerged ? "Hangar/Merge/NoSpareMerged" : "Hangar/Merge/NoSpareAdvice");
 

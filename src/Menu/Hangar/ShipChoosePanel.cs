@@ -16,14 +16,14 @@ public sealed class ShipChooseUIState() : UIState(
 /// <summary>The fleet screen's own controls.</summary>
 public sealed class ShipChoosePanel : ShipRowPanel
 {
-    /// <summary>Empty berths fill the row up to so many tiles.</summary>
+    /// <summary>Empty berths fill the row up to this many tiles.</summary>
     public const int MinItemPanels = 5;
 
     readonly List<Shape> _Plugs = [];
 
     public Button UpgradeButton { get; private set; } = null!;
 
-    /// <summary>Puts the ship on show in command, or says that she is.</summary>
+    /// <summary>Makes the displayed ship the one that sails, or says that she already is.</summary>
     public ButtonStatusController EquipButton { get; private set; } = null!;
     public Button ShopButton { get; private set; } = null!;
     public AddShipWidget AddShip { get; private set; } = null!;

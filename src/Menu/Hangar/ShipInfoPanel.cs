@@ -3,7 +3,7 @@ using Zeph.Hangar.Widgets;
 
 namespace Zeph.Hangar;
 
-/// <summary>The slots of the ship on show: small above the ships of fleet and shipyard, large where they are worked on.</summary>
+/// <summary>The slots of the displayed ship: small above the row of ships in fleet and shipyard, large where they can be changed.</summary>
 public sealed class ShipInfoPanel : HangarPanel
 {
     const float SmallCardHeight = 104;

@@ -29,7 +29,7 @@ public sealed class ShipManagePanel : HangarPanel
     /// <summary>For a unit that can still be improved, where replacing it is not the next step.</summary>
     public Button SmallReplaceButton { get; private set; } = null!;
 
-    /// <summary>In place of both for a slot whose item is built in.</summary>
+    /// <summary>Replaces both buttons for a slot whose item is built in.</summary>
     public RectTransform LockedMark { get; private set; } = null!;
 
     protected override Button? DefaultButton => Array.Find(

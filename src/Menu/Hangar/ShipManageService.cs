@@ -34,7 +34,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
 
     bool IsShipSelected => SelectedSlotId == _ShipId;
 
-    /// <summary>None for an empty slot.</summary>
+    /// <summary>Null for an empty slot.</summary>
     string? CurrentItemId => IsShipSelected ? _ShipId : _Slots.GetEquippedItemId(SelectedSlotId);
 
     public override void Load()
@@ -43,14 +43,14 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         SetShipItem(_ShipService.CurrentShipId ?? "", slotId: null);
     }
 
-    /// <param name="slotId">None selects the ship herself.</param>
+    /// <param name="slotId">Null selects the ship herself.</param>
     public void SetShipItem(string shipItemId, string? slotId)
     {
         _ShipId = shipItemId;
         SelectSlot(string.IsNullOrEmpty(slotId) ? shipItemId : slotId);
     }
 
-    /// <summary>The hangar hears of it as soon as the screen is shown.</summary>
+    /// <summary>The hangar is notified as soon as the screen is shown.</summary>
     public void SelectSlot(string slotId)
     {
         SelectedSlotId = slotId;

@@ -44,7 +44,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         Listen<ItemBoughtSignal>(OnItemBought);
     }
 
-    /// <summary>Opens the shipyard at the ship that follows the player's own in the row, of those that they lack and may buy.</summary>
+    /// <summary>Opens the shipyard at the next ship in the row after the player's own that they do not have and may buy.</summary>
     public void OpenAtNextShip()
     {
         var ships = ListShips();
@@ -100,7 +100,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
 
     void OnItemBought(ItemBoughtSignal purchase)
     {
-        // A ship from another shop leaves the player where they are.
+        // After a purchase in another shop, the player stays where they are.
         if (IsActive && purchase.ShopItemId == CurrentlySelectedShipModel)
             GoToFleet();
     }
@@ -170,7 +170,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
             Info(withHeader: true).SetupBySlotType(_Slots.GetEquipmentSlotType(slot.SlotId));
     }
 
-    /// <param name="withHeader">The ship's own name stands over the harbour already.</param>
+    /// <param name="withHeader">False for the ship herself, whose name is already shown over the harbour.</param>
     ItemInfoWidget Info(bool withHeader)
     {
         var info = _ItemInfoPanel.ItemInfoWidget;

@@ -18,7 +18,7 @@ public sealed class ShipShopPanel : ShipRowPanel
     public Button TestDriveButton { get; private set; } = null!;
     public BuyControls Buy { get; private set; } = null!;
 
-    /// <summary>In place of <see cref="Buy"/> for a ship that the player owns.</summary>
+    /// <summary>Replaces <see cref="Buy"/> for a ship that the player owns.</summary>
     public RectTransform PurchasedMark { get; private set; } = null!;
 
     protected override Button DefaultButton => Buy.Button;

@@ -1,6 +1,6 @@
 namespace Zeph.Pass;
 
-/// <summary>The colours of a season: the first is its ground, the second its light.</summary>
+/// <summary>The colours of a season: the first for its background, the second for its light.</summary>
 public sealed record BattlePassPreviewConfig(Color FirstColor, Color SecondColor);
 
 /// <summary>The colours of all seasons.</summary>

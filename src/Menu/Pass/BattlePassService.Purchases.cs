@@ -8,7 +8,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Pass;
 
-// Passes and levels cost real money. The callbacks hear whether the goods have arrived.
+// Passes and levels cost real money. The callbacks are told whether the goods have arrived.
 public sealed partial class BattlePassService
 {
     [Dependency] readonly IAPShopService _IAPShopService = null!;
@@ -17,7 +17,7 @@ public sealed partial class BattlePassService
 
     public static IReadOnlyList<string> PurchasePerkKeys { get; } = ["UI/BattlePass/Perk1", "UI/BattlePass/Perk2", "UI/BattlePass/Perk3"];
 
-    /// <summary>The store has not answered yet. Meanwhile nothing else is bought, and the season that it is for stays.</summary>
+    /// <summary>Whether the store still has to respond. Until then nothing else can be bought, and the season does not change.</summary>
     public bool IsPurchasing { get; private set; }
 
     public static string GetPassPurchaseId(bool onSeasonEnd, bool extra) => (onSeasonEnd, extra) switch

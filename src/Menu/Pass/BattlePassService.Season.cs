@@ -27,7 +27,7 @@ public sealed partial class BattlePassService
     /// <summary>Empty before the first season.</summary>
     public string CurrentSeasonId => _Module.CurrentSeason ?? "";
 
-    /// <summary>A season that the game has given up may have lost its name before it is paid.</summary>
+    /// <summary>A season that was removed from the game may have lost its name before its rewards are paid.</summary>
     public string CurrentSeasonNameKey =>
         "BattlePass/SeasonName/" + CurrentSeasonId is var name && _Localization.Has(name) ? name : "Menu/UIStates/BattlePassUIState";
 
@@ -42,15 +42,15 @@ public sealed partial class BattlePassService
     public DateTime SeasonEndTime => new(SeasonEndTimeSpan, DateTimeKind.Utc);
     public bool SeasonEnd => SeasonEndTimeSpan < _SharedTime.Now.Ticks;
 
-    /// <summary>Whether the rookie path has shown the player the pass. Its challenges run before that too.</summary>
+    /// <summary>Whether the rookie path has shown the player the pass. Challenges run even before that.</summary>
     public bool IsOpenToPlayer => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView);
 
     public bool StartBPWindowShowed => _Module.StartBPWindowShowed;
     public bool ShouldShowStartBpWindow => _Module.ShouldShowStartBpWindow && IsOpenToPlayer;
 
     /// <summary>
-    /// Whether a reached reward waits that needs a pass: one to claim, or one that buying the pass would still bring. Everybody has
-    /// reached level 0, so its rewards are offered to nobody.
+    /// Whether the player has reached a reward that needs a pass: one to claim, or one that buying the pass would still bring. Everybody
+    /// has reached level 0, so its rewards are not offered.
     /// </summary>
     public bool ShouldShowBPSeasonEndWindow
     {
@@ -70,7 +70,7 @@ public sealed partial class BattlePassService
 
     public string GetSeasonId(int month) => _SeasonDefs.Values.FirstOrDefault(season => season.MonthNumber == month)?.Id ?? NoSeasonId;
 
-    /// <summary>Runs each time that the menu is entered without a lesson, and when the lesson of the rookie path ends.</summary>
+    /// <summary>Runs whenever the menu is entered without a lesson, and when the lesson about the rookie path ends.</summary>
     public void OnLoad()
     {
         if (!BattlePassAvailable || CheckSeasonEnd())
@@ -81,7 +81,7 @@ public sealed partial class BattlePassService
         _SignalBus.FireSignal(new InitializeMenuBattlePassSignal());
     }
 
-    /// <summary>Closes a season that has run out, and either opens the next or asks for the window that says farewell.</summary>
+    /// <summary>Closes a season that has ended, and either starts the next one or requests the window that ends the season.</summary>
     public bool CheckSeasonEnd()
     {
         if (!SeasonEnd || !BattlePassAvailable)
@@ -103,7 +103,7 @@ public sealed partial class BattlePassService
 
     public void StartNextSeason()
     {
-        // The module would throw, and a command that throws ends all saving.
+        // The module would throw, and after a command that throws nothing is saved any more.
         if (GetSeasonId(_SharedTime.Now.Month) == NoSeasonId)
         {
             Log.Once(LogLevel.Error, $"No season with monthNumber {_SharedTime.Now.Month}. Check defs");

@@ -14,8 +14,8 @@ using Zeph.Signals;
 
 namespace Zeph.Pass;
 
-/// <summary>The battle pass as the game sees it: what the season holds, its claims, and the signals that tell of both.</summary>
-/// <remarks>The turn from one season to the next and the purchases have a file each.</remarks>
+/// <summary>The battle pass for the rest of the game: what the season holds, its claims, and the signals about both.</summary>
+/// <remarks>The change of seasons and the purchases are in separate files.</remarks>
 public sealed partial class BattlePassService : ILoadableService, IUnloadableService
 {
     const float FirstAgeFraction = 0.05f, LastAgeFraction = 0.99f, AgingPerSecond = 8;
@@ -40,7 +40,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     public int NextLevelBPExperience => _Module.NextLevelBPExperience;
     public int MaxBPExperience => _Module.MaxBattlePassExperience;
 
-    /// <summary>Passes 1 with the points that come after the last level.</summary>
+    /// <summary>Exceeds 1 with points beyond the last level.</summary>
     public float NormilizedBPExperience => (float)CurrentBPExperience / MaxBPExperience;
 
     public bool HasPremium => _Module.HasPremium;
@@ -69,7 +69,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     public List<BattlePassChallengeState> ClaimableChallenges =>
         CurrentDailyChallenges.FindAll(daily => _Module.ChallengeRewardNotClaimed(daily) && !NeedsPass(daily.Id));
 
-    /// <summary>Those that the end of the day pays, also without the pass.</summary>
+    /// <summary>Completed challenges, which the end of the day pays even without the pass.</summary>
     List<BattlePassChallengeState> CompletedDailies => CurrentDailyChallenges.FindAll(_Module.ChallengeRewardNotClaimed);
 
     public DateTime NextDailyChallengesRefreshDateTime => new(_Module.NextDailyChallengesRefreshTicks, DateTimeKind.Utc);
@@ -97,7 +97,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _ChallengeModule.ChallengeCompleted.Unsubscribe(OnChallengeCompleted);
     }
 
-    /// <summary>Where so many levels more would lead. The track ends with the last one.</summary>
+    /// <summary>The level after this many more, limited to the last one of the track.</summary>
     public int LevelAfter(int added) => Math.Min(CurrentLevel + added, MaxLevel);
 
     public int GetLevelRequiredExperience(int level) => _LevelDefs.Find(row => row.Level == level)?.RequiredXP ?? 0;
@@ -111,19 +111,19 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
 
     public BattlePassDailyChallenge? GetDailyChallengeDef(string id) => _DailyChallengeDefs.GetValueOrDefault(id);
 
-    /// <summary>Without the pass its reward waits until the challenges are renewed, which pays it.</summary>
+    /// <summary>Whether the challenge pays only with the pass. Without it, the reward is paid when the challenges are replaced.</summary>
     public bool NeedsPass(string challengeId) => !HasPremium && GetDailyChallengeDef(challengeId) is { IsPremium: true };
 
     public bool IsBattlePassChallenge(string id) => _DailyChallengeDefs.ContainsKey(id);
 
-    /// <summary>The reward with what it would bring this player now: a ship that they have already is paid out.</summary>
+    /// <summary>The reward as this player would receive it now: a ship that they already have is paid out.</summary>
     public BattlePassRewardDef AsReceived(BattlePassRewardDef reward) =>
         _InventoryService.WorthOf(reward.ItemId, reward.Count) is [var (itemId, count)] ? reward.Bringing(itemId, count) : reward;
 
     public bool ClaimBattlePassReward(string rewardId) =>
         SharedLogicCommand.BattlePassModule.TakeReward(rewardId, showItemReceivedWindow: false, autoClaimed: false);
 
-    /// <summary>Claims all that is due, and answers with what has really been paid.</summary>
+    /// <summary>Claims everything that is due, and returns what has really been paid.</summary>
     public List<BattlePassRewardDef> ClaimUnclaimedRewards()
     {
         var due = ClaimableRewards.ConvertAll(AsReceived);
@@ -134,14 +134,14 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         return paid;
     }
 
-    /// <summary>Tells the analytics, level by level.</summary>
+    /// <summary>Reports the rewards to analytics, level by level.</summary>
     public void ReportClaimed(IEnumerable<BattlePassRewardDef> rewards)
     {
         foreach (var level in rewards.GroupBy(reward => reward.Level))
             _SignalBus.FireSignal(new AnalyticsBattlePassRewardSignal(level.Key, AnalyticsQuestService.RewardString(level.AsItems())));
     }
 
-    /// <summary>What was completed is paid, and shown since nobody has claimed it.</summary>
+    /// <summary>Replaces the day's challenges. Completed ones are paid, and their rewards shown, since nobody has claimed them.</summary>
     public bool RefreshDailys(bool force)
     {
         var due = CompletedDailies;
@@ -166,7 +166,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     public bool CanSkipChallenge(string challengeId) =>
         _Module.IsActiveDailyChallenge(challengeId) && !_ChallengeModule.GetChallengeCompleted(challengeId);
 
-    /// <summary>Completes and pays it. Whoever calls has taken the price.</summary>
+    /// <summary>Completes the challenge and pays its reward. The caller must have taken the price.</summary>
     public void SkipChallenge(string challengeId)
     {
         _SignalBus.FireSignal(new BattlePassChallengeSkippedSignal(challengeId));
@@ -174,7 +174,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));
     }
 
-    /// <summary>Points are no news to a player who has not been shown the pass.</summary>
+    /// <summary>Leaves out points for a player who has not been shown the pass.</summary>
     void ReportPaidDailies(List<BattlePassChallengeState> dailies)
     {
         var rewards = dailies.SelectMany(daily => GetChallengeRewards(GetDailyChallengeDef(daily.Id)!.RewardId))
@@ -235,7 +235,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
             _SignalBus.FireSignal(new BattlePassRewardClaimedSignal(rewardId, reward.ItemId, reward.Count, reward.Type));
     }
 
-    // Also hears of a skipped one, which is no news to the player and so has no update.
+    // Also runs for a skipped challenge, which is no news to the player and so has no update signal.
     void OnChallengeCompleted(string id)
     {
         if (IsBattlePassChallenge(id))

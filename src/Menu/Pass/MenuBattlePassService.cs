@@ -32,10 +32,10 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    /// <summary>The answer of the window that takes leave of a season, held back while the store is at work on a pass for it.</summary>
+    /// <summary>The result of the window that ends a season, held back while the store is processing a pass for that season.</summary>
     BattlePassSeasonEndWindowCloseSignal? _Farewell;
 
-    /// <summary>A season is running. Not so during a lesson, nor between a season's end and the start of the next.</summary>
+    /// <summary>Whether a season is running. False during a lesson, and between the end of a season and the start of the next.</summary>
     public bool Initialized { get; private set; }
 
     /// <summary>Null until the player has been shown the pass.</summary>
@@ -60,7 +60,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
 
     public void OpenBattlePassChallengesTab() => Open(BattlePassTab.Challenges);
 
-    /// <summary>The first way into a season leads through the window that presents it.</summary>
+    /// <summary>When a season is opened for the first time, the window that presents it comes first.</summary>
     void Open(BattlePassTab tab)
     {
         if (!_Pass.HasSeason || _CompositionRoot.SwitchInProgress)
@@ -77,13 +77,13 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         _Panel.Select(tab, immediate: true);
     }
 
-    /// <summary>By signal, since a window also closes when the port is left, and then nobody listens.</summary>
+    /// <summary>Uses a signal, since a window also closes when the port is left, and then nothing may happen.</summary>
     void AskForScreen() => _SignalBus.FireSignal(new OpenBattlePassSignal());
 
-    /// <summary>The clock itself is asked, and no countdown: it may be set, or the computer may sleep through a midnight.</summary>
+    /// <summary>Checks the clock instead of counting down: the clock may be changed, or the computer may sleep past midnight.</summary>
     void WatchCalendar()
     {
-        // The back key is off while a wheel spins, which no window may cover either.
+        // The back key is off while a wheel spins, and no window may cover the wheel either.
         if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing || !_Escape.HardwareEscapeEnable)
             return;
 
@@ -116,7 +116,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         });
     }
 
-    /// <summary>Until it closes the shop would sell passes for the season that has ended, so it waits for nothing.</summary>
+    /// <summary>Urgent, since the shop would sell passes for the season that has ended until this window closes.</summary>
     void OnShowEndSeason(ShowEndSeasonSignal signal) => ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), isUrgent: true, closed: rewards =>
     {
         _Farewell = new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards);

@@ -35,7 +35,7 @@ public sealed class MenuRookiePathService : ILoadableService, IUnloadableService
 
     Badge _TabBadge = null!;
 
-    /// <summary>Null for a player who had left the path behind when the port loaded.</summary>
+    /// <summary>Null if the player had already finished the path when the port loaded.</summary>
     public MainPanelRookiePathWidget? PortWidget { get; private set; }
 
     public void Load()

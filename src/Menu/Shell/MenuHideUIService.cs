@@ -9,7 +9,7 @@ using Zeph.UI;
 
 namespace Zeph.Shell;
 
-/// <summary>Lets the player put the interface away on the screens that show a ship, to look at the ship alone.</summary>
+/// <summary>Lets the player hide the interface on the screens that show a ship, to look at the ship alone.</summary>
 public sealed class MenuHideUIService : ILoadableService, IUnloadableService
 {
     const float HiddenOpacity = 0.35f;

@@ -12,7 +12,7 @@ using Zeph.UI;
 
 namespace Zeph.Shell;
 
-/// <summary>Wires the buttons that lead from screen to screen, asks for each screen's header, and tells when the port has loaded.</summary>
+/// <summary>Wires the buttons between the screens, requests each screen's header, and reports when the port has loaded.</summary>
 public sealed class MenuNavigationService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MenuScreens _Screens = null!;

@@ -9,8 +9,8 @@ using Zeph.UI;
 namespace Zeph.Shell;
 
 /// <summary>
-/// A panel of the port. It gets its dependencies and builds its contents when it is first wanted, and they cost nothing while it is
-/// hidden. Services reach it as a dependency, by its class.
+/// A panel of the port. It gets its dependencies and builds its contents when it is first needed, and they cost nothing while it is hidden.
+/// Services get it as a dependency, by its class.
 /// </summary>
 public abstract class MenuPanel : UIPanel, ISceneSetting
 {
@@ -32,7 +32,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
 
     public bool IsBuilt => _Body is not null;
 
-    /// <summary>Shortcuts count: the panel is shown, nothing lies over it, and no text is being typed.</summary>
+    /// <summary>Whether shortcuts work: the panel is shown, nothing lies over it, and no text is being typed.</summary>
     public bool TakesKeys =>
         IsShown && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !Screens.ShortcutsLocked
         && Layer.Focus.Selected is not TextField;
@@ -67,7 +67,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         }
     }
 
-    /// <summary>Runs once, with the dependencies filled and before <see cref="ScreenWidget.OnConnected"/>.</summary>
+    /// <summary>Runs once, when the dependencies are set and before <see cref="ScreenWidget.OnConnected"/>.</summary>
     protected abstract void Build(RectTransform body);
 
     /// <summary>Runs at each switch to a screen with this panel, before that screen is the current one.</summary>
@@ -81,7 +81,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     /// <summary>Runs every frame while the panel is shown.</summary>
     protected virtual void OnShownFrame() { }
 
-    /// <summary>For a screen without the shared header: a row with the way back, to which the title is added.</summary>
+    /// <summary>For a screen without the shared header: a row with the back button, to which the title is added.</summary>
     protected RectTransform OwnHeader(IElement body)
     {
         var row = body.Row(20).At(Anchor.TopLeft, Margin, 24).Sized(0, 56);

@@ -29,7 +29,7 @@ public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableS
         Array.ForEach(_CallbackKeys, _UIService.RemoveCallbackToState);
     }
 
-    /// <summary>Runs before the first <see cref="OnEnter"/>, when the panels have been built. They go with the service.</summary>
+    /// <summary>Runs before the first <see cref="OnEnter"/>, when the panels have been built. They disappear with the service.</summary>
     protected virtual void ConnectControls() { }
 
     protected virtual void OnEnter() { }

@@ -14,7 +14,7 @@ public sealed class MenuSwitcherPanel : MenuPanel
 
     public TabGroup TabSwitcher { get; private set; } = null!;
 
-    /// <summary>At the right end of the bar, for what the running holiday counts.</summary>
+    /// <summary>At the right end of the bar, for the tokens of the current holiday.</summary>
     public RectTransform HolidayPlace { get; private set; } = null!;
 
     /// <summary>The symbol of a tab, on which a badge can sit.</summary>

@@ -5,7 +5,7 @@ namespace Zeph.Shell;
 
 static class Scrolling
 {
-    /// <summary>Brings a card into view once it has its place, which a new one gets only when the frame is laid out.</summary>
+    /// <summary>Scrolls a card into view once it has its place, which a new card gets only with the next layout.</summary>
     /// <param name="atOnce">For a screen that has just opened: the card then stands in the middle, between its neighbours.</param>
     public static void RevealSoon(this ScrollView list, IElement card, bool atOnce = false)
     {

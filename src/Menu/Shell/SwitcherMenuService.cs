@@ -46,7 +46,8 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
             _UIService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
     }
 
-    // A screen without a tab selects an id that no tab has. The fleet's tab is lit on the screens around a ship, and still leads back.
+    // On a screen without a tab, no tab is selected. Only the screens around a ship light the fleet's tab, which still leads back to the
+    // fleet.
     void OnEnterPanel(UIState state)
     {
         string? tabId = Tabs.FirstOrDefault(tab => tab.State == state.GetType()).Id;

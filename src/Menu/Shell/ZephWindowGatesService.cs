@@ -23,7 +23,7 @@ public sealed class ZephWindowGatesService : ILoadableService, IUnloadableServic
 
     public void Load()
     {
-        // A window would lie over the way back to a battle, where a bot sails the player's ship meanwhile.
+        // A window would cover the button that leads back to a battle, where a bot sails the player's ship meanwhile.
         _UIWindowGatesService.AddGate(Gates.MenuLoadedGate, mustWait: () => new KeptMatch(_Session.Server).RoomName is not null);
         _SignalBus.Subscribe<SceneLoadEndSignal>(OnSceneLoadEndSignal, this);
     }

@@ -5,10 +5,10 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>Added to the button of something that is not there yet, it lets a click say so.</summary>
+/// <summary>Makes the button of something that is not available yet say so when it is clicked.</summary>
 public sealed class ComingSoonButton : Component
 {
-    /// <summary>Says what the player has to do for it. Without this it is only a matter of time.</summary>
+    /// <summary>Says what the player has to do to unlock it. If null, it is announced for later.</summary>
     public Func<string>? Condition { get; init; }
 
     protected override void OnCreated() => Object.Get<Button>()!.Clicked += Answer;

@@ -69,7 +69,7 @@ public sealed class ConfirmPurchaseItemsWindow
             _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));
         }
 
-        // What comes with a ship is for her.
+        // Only for a single item, since what comes with a ship is meant for her.
         _Carriers.Setup(lines is [var only] ? only.ItemId : "");
     }
 

@@ -8,9 +8,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Shop;
 
-/// <summary>
-/// The card of a pack of money or keys. It takes whatever size it is given. A free one that is taken shows when it returns.
-/// </summary>
+/// <summary>The card of a pack of money or keys, in any size. A free pack that has been taken shows when it returns.</summary>
 public sealed class CurrencyShopItemWidget : ScreenWidget
 {
     const float Margin = 16, SoldOutOpacity = 0.6f, ButtonHeight = 46;

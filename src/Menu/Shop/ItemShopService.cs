@@ -9,7 +9,7 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>The armoury: which equipment it sells, which piece is chosen, and the purchase of that.</summary>
+/// <summary>The armoury: which equipment it sells, which piece is chosen, and its purchase.</summary>
 public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
 {
     /// <summary>These are bought where they are fitted.</summary>
@@ -34,7 +34,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
            select (kind.Key, sold),
     ];
 
-    /// <summary>The same, beginning with what fits the ship that sails.</summary>
+    /// <summary>The same groups, beginning with those that fit the ship that sails.</summary>
     public IEnumerable<(EquipmentSlotType SlotType, List<string> Models)> GroupsForShip
     {
         get
@@ -51,7 +51,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
         private set;
     }
 
-    /// <summary>The one group that is shown, or none for all.</summary>
+    /// <summary>The one group that is shown; null for all.</summary>
     public EquipmentSlotType? Filter { get; private set; }
 
     public static bool Sells(EquipmentSlotType slotType) => !_NotSold.Contains(slotType);
@@ -63,7 +63,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
         Listen<ItemBoughtSignal>(OnItemBought);
     }
 
-    /// <summary>The player's own choice.</summary>
+    /// <summary>Selects the item that the player has chosen.</summary>
     public void SelectItemModel(string itemModelId)
     {
         SelectedItemModel = itemModelId;

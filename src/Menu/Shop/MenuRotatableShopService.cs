@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Shop;
 
-/// <summary>Turns the daily shop when its time has come, for as long as the player is in port.</summary>
+/// <summary>Rotates the daily shop on time while the player is in port.</summary>
 public sealed class MenuRotatableShopService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
@@ -19,7 +19,7 @@ public sealed class MenuRotatableShopService : ILoadableService, IUnloadableServ
     {
         _RotatableShopService.TryFreeRotate();
 
-        // Asked for anew in each frame, since a paid rotation moves the moment: to an earlier one if the clock has been set back before.
+        // Reads the time in every frame, since a paid rotation changes it, even to an earlier one if the clock was set back before.
         _Rotation.SetFor(now => now > _RotatableShopService.NextRotation, TryToRotate);
     }
 }

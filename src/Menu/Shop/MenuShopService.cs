@@ -11,7 +11,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 
-/// <summary>Opens the shop where it is asked for, keeps its cards up to date, and does what a click on one of them means.</summary>
+/// <summary>Opens the shop on request, keeps its cards up to date, and handles the clicks on them.</summary>
 public sealed class MenuShopService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
@@ -91,7 +91,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
             _SignalBus.ReportShopAction(AnalyticsShopType.MainShop, action, category, pack.Id, pack.PriceDescriptor);
     }
 
-    /// <summary>Turns the daily shop before its time, if the player agrees to lose what it has now.</summary>
+    /// <summary>Rotates the daily shop early, if the player agrees to lose its current goods.</summary>
     public void BuyRotation()
     {
         if (_RotatableShopService.PurchasedRotationShopId?.ShopDef is not { } rotation)
@@ -110,13 +110,13 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
             button, _Localization.Format("Shop/Rotate/Ask", price), _Localization.Get("Shop/Rotate/Hint"), OkText: button);
         DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () =>
         {
-            // While the question stood, the shop may have turned for free.
+            // The shop may have rotated for free while the question was open.
             if (_RotatableShopService.NextRotation == nextForFree)
                 _ShopService.PurchaseItem(rotation.Id);
         });
     }
 
-    /// <summary>What is free needs no second thought.</summary>
+    /// <summary>Free packs are taken without a question.</summary>
     void Buy(IAPPurchaseDescriptor pack, Action onSuccess)
     {
         if (!pack.PriceDescriptor.Free || pack.Def.ShopDef.IAPId.Length > 0)

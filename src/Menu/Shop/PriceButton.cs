@@ -39,7 +39,7 @@ public sealed class PriceButton : Widget
     }
 }
 
-/// <summary>Prices, in the words of the interface kit.</summary>
+/// <summary>Adds prices to the interface kit.</summary>
 public static class Prices
 {
     public static PriceWidget PriceLabel(this IElement parent, float size = 20) => PriceWidget.Build(parent, size);

@@ -21,7 +21,7 @@ public sealed class PriceWidget : Widget
 
     public string Text => _Amount.Value;
 
-    /// <summary>The dark ground that it has on a button.</summary>
+    /// <summary>The dark background that it has on a button.</summary>
     public Shape? Well { get; private set; }
 
     public static PriceWidget Build(IElement parent, float size = 20)
@@ -33,7 +33,7 @@ public sealed class PriceWidget : Widget
         return price;
     }
 
-    /// <summary>For a bright button, since the colours of the currencies are made for a dark ground.</summary>
+    /// <summary>For a bright button, since the colours of the currencies are made for a dark background.</summary>
     public static PriceWidget BuildInWell(Button button, float size = 20, float height = 36)
     {
         var well = button.Plate(Palette.Ink900, Contour.Round).Sized(0, height).AsRow(padding: new Insets(14, 0));

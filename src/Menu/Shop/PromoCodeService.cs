@@ -10,7 +10,7 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>Redeems the promo codes that the player types, and shows what each has brought or why it has not.</summary>
+/// <summary>Redeems the promo codes that the player types, and shows what each has brought or why it was refused.</summary>
 public sealed class PromoCodeService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
@@ -27,7 +27,7 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
 
     public event Action? Answered;
 
-    /// <summary>A code has been sent and not answered. Until then no other is: the same one would count as used before.</summary>
+    /// <summary>Whether a code was sent and not answered yet. Until then no other is sent: the same one would count as used.</summary>
     public bool IsAwaitingAnswer { get; private set; }
 
     public void Load()

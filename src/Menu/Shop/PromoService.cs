@@ -3,7 +3,7 @@ using TamberLib.State.Commands;
 
 namespace Zeph.Shop;
 
-/// <summary>Carries out what the backend has answered to a code that was redeemed through its base class.</summary>
+/// <summary>Executes the backend's answer to a code that was redeemed through the base class.</summary>
 public sealed class PromoService : PromoServiceBase
 {
     protected override void ProcessPromocodeCommand(string? function, string? parameter, string? promocode) =>

@@ -6,7 +6,7 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;
 
-/// <summary>What every way to buy says when it fails.</summary>
+/// <summary>The message that every failed purchase shows.</summary>
 static class PurchaseDialogs
 {
     /// <param name="packId">The description names the goods in it.</param>
@@ -22,7 +22,7 @@ static class PurchaseDialogs
                 texts.Get(SharedStringKeys.OkText)));
     }
 
-    /// <summary>A pack without a name of its own goes by that of the first thing in it. Null for an unknown one.</summary>
+    /// <summary>The key of a pack's name. A pack without a name uses that of the first item in it. Null for an unknown pack.</summary>
     public static string? NameKeyOf(this ShopModule shop, string packId) => shop.GetPurchaseDef(packId) switch
     {
         { ShopDef.Name: { Length: > 0 } name } => name,

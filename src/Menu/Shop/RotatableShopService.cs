@@ -29,7 +29,7 @@ public sealed class RotatableShopService : ILoadableService, IUnloadableService
     /// <summary>The pack that buys the next rotation.</summary>
     public PreparedShopDef? PurchasedRotationShopId => _RotatableShopModule.GetPurchasedRotationShopId();
 
-    /// <summary>When the shop turns for free.</summary>
+    /// <summary>When the shop rotates for free.</summary>
     public DateTime NextRotation => new(_RotatableShopModule.NextRotation, DateTimeKind.Utc);
 
     public void Load()
@@ -61,7 +61,7 @@ public sealed class RotatableShopService : ILoadableService, IUnloadableService
 
     void OnSoldOut(string shopId) => Announce();
 
-    // The shop may have turned in the same frame and left the slot empty.
+    // The shop may have rotated in the same frame and left the slot empty.
     void OnSlotItemBought(string slotId)
     {
         string currency = Items.Find(item => item.SlotId == slotId).Pack?.ShopDef.PriceItemId ?? "";

@@ -10,7 +10,7 @@ using Zeph.UI;
 
 namespace Zeph.Shop;
 
-/// <summary>The ribbon that tells how many tokens of the running holiday come with a pack. It hides what the player cannot use.</summary>
+/// <summary>The ribbon that shows how many tokens of the current holiday come with a pack. Hidden if the player cannot use them.</summary>
 public sealed class ShopItemEventMarkerView : ScreenWidget
 {
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;

@@ -5,7 +5,7 @@ namespace Zeph.Shop;
 /// <summary>What the cards of the shop have in common.</summary>
 static class ShopKit
 {
-    /// <summary>Lets a whole card be clicked. It covers what the card has so far; keys pass it by, for the card's own button.</summary>
+    /// <summary>Makes a whole card clickable, except for what is added to it later. Keys skip this button for the card's own one.</summary>
     public static Button ClickLight(this IElement card, Contour contour, Action clicked)
     {
         var light = card.Plate(Color.Clear, contour).Stretch().Named("light");

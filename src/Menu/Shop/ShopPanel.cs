@@ -16,7 +16,7 @@ namespace Zeph.Shop;
 /// <summary>Currencies, the daily shop and offers.</summary>
 public sealed class ShopUIState() : UIState(typeof(HeaderPanel), typeof(MenuSwitcherPanel), typeof(ShopPanel)), ICoveringUIState;
 
-/// <summary>The shop: one long page of offers, the day's items and packs of money, with a tab for each stretch.</summary>
+/// <summary>The shop: one long page of offers, the day's items and packs of money, with a tab for each section.</summary>
 public sealed class ShopPanel : MenuPanel
 {
     public const string OffersTab = "OfferShop", DailyTab = "DailyShop", HardTab = "HardShop", SoftTab = "SoftShop";
@@ -49,10 +49,10 @@ public sealed class ShopPanel : MenuPanel
 
     public IEnumerable<CurrencyShopItemWidget> CurrencyCards => _PackRows.SelectMany(row => row.Cards);
 
-    /// <summary>Has the cards filled anew before they are next seen.</summary>
+    /// <summary>Has the cards updated before they are next seen.</summary>
     public void MarkStale() => _IsStale = true;
 
-    /// <summary>Scrolls there if the shop is open, and else opens there next time.</summary>
+    /// <summary>Scrolls to the tab if the shop is open; otherwise the shop opens there next time.</summary>
     public void ShowTab(string tabId)
     {
         if (IsShown)

@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>What every shop tells the analytics.</summary>
+/// <summary>The analytics reports that all shops share.</summary>
 static class ShopReports
 {
     public static void ReportShopAction(

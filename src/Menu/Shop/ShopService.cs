@@ -22,10 +22,10 @@ using Confirmation = Zeph.Shop.ConfirmPurchaseItemsWindow;
 
 namespace Zeph.Shop;
 
-/// <summary>The way to buy a pack: it checks who may, asks, pays, and shows what has arrived by any road.</summary>
+/// <summary>Sells packs: checks who may buy, asks, pays, and shows everything that has arrived.</summary>
 public sealed class ShopService : ILoadableService, IUnloadableService
 {
-    /// <summary>Of several obstacles the player is told the one that lasts longest.</summary>
+    /// <summary>If several requirements are not met, the player is told the one that lasts longest.</summary>
     static readonly RequirementType[] _RequirementsPriorityOrder = [RequirementType.Lock, RequirementType.AvailabilityLevel];
 
     [Dependency] readonly List<GenerateShopItemDef> _GenerateShopItemDefs = null!;
@@ -49,7 +49,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    /// <summary>What the buyers of this frame have asked for. The purchase events follow at its end.</summary>
+    /// <summary>How to show the purchases of this frame. Their events follow at its end.</summary>
     readonly List<RewardWish> _ShopItemShowRewardStatus = [];
     readonly Dictionary<string, string> _X2RewardPackToOriginPack = [];
 
@@ -116,7 +116,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         return true;
     }
 
-    /// <summary>Whether the shops have the ship or item, this player may own it, and it does not come anyway.</summary>
+    /// <summary>Whether the item is sold, this player may own it, and they would not get it anyway.</summary>
     public bool IsWorthBuying(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _)
         && !_ZephShopModule.ComesAnyway(itemTypeId);
 
@@ -137,7 +137,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     public bool CanShowItemTemplate(string templateId) =>
         templateId != CurrencyConstants.HolidayCurrencyItemId || _HolidayEventService.TakesTokens;
 
-    /// <summary>The doubled pack for a player who has never paid and takes part in that trial, and else the pack itself.</summary>
+    /// <summary>The doubled pack for a player who has never paid and takes part in that trial, otherwise the pack itself.</summary>
     public string GetActualShopItemId(string shopItemId)
     {
         bool doubles = !_AccountInfoService.IsPaying
@@ -161,7 +161,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         if (!CheckAvailability(shopItemId, out _))
             return PurchaseResult.Error;
 
-        // The daily shop may have turned while the player made up their mind.
+        // The daily shop may have rotated while the player made up their mind.
         var result = _RotatableShopService.Withholds(shopItemId)
             ? PurchaseResult.Error
             : SharedLogicCommand.ShopModule.PurchaseItem(shopItemId);
@@ -221,13 +221,13 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         ShowNotEnoughMoney(item.PriceItemId, item.PriceItemCount);
     }
 
-    /// <param name="goToShopCallback">Without it the player who agrees is led to the tab that sells the currency.</param>
+    /// <param name="goToShopCallback">If null, a player who agrees is led to the tab that sells the currency.</param>
     public void ShowNotEnoughMoney(string priceId, int priceCount, Action? goToShopCallback = null)
     {
         string currency = _Localization.Get(SharedStringKeys.GetItemNameKey(priceId));
         string missing = (priceCount - GetCurrencyCount(priceId)).ToSpacedString();
 
-        // Whoever is new would else take the shop for the only place to get what every battle pays.
+        // A new player might think that the shop is the only place to get what every battle pays.
         bool isEarned = priceId is CurrencyConstants.SoftCurrencyItemId or CurrencyConstants.UpgradeCurrencyItemId;
         var question = new DialogWindow.SetupData(
             _Localization.Format(SharedStringKeys.NotEnough, currency),

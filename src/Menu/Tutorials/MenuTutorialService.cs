@@ -5,8 +5,8 @@ using Zeph.UI;
 namespace Zeph.Tutorials;
 
 /// <summary>
-/// A lesson in port. From its start to its end the screens lie under the shade, and their shortcuts and the way back are locked, so
-/// that keys and gamepad can do no more than the pointer.
+/// A lesson in port. While it runs, the screens are shaded, and their shortcuts and the way back are locked, so that keys and gamepad can
+/// do no more than the pointer.
 /// </summary>
 public abstract class MenuTutorialService<TController> : BaseTutorialService<TController>
     where TController : TutorialController<TutorialStepBase>, new()
@@ -16,7 +16,7 @@ public abstract class MenuTutorialService<TController> : BaseTutorialService<TCo
     [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly EscapeUIService _EscapeUIService = null!;
 
-    /// <summary>A window that opens later is asked before this, so the back key still closes it.</summary>
+    /// <summary>A window that opens later gets the back key before this, so the key still closes it.</summary>
     readonly BackButtonFuncAction _NoWayBack = new(() => false);
 
     public override void StartTutorial()

@@ -13,7 +13,7 @@ using Zeph.UI.Parts;
 namespace Zeph.Tutorials;
 
 /// <summary>One thing that a lesson in port asks the player to press.</summary>
-/// <param name="Target">Asked every frame, since screens build and move their controls; null while it is not there.</param>
+/// <param name="Target">Called every frame, since screens build and move their controls; null while it is not there.</param>
 /// <param name="Hint">The name of the sentence that goes with it.</param>
 public sealed record Cue(Func<IElement?> Target, Func<bool> IsDone, string? Hint = null)
 {
@@ -70,7 +70,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
     protected IEnumerator PointAt(Cue cue)
     {
-        // The key that ended the cue before is not meant for this one.
+        // The key that ended the previous cue must not count for this one.
         yield return Wait.NextFrame;
         yield return Wait.While(() => _CompositionRoot.SwitchInProgress && !cue.IsDone());
 
@@ -110,7 +110,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
             : new RectPositionData(Anchor.Top, new Vector2(x, area.Y - screen.Rect.Max.Y - HintDistance));
     }
 
-    /// <summary>None while the target cannot be pressed, or a window lies over it.</summary>
+    /// <summary>Null while the target cannot be pressed, or a window lies over it.</summary>
     Selectable? ControlOf(IElement? target)
     {
         if (target?.RectTransform.Object is not { ActiveInHierarchy: true } place)
@@ -130,7 +130,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
     void Keep(Cue cue, IElement target, Selectable control, float litFor)
     {
-        // What is lifted escapes its list's mask, so the list must stay where the target is in view.
+        // A highlighted control is not clipped by its list, so the list must stay where the target is in view.
         control.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(target.RectTransform, atOnce: true);
         if (litFor >= HintDelay && cue.Hint is { } hint && _AnnouncementService.CurrentHint != hint)
             _AnnouncementService.ShowHint(hint, cue.HintPlace ?? PlaceBeside(cue.Reading?.Invoke()?.RectTransform ?? target.RectTransform));
@@ -141,7 +141,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
         else
             Hand.Hide();
 
-        // While the focus is shown it presses the control itself, and a window has its own key.
+        // While the focus is shown, it presses the control itself, and a window handles its own key.
         control.Select();
         bool isConfirmed = _Input.Interface.Confirm.WasPressed || _Input.Interface.Play.WasPressed;
         if (isConfirmed && !app.Interface.Focus.IsShown && !_WindowsService.AnyWindow && control.IsReachable)

@@ -10,7 +10,7 @@ sealed class PointingHand(GestureHintManager gestures)
     GestureHint? _Gesture;
 
     /// <summary>To be called every frame.</summary>
-    /// <param name="gesture">Counts only when the hand appears.</param>
+    /// <param name="gesture">Used only when the hand appears.</param>
     public void PointAt(IElement target, string gesture = Constants.Gestures.HandClickHint)
     {
         var place = GestureHintManager.PlaceOn(target, gesture);

@@ -34,7 +34,7 @@ public sealed class RookiePathTutorialService : MenuTutorialService<RookiePathTu
 
     protected override void OnTutorialComplete(string tutorialId)
     {
-        // Whoever comes to port for a lesson would else get the first season only after the next battle.
+        // Otherwise a player who comes to port for a lesson would get the first season only after the next battle.
         _Pass.OnLoad();
         _RookiePathSoftTutorialService.OnLoad();
         base.OnTutorialComplete(tutorialId);

@@ -45,7 +45,7 @@ public sealed class RookiePathTutorialClaimChallengesRewardsStep : MenuTutorialS
         _ChallengeService.GetChallengeCompleted(id) && !_RookiePathService.GetChallengeClaimed(TutorialService.TargetStage, id);
 }
 
-/// <summary>Shows the way from a challenge to the place where it is met.</summary>
+/// <summary>Shows the way from a challenge to the place where it can be done.</summary>
 public sealed class RookiePathTutorialToBuyShipStep : MenuTutorialStep
 {
     [Dependency] readonly MenuRookiePathService _MenuRookiePathService = null!;

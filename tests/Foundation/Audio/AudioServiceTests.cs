@@ -7,7 +7,7 @@ public sealed class AudioServiceTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void A_single_sound_ends_its_earlier_self_in_whatever_variant(bool forceSingle, bool firstGoesOn)
+    public void A_single_sound_stops_its_earlier_playback_in_any_variant(bool forceSingle, bool firstGoesOn)
     {
         using var app = new App();
         var audio = new AudioService();

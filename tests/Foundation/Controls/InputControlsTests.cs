@@ -13,7 +13,7 @@ public sealed class InputControlsTests : IDisposable
     public void Dispose() => _App.Dispose();
 
     [Fact]
-    public void A_new_map_hears_nothing_until_it_is_enabled()
+    public void A_new_map_gets_no_input_until_it_is_enabled()
     {
         _App.Input[Key.W].Press();
         _App.Step();
@@ -38,7 +38,7 @@ public sealed class InputControlsTests : IDisposable
     }
 
     [Fact]
-    public void A_receiver_hears_each_event_once_until_another_takes_its_place()
+    public void A_receiver_gets_each_event_once_until_another_replaces_it()
     {
         Receiver first = new(), second = new();
         _Controls.Enable();
@@ -56,7 +56,7 @@ public sealed class InputControlsTests : IDisposable
     [InlineData(SystemLanguage.English, "W", "Q", "Z")]
     [InlineData(SystemLanguage.French, "Z", "A", "W")]
     [InlineData(SystemLanguage.German, "W", "Q", "Y")]
-    public void Keys_are_called_by_the_letters_that_are_usual_where_the_player_lives(SystemLanguage language, params string[] letters)
+    public void Keys_are_named_by_the_letters_of_the_language_s_usual_keyboard(SystemLanguage language, params string[] letters)
     {
         _ = new LocalizationService(_App, language);
         Assert.Equal(letters, new[] { "Forward", "Ability1", "Zoom" }.Select(action => _Controls.Map[action].Label));

@@ -44,7 +44,7 @@ public sealed class VisualEffectTests : IDisposable
     }
 
     [Fact]
-    public void An_effect_is_used_again_only_after_it_has_played_and_keeps_nothing_of_that_play()
+    public void An_effect_is_reused_only_after_it_has_played_and_forgets_its_scale_and_callbacks()
     {
         var first = _Effects.PlayAt(EffectNames.Explosion, Vector3.One, scale: 3);
         int completions = 0;

@@ -39,7 +39,7 @@ public sealed class BridgeTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
-    public void Skipping_frames_takes_exactly_so_many(int frames) => Assert.Equal(frames, FramesFor(new SkipFramesTask(frames)));
+    public void Skipping_frames_takes_exactly_that_many(int frames) => Assert.Equal(frames, FramesFor(new SkipFramesTask(frames)));
 
     [Fact]
     public void Delays_count_real_time_and_time_outs_game_time()
@@ -86,7 +86,7 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
-    public void Closing_the_program_does_not_go_on_with_the_list()
+    public void Closing_the_program_does_not_continue_the_task_list()
     {
         Start(new DelayTask(1));
         _App.Dispose();

@@ -59,7 +59,7 @@ public sealed class SceneComponentTests : IDisposable
     }
 
     [Fact]
-    public void Names_are_sought_far_below_before_the_next_child_and_interfaces_only_here()
+    public void Names_are_searched_depth_first_and_interfaces_only_on_the_object_itself()
     {
         var gun = new SceneObject("gun");
         var turret = new SceneObject("turret", gun) { Active = false };

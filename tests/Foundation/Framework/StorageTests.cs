@@ -36,7 +36,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_disk_that_refuses_a_value_is_told_of_once_and_stops_nobody()
+    public void A_disk_that_refuses_a_value_is_reported_once_and_blocks_nobody()
     {
         Directory.CreateDirectory(_App.Data.PathOf("Pennant"));
 
@@ -67,7 +67,9 @@ public sealed class StorageTests : IDisposable
         Assert.Throws<ArgumentException>(() => _Storage.ClearData<int>(name));
     }
 
-    /// <summary>What another thread finds under the name at any moment is what a power cut at that moment would leave.</summary>
+    /// <summary>
+    /// Another thread keeps reading the file: what it finds at any moment is what a power cut at that moment would leave.
+    /// </summary>
     [Fact]
     public void A_power_cut_while_saving_leaves_the_old_file_or_the_new_one()
     {
@@ -110,7 +112,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Each_kind_of_setting_is_saved_at_once_and_speaks_in_its_own_time()
+    public void Each_kind_of_setting_is_saved_at_once_and_notifies_in_its_own_time()
     {
         List<object> heard = [];
         var settings = StartSettings();

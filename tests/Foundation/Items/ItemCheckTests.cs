@@ -32,7 +32,7 @@ public sealed class ItemCheckTests : IDisposable
                + $"but the tier is {ship.Definition.Tier}",
     ]);
 
-    /// <param name="text">A # in it stands for any number, so that whoever balances the game breaks no test.</param>
+    /// <param name="text">A # in it stands for any number, so that balancing the game breaks no test.</param>
     [Theory]
     [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]

@@ -48,9 +48,9 @@ public sealed class ItemStatsTests
         Assert.Equal(FocusLayerType.Abovewater | FocusLayerType.Ground, gun.GetStatValue<FocusLayerType>(WeaponStatId.FocusTargetLayers));
     }
 
-    /// <remarks>A sight goes by layers alone: a torpedo that locks on a gun ashore only hits the beach.</remarks>
+    /// <remarks>A sight checks only layers, so a torpedo could lock on a gun ashore and just hit the beach.</remarks>
     [Fact]
-    public void Whatever_comes_under_a_weapons_sight_is_of_a_kind_that_the_weapon_is_made_for()
+    public void Every_target_in_a_weapons_sight_is_of_a_kind_that_the_weapon_is_made_for()
     {
         var units = ItemCatalogue.Shipped.All<PawnItem>().Select(unit => unit.Stats).ToArray();
         var aimed = ItemCatalogue.Shipped.All<WeaponItem>().Select(weapon => weapon.Stats).Where(weapon => !weapon.IsAutoAim);

@@ -72,9 +72,9 @@ public class MapTests
         }
     }
 
-    /// <summary>Weather has only cut into the walls, so whoever comes to the rock that is seen has been stopped before.</summary>
+    /// <summary>Weathering only cuts into the walls, so ships and shots are stopped before they reach the visible rock.</summary>
     [Fact]
-    public void No_rock_is_seen_outside_of_what_stops_ships_and_shots()
+    public void No_visible_rock_lies_outside_the_walls_that_stop_ships_and_shots()
     {
         const float Roughness = 1;
         using var app = new App();

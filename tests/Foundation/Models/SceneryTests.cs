@@ -49,7 +49,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void Ice_holds_to_the_shore_and_comes_apart_further_out()
+    public void Ice_clings_to_the_shore_and_breaks_up_further_out()
     {
         GroundCast shore = (_, to, _) => new GroundHit(new Vector3(50, 0, 0), Vectors.Up, GroundLayers.Ground);
         var edge = new IceEdgeGenerator { ValidDistance = 5, MaxSeparationDistance = 6, SeparationPositionOffset = 2 };
@@ -61,7 +61,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void Of_an_island_near_by_only_what_is_in_sight_is_drawn()
+    public void Only_the_visible_part_of_a_nearby_island_is_drawn()
     {
         const int OtherTriangles = 50;
         var map = new MapLayout { Name = "Holm", Size = 500, Depth = 20, Mood = "", Islands = [new Island(default, 30, 8, 3)] };
@@ -132,9 +132,9 @@ public class SceneryTests
         var place = world.Get<TransformData>(owner.Entity);
         Assert.InRange(place.Position.Y, -0.3f, 0.3f);
         Assert.InRange(place.Position.X, 12, 28);
-        Assert.True(place.Rotation.Up().Y > 0.98f, "It lies on its side.");
+        Assert.True(place.Rotation.Up().Y > 0.98f, "The buoy lies on its side.");
 
-        // Far from the eye it lies flat on calm water, until somebody comes near.
+        // Far from the camera it lies flat on calm water, until the camera comes near.
         world.Get<BodyVelocity>(owner.Entity).Linear = new Vector3(1, 2, 0);
         var eye = new SceneObject("Eye").Add(new Camera());
         eye.Transform.Position = new Vector3(400, 10, 0);

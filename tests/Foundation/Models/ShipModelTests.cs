@@ -32,7 +32,7 @@ public class ShipModelTests
     }
 
     [Fact]
-    public void A_weapon_wished_into_a_funnel_moves_out_of_it()
+    public void A_weapon_placed_inside_a_funnel_moves_out_of_it()
     {
         var shape = ItemCatalogue.Shipped.Get<ShipItem>("pawn_ship_destroyer_tarrick").Model;
         var layout = new ShipLayout(shape with { Mounts = [new(MountKind.GuidedMissile, -0.02f, 0, 1.5f, 0)] });

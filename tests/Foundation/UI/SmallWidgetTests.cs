@@ -34,7 +34,7 @@ public sealed class SmallWidgetTests : IDisposable
     [Theory]
     [InlineData("Short", false)]
     [InlineData("A line that is far too long for its room", true)]
-    public void Only_a_line_that_does_not_fit_runs(string line, bool runs)
+    public void Only_a_line_that_does_not_fit_scrolls(string line, bool runs)
     {
         var text = Screen.Box().Sized(100, 30).Label(line);
         text.Add(new RunningTextComponent());

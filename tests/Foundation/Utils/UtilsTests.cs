@@ -35,7 +35,7 @@ public sealed class UtilsTests
     [InlineData(FileAccess.Read, FileShare.Write, false, false)]
     [InlineData(FileAccess.Read, FileShare.None, true, false)]
     [InlineData(null, FileShare.None, false, false)]
-    public void Flags_are_sought_all_or_any(object? value, object flags, bool all, bool any) => Assert.Equal((all, any),
+    public void Flags_are_matched_by_all_or_any(object? value, object flags, bool all, bool any) => Assert.Equal((all, any),
         (EnumExtension.HasFlag((Enum?)value, (Enum)flags), EnumExtension.HasAnyFlag(Convert.ToInt32(value), Convert.ToInt32(flags))));
 
     [Fact]

@@ -68,7 +68,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void What_cannot_be_added_is_compensated_or_left_out_and_each_answer_names_its_request()
+    public void Items_that_cannot_be_added_are_compensated_or_left_out_and_each_response_names_its_request()
     {
         using var player = new TestPlayer();
         player.Give(Tarrick);
@@ -81,7 +81,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void Whoever_has_more_than_a_lowered_limit_gets_no_more()
+    public void A_player_above_a_lowered_limit_gets_no_more()
     {
         using var player = new TestPlayer(_ => { });
         player.Give(Gun);
@@ -134,7 +134,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void Slots_refuse_what_is_wrong_without_a_trace()
+    public void Slots_refuse_wrong_items_and_change_nothing()
     {
         using var player = new TestPlayer();
         string frigate = player.Give(Velnar);
@@ -163,7 +163,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void A_profile_survives_items_and_slots_that_the_definitions_have_lost()
+    public void A_profile_survives_the_removal_of_items_and_slots_from_the_definitions()
     {
         using var player = new TestPlayer(defs => defs.Sell("pack", Alloy));
         player.Give(Velnar);
@@ -182,7 +182,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void A_ship_gets_her_own_gun_for_one_that_the_definitions_have_lost_and_her_captain_another_ship_for_her()
+    public void A_gun_removed_from_the_definitions_is_replaced_by_the_ship_s_own_and_a_removed_ship_by_another()
     {
         using var player = new TestPlayer(_ => { });
         player.Give(Velnar);
@@ -215,7 +215,7 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void Whoever_has_what_is_withdrawn_keeps_it()
+    public void Owners_of_a_withdrawn_item_keep_it()
     {
         using var player = new TestPlayer(_ => { });
         player.Give(Velnar);

@@ -54,7 +54,7 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void A_season_that_has_run_out_pays_what_was_earned_and_takes_passes_and_points_along()
+    public void A_season_that_has_ended_pays_what_was_earned_and_takes_passes_and_points_with_it()
     {
         using var player = InSeason();
         var pass = player.Get<BattlePassModule>();
@@ -71,7 +71,7 @@ public sealed class BattlePassTests
         Send.ClaimUnclaimedRewards();
         Assert.True(pass.RewardCollected(earned));
 
-        // The port's timer may renew the dailies while the window of the season's end is open.
+        // The port's timer may replace the dailies while the window that ends the season is open.
         Send.RefreshDailyChallenges(force: false);
         Assert.True(Send.SwitchSeason());
 
@@ -140,7 +140,7 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void What_replaces_a_season_in_its_month_takes_over_its_passes_and_points()
+    public void A_season_that_replaces_another_in_its_month_takes_over_its_passes_and_points()
     {
         using var player = InSeason();
         var pass = player.Get<BattlePassModule>();
@@ -177,7 +177,7 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void Vouchers_bring_whole_levels_up_to_the_last_and_pay_what_claims_itself()
+    public void Vouchers_bring_whole_levels_up_to_the_last_and_pay_rewards_that_need_no_claim()
     {
         using var player = InSeason(defs => defs.BattlePassRewardDefDict["default_7"].AutoClaim = true);
         var pass = player.Get<BattlePassModule>();
@@ -209,7 +209,7 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void Dailies_are_renewed_after_22_hours_whatever_was_forced_meanwhile_and_each_is_paid_once()
+    public void Dailies_are_replaced_after_22_hours_even_after_a_forced_change_and_each_is_paid_once()
     {
         using var player = InSeason();
         var pass = player.Get<BattlePassModule>();
@@ -231,7 +231,7 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void The_draw_keeps_to_level_fleet_and_weights_and_throws_no_dice_for_an_empty_group()
+    public void The_draw_respects_level_fleet_and_weights_and_rolls_no_dice_for_an_empty_group()
     {
         using var player = InSeason(defs => defs.BattlePassDailyChallenges.FindAll(row => row.Group == 1).ForEach(row => row.Weight = 0));
         var pass = player.Get<BattlePassModule>();
@@ -265,7 +265,7 @@ public sealed class BattlePassTests
             Send.SwitchSeason();
     }
 
-    /// <summary>In the season of March, past the rookie season.</summary>
+    /// <summary>A player in the season of March, after the rookie season.</summary>
     static string SeasonOf(DateTime day) => TestPlayer.ShippedDefinitions.BattlePassSeasonDefs.Find(row => row.MonthNumber == day.Month)!.Id;
 
     static TestPlayer InSeason(Action<Definitions>? change = null)

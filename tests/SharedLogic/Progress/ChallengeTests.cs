@@ -38,7 +38,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public void Only_the_demanded_qualifier_counts_and_a_silent_deed_announces_only_its_completion()
+    public void Only_the_required_qualifier_counts_and_silent_progress_announces_only_the_completion()
     {
         using var player = Rookie();
         var challenges = player.Get<ChallengeModule>();
@@ -99,7 +99,7 @@ public sealed class ChallengeTests
     }
 
     [Fact]
-    public void Challenges_that_leave_the_definitions_leave_the_profile_and_stop_nothing()
+    public void Challenges_removed_from_the_definitions_leave_the_profile_and_block_nothing()
     {
         using var player = Rookie(_ => { });
         SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true);

@@ -154,7 +154,7 @@ public sealed class HolidayTests
         return request;
     }
 
-    /// <summary>Two events of these tests alone, whatever the game's calendar says.</summary>
+    /// <summary>Replaces the game's calendar with two events for these tests.</summary>
     static void SetCalendar(Definitions defs)
     {
         defs.HolidayEventDefs.Clear();

@@ -53,7 +53,7 @@ public sealed class SeasonDefinitionsTests
     ];
 
     [Fact]
-    public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
+    public void The_check_names_each_mistake_with_its_file() => DefinitionsTests.FindsAll(_Slips);
 
     [Fact]
     [Trait("Checks", "texts")]
@@ -129,7 +129,7 @@ public sealed class SeasonDefinitionsTests
         Assert.Empty(Enumerable.Range(firstYear, years).SelectMany(year => everyYear.Select(each => $"{each.Id}_{year}")).Except(holidays));
     }
 
-    /// <summary>One of the calendar, whose rows come after those of the pages.</summary>
+    /// <summary>A holiday from the calendar, whose rows come after those of the pages.</summary>
     static HolidayEventDef LastHoliday(Definitions defs) => defs.HolidayEventDefs[^1];
 
     static string ShipOf(Definitions defs, HolidayEventDef holiday) =>
@@ -137,7 +137,7 @@ public sealed class SeasonDefinitionsTests
 
     static string SeasonOf(Definitions defs, int month) => defs.BattlePassSeasonDefs.Find(season => season.MonthNumber == month)!.Id;
 
-    /// <summary>Puts an item in the place of the last one that a season has.</summary>
+    /// <summary>Replaces the last reward of a season.</summary>
     static void Sell(Definitions defs, string season, string itemId, string rewardId)
     {
         var reward = defs.BattlePassRewardDefs.FindLast(row => row.SeasonId == season)!;

@@ -75,7 +75,7 @@ public sealed class TimerTests
     }
 
     [Fact]
-    public void A_player_is_asked_for_a_rating_seldom_and_never_after_giving_one()
+    public void A_player_is_rarely_asked_for_a_rating_and_never_after_giving_one()
     {
         using var player = new TestPlayer();
         Assert.Equal([true, false, true], [AskAfter(default), AskAfter(TimeSpan.FromHours(42)), AskAfter(_Tick)]);

@@ -45,7 +45,7 @@ public sealed class MatchmakingTests
     [InlineData("bay", "cape")]
     [InlineData("fjord", "bay", "cape")]
     [InlineData(null, "bay", "cape")]
-    public void No_map_is_offered_twice_running_while_there_is_another(string? last, params string[] offered)
+    public void No_map_is_offered_twice_in_a_row_while_there_is_another(string? last, params string[] offered)
     {
         var player = new MatchmakerPlayerData
         {
@@ -62,7 +62,7 @@ public sealed class MatchmakingTests
     }
 
     [Fact]
-    public void A_match_travels_in_the_agreed_spelling_and_arrives_whole()
+    public void A_match_is_sent_in_the_agreed_spelling_and_arrives_whole()
     {
         var match = new MatchmakerMatchImplementation(playersCount: 2, teamsCount: 2) { MaxSearchTime = TimeSpan.FromHours(26) };
         var master = Human("first", rank: 3, "clear");
@@ -87,7 +87,7 @@ public sealed class MatchmakingTests
     [InlineData("""{"Type":"System.Diagnostics.Process"}""")]
     [InlineData("""{"Type":"ServerMatchingStatus`1[List`1[ServerStats]]"}""")]
     [InlineData("""{"Type":"ServerClientKick","Reason":"late"}""")]
-    public void What_is_no_known_message_is_refused(string body) =>
+    public void Unknown_messages_are_refused(string body) =>
         Assert.ThrowsAny<JsonException>(() => MatchmakerSerializer.Deserialize(Encoding.UTF8.GetBytes(body)));
 
     static MatchmakerRequestImplementation Human(string account, int rank, params string[] weathers) => new()

@@ -66,7 +66,7 @@ public sealed class EconomyDefinitionsTests
     }
 
     [Fact]
-    public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
+    public void The_check_names_each_mistake_with_its_file() => DefinitionsTests.FindsAll(_Slips);
 
     [Fact]
     [Trait("Checks", "content")]

@@ -111,7 +111,7 @@ public sealed class OfferTests
     [Theory]
     [InlineData("offer_season_pass")]
     [InlineData("offer_season_pass_elite")]
-    public void Whichever_pass_of_the_season_s_offer_is_bought_it_sells_none_again(string pack)
+    public void After_either_pass_of_the_season_s_offer_is_bought_the_offer_ends(string pack)
     {
         const string Offer = "offer_season_pass";
         using var player = new TestPlayer();
@@ -284,7 +284,7 @@ public sealed class OfferTests
             defs.Sell(id, Gun);
     };
 
-    /// <summary>A player who has these offers alone, with one slot for priorities from 50 and one for those below.</summary>
+    /// <summary>A player with only these offers, with one slot for priorities from 50 and one for those below.</summary>
     static TestPlayer With(params Action<Definitions>[] offers) => new(defs =>
     {
         defs.OfferDefs.Clear();

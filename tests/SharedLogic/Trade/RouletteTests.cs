@@ -72,7 +72,7 @@ public sealed class RouletteTests : IDisposable
     [Theory]
     [InlineData(60, 12)]
     [InlineData(9, 9)]
-    public void A_prize_never_comes_later_than_for_who_begins_the_roulette_now(int asBegun, int expected)
+    public void A_prize_never_comes_later_than_for_a_player_who_begins_the_roulette_now(int asBegun, int expected)
     {
         const string Ship = "northern_lights_harbour_ship";
         Module.State.NormalDropRoulette = Wheel(Prize(Gun, weight: 1), Prize(Ship, target: asBegun));
@@ -84,7 +84,7 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
-    public void A_prize_that_the_definitions_have_lost_is_never_drawn()
+    public void A_prize_removed_from_the_definitions_is_never_drawn()
     {
         Module.State.NormalDropRoulette = Wheel(Prize("lost", weight: 9), Prize(Gun, weight: 1));
         _Player.Give(Key, 3);
@@ -159,7 +159,7 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomers_keys_do_not_lapse_before_the_rookie_path_has_opened_the_roulettes()
+    public void A_newcomers_keys_do_not_expire_before_the_rookie_path_has_unlocked_the_roulettes()
     {
         SharedLogicCommand.RookiePathModule.TryStartChallenges();
         _Player.Give(Key, 2);
@@ -189,7 +189,7 @@ public sealed class RouletteTests : IDisposable
         Assert.False(main.CanTakeMore);
     }
 
-    /// <summary>Keys can be bought and prizes can be money, so this is the one round that the shops' own rules cannot see.</summary>
+    /// <summary>Keys can be bought and prizes can be money, so this is the one cycle that the shops' own rules cannot detect.</summary>
     [Fact]
     [Trait("Checks", "content")]
     public void No_roulette_pays_back_what_its_keys_cost()
@@ -243,7 +243,7 @@ public sealed class RouletteTests : IDisposable
 
     ShopItemDef PriceOf(string shopId) => _Player.Defs.ShopItemDefDict[shopId];
 
-    /// <summary>Silver, gold and keys, for whoever buys them in the largest packs.</summary>
+    /// <summary>The worth of silver, gold and keys to a player who buys them in the largest packs.</summary>
     Dictionary<string, decimal> WorthInSilver()
     {
         var packs = _Player.Defs.ShopItemPackDefs;

@@ -64,7 +64,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void An_item_opens_at_its_account_level()
+    public void An_item_is_unlocked_at_its_account_level()
     {
         var shop = _Player.Get<ZephShopModule>();
         var account = _Player.Get<AccountExperienceModule>().State;
@@ -77,7 +77,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void The_daily_shop_turns_after_23_hours_and_shows_a_newcomer_different_things_that_they_may_buy()
+    public void The_daily_shop_rotates_after_23_hours_and_shows_a_newcomer_different_things_that_they_may_buy()
     {
         SharedLogicCommand.RookiePathModule.TryStartChallenges();
         for (int day = 0; day < 30; day++)
@@ -112,7 +112,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Every_paid_rotation_turns_the_shop_and_makes_the_next_dearer_until_the_day_is_over()
+    public void Every_paid_rotation_changes_the_goods_and_makes_the_next_dearer_until_the_day_is_over()
     {
         _Player.Give(Gold, 1000);
         SharedLogicCommand.RotatableShopModule.TryFreeRotate();
@@ -135,7 +135,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Purchases_are_counted_until_the_shops_turn()
+    public void Purchases_are_counted_until_the_shops_rotate()
     {
         SharedLogicCommand.RotatableShopModule.TryFreeRotate();
         SharedLogicCommand.ZephShopModule.TryFreeRotateShop();

@@ -17,7 +17,7 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>Works out the rows of a pane's abilities and escort buffs, with what changes against the item compared.</summary>
+/// <summary>Builds the rows for a pane's abilities and escort buffs, with the changes against the compared item.</summary>
 public sealed class AbilityBlock
 {
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
@@ -52,7 +52,7 @@ public sealed class AbilityBlock
 
     static float SizeOf(StatsController buff) => MathF.Abs(buff.GetStatValue<float>(SatelliteBuffStatId.ModificationValue));
 
-    // Supplies are an ability themselves, ships and units have slots for theirs.
+    // A supply is itself an ability; ships and units have slots for theirs.
     List<string> AbilitiesOf(string modelId)
     {
         if (_InventoryService.GetItemSubtype(modelId) == InventoryItemSubtype.Consumable)
@@ -82,7 +82,7 @@ public sealed class AbilityBlock
                 : _Localization.Format("Menu/ItemInfo/Level", Changed($"{LevelOf(before)}", $"{LevelOf(ability)}", better)),
         };
 
-        // A stat that the ability lacks keeps its place, or the later figures would slip into the wrong ones.
+        // A stat that the ability lacks keeps its place, otherwise the later figures would move into the wrong places.
         string Figure(AbilityDisplayedStatConfig config)
         {
             if (!ability.TryGetStatValue(config.Stat, out float value))
@@ -116,7 +116,10 @@ public sealed class AbilityBlock
         };
     }
 
-    /// <summary>Its sentence says which way it goes. A resistance is a chance, and so a percentage even where it is added.</summary>
+    /// <summary>
+    /// The size of a buff without its sign, since the sentence around it says whether it raises or lowers the stat. A resistance is a
+    /// chance, so it is a percentage even where it is added.
+    /// </summary>
     string Written(StatsController buff) =>
         buff.GetStatValue<StatModificationType>(SatelliteBuffStatId.ModificationType) == StatModificationType.NumericPercentage
         || StatOf(buff) == StatType.EffectResistance

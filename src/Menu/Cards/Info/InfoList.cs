@@ -3,7 +3,7 @@ using Zeph.Localization;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>A block of the pane: a heading over rows that are kept and used again. Without rows it is hidden.</summary>
+/// <summary>A block of the pane: a heading over reusable rows. Hidden while it has no rows.</summary>
 public sealed class InfoList<TView> where TView : Widget
 {
     readonly List<TView> _Views = [];

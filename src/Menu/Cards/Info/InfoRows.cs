@@ -3,14 +3,14 @@ using TamberLib.Fleet.Upgrades;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>One side of a comparison; without stats there is nothing on it.</summary>
+/// <summary>One side of a comparison; empty if it has no stats.</summary>
 public readonly record struct ItemStats(string? ModelId, StatsController? Stats);
 
 /// <summary>What a pane compares: the main stats are shown as the new values, the additional ones as the present values.</summary>
 /// <param name="MainItemId">Null when a template is shown.</param>
 public readonly record struct StatsData(string? MainItemId, ItemStats MainStats, ItemStats AdditionalStats, Action<string>? UpgradeAction);
 
-/// <summary>A bar of the stats block. For a stat of which less is better, the minimum is above the maximum.</summary>
+/// <summary>A bar of the stats block. If less is better, the minimum is above the maximum.</summary>
 public sealed record StatRow(string StatId, string StatName, float MinValue, float MaxValue, float CurrentValue, string CurrentDisplayValue)
 {
     public float DeltaValue { get; init; }
@@ -28,10 +28,10 @@ public sealed record StatRow(string StatId, string StatName, float MinValue, flo
 /// <param name="UpgradeCount">The most upgrades that the item takes.</param>
 public sealed record UpgradeStatRow(string StatId, string StatName, int UpgradeCount)
 {
-    /// <summary>The stat has upgrades at all.</summary>
+    /// <summary>Whether the stat has upgrades at all.</summary>
     public bool Upgradeble { get; init; }
 
-    /// <summary>There is a next one, whether or not the player can pay for it.</summary>
+    /// <summary>Whether another upgrade is left, even if the player cannot pay for it.</summary>
     public bool CanUpgrade { get; init; }
 
     public IReadOnlyList<UpgradeType> Upgrades { get; init; } = [];
@@ -40,7 +40,7 @@ public sealed record UpgradeStatRow(string StatId, string StatName, int UpgradeC
     public string NewDisplayValue { get; init; } = "";
     public string StatMultDisplayValue { get; init; } = "";
 
-    /// <summary>Whether it shows the value of a stat, which then needs no bar of its own.</summary>
+    /// <summary>Whether this row already shows the value of a stat, so that the stat needs no bar.</summary>
     public bool Tells(string statId) => StatId == statId && CurrentDisplayValue.Length > 0;
 }
 
@@ -54,7 +54,7 @@ public sealed record ItemAbilityInfo(string AbilityName, string Icon, string Des
     public bool PassiveAbility { get; init; }
     public bool Buff { get; init; }
 
-    /// <summary>The item compared against has nothing of this kind.</summary>
+    /// <summary>Whether the compared item has nothing of this kind.</summary>
     public bool IsNew { get; init; }
 
     public string LvlChangeText { get; init; } = "";

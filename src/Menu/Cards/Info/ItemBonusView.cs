@@ -5,7 +5,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>What a ship's next good battle brings on top, or how long it is until it does again.</summary>
+/// <summary>The extra reward for a ship's next good battle, or the time until it can be earned again.</summary>
 public sealed class ItemBonusView : Widget
 {
     const float Waiting = 0.55f;

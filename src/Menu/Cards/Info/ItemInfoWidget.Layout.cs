@@ -7,7 +7,7 @@ namespace Zeph.Cards.Info;
 
 public static class ItemInfoBuilding
 {
-    /// <summary>A pane without a back of its own. Give it a size, or let it grow: what does not fit scrolls.</summary>
+    /// <summary>A pane without a background. Set its size, or let it grow: it scrolls if its contents do not fit.</summary>
     public static ItemInfoWidget ItemInfo(this IElement parent, ItemInfoWidgetShowConfig config) =>
         parent.Column(16).Named("info").Add(new ItemInfoWidget { ShowConfig = config });
 }
@@ -18,7 +18,7 @@ public sealed partial class ItemInfoWidget
     const float ShipTileWidth = 200;
     const float BlinkSeconds = 0.5f;
 
-    /// <summary>The scroll bar lies in the margin of the panel around, so that rows and header end on one line.</summary>
+    /// <summary>The scroll bar lies in the margin of the surrounding panel, so that rows and header end on one line.</summary>
     const float ScrollLane = 18;
 
     RectTransform _Header = null!, _CountPane = null!, _Level = null!, _MergeBlock = null!, _Description = null!;

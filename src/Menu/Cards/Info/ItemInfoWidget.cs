@@ -17,7 +17,7 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 namespace Zeph.Cards.Info;
 
 /// <summary>
-/// The pane that tells all about one item, by itself or against another. It only reads the player's state: its buttons call the screen.
+/// The pane with all details of one item, alone or compared with another. It only reads the player's state; its buttons call the screen.
 /// </summary>
 public sealed partial class ItemInfoWidget : ScreenWidget
 {
@@ -72,7 +72,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         Refresh(data.MainStats.ModelId!, _InventoryService.GetItemCount(itemId), data, byChangeSlot);
     }
 
-    /// <summary>Shows an owned item, and as its new values those of what a merge makes of it.</summary>
+    /// <summary>Shows an owned item, with the values of the merge's result as the new ones.</summary>
     public void SetupByItemIdForMerge(string itemId, string resultModelId)
     {
         Init();
@@ -80,7 +80,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         Refresh(data.AdditionalStats.ModelId!, _InventoryService.GetItemCount(itemId), data, byChangeSlot: true);
     }
 
-    /// <summary>Shows a kind of item, owned or not.</summary>
+    /// <summary>Shows an item by its template, owned or not.</summary>
     public void SetupByModel(
         string itemModelId, int count = 1, string? additionalItemId = null, string? additionalItemModelId = null, bool byChangeSlot = false)
     {
@@ -96,7 +96,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         _Shown = default;
         _ScrollRect.Offset = Vector2.Zero;
         RefreshBlocks(ShowConfig.For(InventoryItemType.None), count: 0, byChangeSlot: false);
-        // What leaves a slot empty has a name and a description of its own.
+        // The default item of an empty slot may have its own name and description.
         string standard = GetDefaultItemForSlotKey(slotType);
         string descriptionKey = GetItemHistoryDescriptionKey(standard);
         bool isDescribed = _Localization.Has(descriptionKey);
@@ -108,7 +108,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         _DescriptionText.Value = isDescribed ? _Localization.Get(descriptionKey) : "";
     }
 
-    /// <summary>Lets the cells of the next upgrades rest, until the pane is set up again.</summary>
+    /// <summary>Stops the blinking of the next upgrades until the pane is set up again.</summary>
     public void StopBlinking() => _BlinkingHandler.Stop();
 
     public void UpgradeLevelAction() => _Shown.UpgradeAction?.Invoke(ItemMergeModule.LevelStatId);

@@ -2,7 +2,7 @@ using TamberLib.Fleet.Inventory;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>The blocks that a screen wants in its pane. Each named one is a copy of its own, which the screen may change.</summary>
+/// <summary>The blocks that a screen wants in its pane. Each preset is a new copy, which the screen may change.</summary>
 public sealed record ItemInfoWidgetShowConfig
 {
     /// <summary>For the screen on which an owned item is upgraded.</summary>
@@ -40,7 +40,7 @@ public sealed record ItemInfoWidgetShowConfig
     /// <summary>What a ship's escorts add to its stats.</summary>
     public bool ShowExternalStat { get; set; }
 
-    /// <summary>The blocks that are shown of a type of item: some only if they are wanted, some always, the rest never.</summary>
+    /// <summary>The blocks to show for a type of item: some only if the screen wants them, some always, the rest never.</summary>
     public ItemInfoWidgetShowConfig For(InventoryItemType type)
     {
         var none = new ItemInfoWidgetShowConfig { ShowHeader = ShowHeader };

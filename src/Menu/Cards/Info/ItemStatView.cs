@@ -52,7 +52,7 @@ public sealed class ItemStatView : Widget
         _DeltaText.Value = row.NewDisplayValue.AsNewValue();
         _DeltaText.Color = verdict;
 
-        // The shorter of the two values lies over the longer, of which only the difference shows.
+        // The shorter bar lies over the longer one, so only the difference remains visible.
         float now = Share(row.CurrentValue), then = Share(row.CurrentValue + row.DeltaValue);
         _Fill.Fill = Math.Min(now, then);
         _Change.Shown(changes).Fill = Math.Max(now, then);

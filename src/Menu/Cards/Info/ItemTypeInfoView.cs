@@ -56,8 +56,8 @@ public sealed class ItemTypeInfoView : Widget
         var type => GetItemTypeNameKey(type.ToString()),
     };
 
-    /// <summary>Upgrades that the item has gained since it was last shown make their number flash.</summary>
-    /// <param name="itemId">Null for what the player does not own.</param>
+    /// <summary>Flashes the number of upgrades if it has grown since the item was last shown.</summary>
+    /// <param name="itemId">Null if the player does not own the item.</param>
     public void Setup(string? itemId, string itemName, float itemRank, string? itemType, int upgradeCount)
     {
         bool hasGained = itemId == _ItemId && upgradeCount > _UpgradeCount;

@@ -10,7 +10,7 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>Works out the rows of a pane's stats and upgrades. What it predicts, it predicts on copies of the player's state.</summary>
+/// <summary>Builds the rows for a pane's stats and upgrades. Predictions are made on copies of the player's state.</summary>
 public sealed class StatBlocks
 {
     const string Level = ItemMergeModule.LevelStatId;
@@ -25,7 +25,7 @@ public sealed class StatBlocks
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly List<UpgradeDef> _UpgradeDefs = null!;
 
-    /// <summary>Of the owned item if there is one, else of the template.</summary>
+    /// <summary>The stats of the owned item if there is one, otherwise of the template.</summary>
     public ItemStats GetStats(string? itemId, string? modelId)
     {
         var owned = string.IsNullOrEmpty(itemId) ? null : _Controllers.GetInventoryItemStatsController(itemId);
@@ -36,7 +36,7 @@ public sealed class StatBlocks
         return new ItemStats(modelId, _Controllers.GetStatsController(modelId, _Merges.IsMergableItemByItemTypeId(modelId) ? 1 : 0));
     }
 
-    /// <summary>An owned unit that is compared with nothing else is compared with its own next level.</summary>
+    /// <summary>Compares an owned unit with its own next level if there is nothing else to compare it with.</summary>
     public StatsData WithNextLevel(StatsData data) =>
         data is { MainItemId: { } itemId, AdditionalStats.Stats: null } && _Merges.IsMergableItemByItemId(itemId)
         && _Controllers.GetInventoryItemStatsController(itemId, addLevel: true) is { } next
@@ -78,7 +78,7 @@ public sealed class StatBlocks
         var next = canUpgrade ? now with { Stats = AfterNextUpgrade(itemId, statId) } : now;
         var (current, promised) = (Written(now, statId), Written(next, statId));
 
-        // Nobody would pay for a step from 94 to 94.
+        // Show the decimals if both round to the same number: nobody would pay for a step from 94 to 94.
         if (canUpgrade && promised == current)
             (current, promised) = (WrittenExactly(now, statId), WrittenExactly(next, statId));
         return new UpgradeStatRow(statId, _Display.GetStatName(statId), _Upgrades.MaxUpgradeCount(itemId))
@@ -112,7 +112,7 @@ public sealed class StatBlocks
         };
     }
 
-    /// <summary>A volley counts whole, and each side with its own number of rounds.</summary>
+    /// <summary>The value of a stat. For a volley it is the damage of all its rounds, whose number may differ between the items.</summary>
     float Value(ItemStats item, string statId) =>
         _Display.GetStatValue(item.ModelId, item.Stats, statId) * ProjectileDamageFormatter.RoundsOf(item.Stats!, statId);
 

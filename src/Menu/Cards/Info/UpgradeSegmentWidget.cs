@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>One cell of an upgrade bar. Whoever moves its interpolator lets it pulse towards a lighter colour.</summary>
+/// <summary>One cell of an upgrade bar. Its interpolator makes it pulse towards a lighter colour.</summary>
 public sealed class UpgradeSegmentWidget : Widget
 {
     const float BlinkDepth = 0.55f;

@@ -6,14 +6,14 @@ using Zeph.UI;
 
 namespace Zeph.Cards.Stats;
 
-/// <summary>Turns the value of a stat into the number that a player reads. A value too small to matter is written as nothing.</summary>
+/// <summary>Converts the value of a stat to the number that players see. A value too small to matter gives an empty text.</summary>
 public abstract class StatFormatterBase
 {
-    /// <summary>The value by which bars are drawn.</summary>
+    /// <summary>The value for drawing bars.</summary>
     public virtual float GetStatValue(string? modelId, StatsController stats, string statId) =>
         IsWhole(stats, statId) ? stats.GetStatValue<int>(statId) : stats.GetStatValue<float>(statId);
 
-    /// <summary>Of the stat's sum over the controller and its children.</summary>
+    /// <summary>Formats the sum of the stat over the controller and its children.</summary>
     public virtual string GetFormattedValue(string? modelId, StatsController stats, string statId) => GetFormattedValue(modelId,
         IsWhole(stats, statId) ? stats.GetStatValuesInChildren<int>(statId).Sum() : stats.GetStatValuesInChildren<float>(statId).Sum());
 
@@ -40,7 +40,7 @@ public sealed class IntStatFormatter : StatFormatterBase
     protected override float CalculateResult(string? modelId, float value) => (int)value;
 }
 
-/// <summary>A level of 0 is written too.</summary>
+/// <summary>Shows a level of 0 as well.</summary>
 public class LevelStatFormatter : StatFormatterBase
 {
     public override string GetFormattedValue(string? modelId, float value) => ((int)CalculateResult(modelId, value)).ToSpacedString();
@@ -56,12 +56,12 @@ public sealed class AbsStatFormatter : LevelStatFormatter
     protected override float CalculateResult(string? modelId, float value) => MathF.Abs(value);
 }
 
-/// <summary>A length, which the player may want in miles.</summary>
+/// <summary>A length, in miles if the player prefers them.</summary>
 public abstract class DistanceFormatter(Func<bool> usesMiles) : StatFormatterBase
 {
     public bool UsesMiles => usesMiles();
 
-    /// <summary>To a thousandth, for steps that the usual two decimals would hide.</summary>
+    /// <summary>With three decimals, for steps that the usual two would hide.</summary>
     public string GetExactValue(string? modelId, StatsController stats, string statId) =>
         CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);
 }
@@ -74,7 +74,7 @@ public sealed class DetectionMultFormatter(Func<bool> usesMiles) : DistanceForma
     protected override float CalculateResult(string? modelId, float value) => value * DetectionMult * (UsesMiles ? MilesPerMetre : 1);
 }
 
-/// <summary>The width that an angle to either side covers far away, in whole metres.</summary>
+/// <summary>The width in whole metres that an angle to either side covers at 5 km.</summary>
 public sealed class HorizontalDispersionFormatter : StatFormatterBase
 {
     const float Distance = 5000;
@@ -82,7 +82,7 @@ public sealed class HorizontalDispersionFormatter : StatFormatterBase
     protected override float CalculateResult(string? modelId, float value) => MathF.Round(MathF.Tan(value) * 2 * Distance);
 }
 
-/// <summary>The seconds between two events of a rate.</summary>
+/// <summary>Converts a rate to the seconds between two events.</summary>
 public sealed class PeriodicityFormatter : StatFormatterBase
 {
     protected override float CalculateResult(string? modelId, float value) =>
@@ -96,13 +96,13 @@ public sealed class RangeFormatter(Func<bool> usesMiles) : DistanceFormatter(use
         value.GetDistance() * (UsesMiles ? DistanceService.KmToMileCoef : 1);
 }
 
-/// <summary>A chance, which the rules keep between 0 and 1.</summary>
+/// <summary>A chance in per cent, which the rules store as 0 to 1.</summary>
 public sealed class PercentFormatter : StatFormatterBase
 {
     protected override float CalculateResult(string? modelId, float value) => value * 100;
 }
 
-/// <summary>The damage of one round, and beside it how many of them a volley has.</summary>
+/// <summary>The damage of one round, with the number of rounds in a volley beside it.</summary>
 public sealed class ProjectileDamageFormatter() : FloatStatFormatter(roundResult: true)
 {
     /// <summary>1 for any other stat, and for a weapon that fires round by round.</summary>
@@ -116,8 +116,8 @@ public sealed class ProjectileDamageFormatter() : FloatStatFormatter(roundResult
         statId == WeaponStatId.ProjectileDamage && stats.TryGetStatValue(WeaponStatId.Volley, out bool volley) && volley;
 }
 
-/// <summary>What a launched unit deals when each of its weapons fires once.</summary>
-/// <param name="volleyDamage">Of a model before its multiplier; null for a model that is no launched unit.</param>
+/// <summary>The damage that a launched unit deals when each of its weapons fires once.</summary>
+/// <param name="volleyDamage">The damage of a model before its multiplier; null for a model that is not a launched unit.</param>
 public sealed class DamageMultiplierStatFormatter(Func<string?, float?> volleyDamage) : FloatStatFormatter(roundResult: true)
 {
     public override float GetStatValue(string? modelId, StatsController stats, string statId) =>

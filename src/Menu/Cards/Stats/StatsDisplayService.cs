@@ -10,7 +10,7 @@ using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Cards.Stats;
 
-/// <summary>Writes the stats of items as the player reads them. A stat that an item lacks has the value 0 and no text.</summary>
+/// <summary>Formats the stats of items for players. A stat that an item lacks has the value 0 and an empty text.</summary>
 public sealed class StatsDisplayService
 {
     public const float StatEpsilon = 0.0001f;

@@ -19,7 +19,7 @@ public sealed class BattleRewardView : Widget
         return row.Add(new BattleRewardView { _BonusText = text });
     }
 
-    /// <param name="goods">As markup; without any the line is hidden.</param>
+    /// <param name="goods">As markup; if empty, the line is hidden.</param>
     public void Refresh(string goods)
     {
         this.Shown(goods != "");

@@ -8,7 +8,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Events.Daily;
 
-/// <summary>The port's way to the daily gifts: which day is next, and whether it is ready.</summary>
+/// <summary>The port's tile for the daily gifts: which day is next, and whether its gift is ready.</summary>
 public sealed class DailyRewardPreviewWidget : ScreenWidget
 {
     [Dependency] readonly DailyRewardService _Rewards = null!;

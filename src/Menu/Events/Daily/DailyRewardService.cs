@@ -37,7 +37,7 @@ public sealed class DailyRewardService
 
     public bool HasUnclaimedRewards => NextReward is not null;
 
-    /// <summary>The least time in which all that are left can be taken.</summary>
+    /// <summary>The shortest time in which all remaining gifts can be taken.</summary>
     public TimeSpan TimeToLastReward
     {
         get
@@ -50,7 +50,7 @@ public sealed class DailyRewardService
     /// <summary>The days of the current pool.</summary>
     public List<DailyRewardDef> GetRewardPools() => [.. DailyBonusPools[CurrentPool ?? ""]];
 
-    /// <summary>The seconds until the next gift, and so many more.</summary>
+    /// <summary>The seconds until the next gift, plus <paramref name="deltaSec"/>.</summary>
     public int GetRotationTimeSeconds(int deltaSec) =>
         int.CreateSaturating(deltaSec + Math.Max(0, Math.Round((NextStepTime - _SharedTime.Now).TotalSeconds)));
 

@@ -15,7 +15,7 @@ public sealed class DailyRewardWidget : Widget
 
     public DailyRewardTag Tag { get; private set; }
 
-    /// <param name="popCard">Puts the day's card into the element that it is given.</param>
+    /// <param name="popCard">Puts the day's card into the given element.</param>
     public static DailyRewardWidget Build(IElement parent, int day, Func<IElement, ItemCardView> popCard)
     {
         var widget = parent.Column(10, across: Align.Center).Add(new DailyRewardWidget { _Day = day });

@@ -13,7 +13,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Events.Daily;
 
-/// <summary>The gifts of the first days, with the last one on show. Closing it takes a gift that is ready, too.</summary>
+/// <summary>The gifts of the first days, with the last one shown large. Closing the window also takes a gift that is ready.</summary>
 [Window("DailyRewardWindow")]
 public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.SetupData>
 {

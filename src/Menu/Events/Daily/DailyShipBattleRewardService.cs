@@ -12,7 +12,7 @@ using Zeph.UI;
 
 namespace Zeph.Events.Daily;
 
-/// <summary>Says above the Battle button what the current ship's first impressive battle of the day will still bring.</summary>
+/// <summary>Shows above the Battle button what the current ship can still earn with her first impressive battle of the day.</summary>
 public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly DailyShipBattleRewardModule _Module = null!;

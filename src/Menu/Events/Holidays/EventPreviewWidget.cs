@@ -7,7 +7,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>The port's way to the holiday: its name and its ship, the tokens in hand, and a dot while something waits.</summary>
+/// <summary>The port's tile for the holiday: its name and ship, the player's tokens, and a dot while there is something to do.</summary>
 public sealed class EventPreviewWidget : ScreenWidget
 {
     [Dependency] readonly HolidayEventService _Holiday = null!;

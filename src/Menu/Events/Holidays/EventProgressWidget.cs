@@ -6,7 +6,7 @@ using Zeph.UI.Animations;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>The track of a holiday: its steps above a bar, on which the player's points run along.</summary>
+/// <summary>The track of a holiday: its steps above a bar that fills with the player's points.</summary>
 public sealed class EventProgressWidget : Widget, IFillable
 {
     public const float BarLevel = 44;
@@ -21,7 +21,7 @@ public sealed class EventProgressWidget : Widget, IFillable
     Shape _Filling = null!, _Spark = null!;
     Routine? _Run;
 
-    /// <summary>The share of the bar that is shown, with a spark at its end.</summary>
+    /// <summary>The filled share of the bar, with a spark at its end.</summary>
     public float Fill
     {
         get => _Filling.Fill;
@@ -43,7 +43,7 @@ public sealed class EventProgressWidget : Widget, IFillable
         return widget;
     }
 
-    /// <summary>The share of the bar for so many points: it fills evenly from the place of one step to that of the next.</summary>
+    /// <summary>The share of the bar that these points fill. It grows evenly from the place of one step to that of the next.</summary>
     public static float ShareOf(int points, IEnumerable<(int Cost, float Place)> steps)
     {
         (int Cost, float Place) last = (0, 0);
@@ -87,10 +87,10 @@ public sealed class EventProgressWidget : Widget, IFillable
         }
     }
 
-    /// <param name="force">Without the bar's run.</param>
+    /// <param name="force">Fills the bar at once instead of gradually.</param>
     public void Refresh(HolidayEventService holiday, bool force)
     {
-        // The count stands at the highest step that waits to be claimed, or else at the next one to be reached.
+        // The player's points are shown at the highest claimable step, or else at the next one to reach.
         var counted = _RewardWidgets.FindLast(widget => holiday.CanClaimReward(widget.TargetPoints))
             ?? _RewardWidgets.Find(widget => !holiday.RewardAlreadyClaimed(widget.TargetPoints));
         foreach (var widget in _RewardWidgets)

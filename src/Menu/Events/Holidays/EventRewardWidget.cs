@@ -5,7 +5,7 @@ using Zeph.Localization;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>One step of a holiday's track: its cards, its mark on the bar, and the points that open it.</summary>
+/// <summary>One step of a holiday's track: its cards, its mark on the bar, and the points that it takes.</summary>
 public sealed class EventRewardWidget : Widget
 {
     const float CardsLevel = 76;

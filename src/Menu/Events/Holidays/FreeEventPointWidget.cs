@@ -5,7 +5,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>The tokens that a click brings every few hours: a button when they are ready, else the time until they are.</summary>
+/// <summary>The free tokens that a click brings every few hours: a button when they are ready, otherwise the time until then.</summary>
 public sealed class FreeEventPointWidget : Widget
 {
     Text _Amount = null!, _Title = null!;

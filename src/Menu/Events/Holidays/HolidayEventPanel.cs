@@ -15,7 +15,7 @@ namespace Zeph.Events.Holidays;
 
 public sealed class HolidayEventUIState() : UIState(typeof(HolidayEventPanel)), ICoveringUIState;
 
-/// <summary>The screen of a holiday: its ship, the ways to tokens, the track of its rewards, and one button for the next step.</summary>
+/// <summary>The screen of a holiday: its ship, the sources of tokens, the track of its rewards, and one button for the next step.</summary>
 public sealed class HolidayEventPanel : MenuPanel
 {
     const float SideWidth = 348, FootHeight = 400;
@@ -42,7 +42,7 @@ public sealed class HolidayEventPanel : MenuPanel
     public Button ClaimRewardButton { get; private set; } = null!;
     public Button ToShipButton { get; private set; } = null!;
 
-    /// <param name="force">Without the bar's run.</param>
+    /// <param name="force">Fills the bar at once instead of gradually.</param>
     public void Refresh(bool force = false)
     {
         if (_Holiday.CurrentEvent is not { } holiday)

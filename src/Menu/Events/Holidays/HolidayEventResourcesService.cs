@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>Remembers the running or the coming event for the next start, whose loading screen comes before any definition.</summary>
+/// <summary>Stores the current or next event for the next start, whose loading screen appears before any definitions are loaded.</summary>
 public sealed class HolidayEventResourcesService : ILoadableService
 {
     public const string EVENT_RESOURCES_DATA_KEY = "EVENT_RESOURCES_DATA";

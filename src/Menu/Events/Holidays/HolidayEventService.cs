@@ -17,7 +17,7 @@ using Zeph.Signals;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>The running holiday event, for the screens. It follows the calendar by itself, in port and at sea.</summary>
+/// <summary>The current holiday event, for the screens. It follows the calendar, in port and at sea.</summary>
 public sealed class HolidayEventService : ILoadableService, IUnloadableService
 {
     const string Tokens = CurrencyConstants.HolidayCurrencyItemId;
@@ -40,13 +40,13 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     readonly HolidayReminders _Reminders = new();
     string _AnnouncedEventId = "";
 
-    /// <summary>The event of the last claim. When its rewards are told of, it may be over.</summary>
+    /// <summary>The event of the last claim. It may be over by the time its rewards are reported.</summary>
     HolidayEventDef? _Payer;
 
-    /// <summary>Whether the rookie path has opened events to this player.</summary>
+    /// <summary>Whether the rookie path has unlocked events for this player.</summary>
     public bool CanShowEvent { get; private set; }
 
-    /// <summary>Null between events, and while the clock stands before the start of the one in which the player took part.</summary>
+    /// <summary>Null between events, and while the clock is set to a time before the start of the player's event.</summary>
     public HolidayEventDef? CurrentEvent => _HolidayEventModule.CurrentEvent is { } def && def.StartTime <= _SharedTime.Now ? def : null;
 
     public bool HasEvent => CurrentEvent is not null;
@@ -55,7 +55,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>Nothing is left to win, or there is no event.</summary>
     public bool EventIsCompleted => !HasEvent || _HolidayEventModule.EventIsCompleted;
 
-    /// <summary>Whether tokens are worth showing: the next event takes away what is left of them.</summary>
+    /// <summary>Whether tokens are worth showing. Those left over are lost when the next event begins.</summary>
     public bool TakesTokens => CanShowEvent && !EventIsCompleted;
 
     /// <summary>The tokens that have been put into the event.</summary>
@@ -136,7 +136,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     public void UpdateCurrentEvent() => SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
 
-    /// <summary>Takes the free tokens, and answers how many there were.</summary>
+    /// <summary>Takes the free tokens, and returns how many there were.</summary>
     public int GetFreePoints() => HasEvent ? SharedLogicCommand.HolidayEventModule.GetFreePoints() : 0;
 
     /// <summary>Puts all held tokens into the event.</summary>
@@ -148,13 +148,13 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         return SharedLogicCommand.HolidayEventModule.ClaimHolidayReward([.. costs]);
     }
 
-    /// <summary>Moves to the event that the calendar names, tells of a change, and waits for the next one.</summary>
+    /// <summary>Switches to the event that is due according to the calendar, announces a change, and waits for the next one.</summary>
     public void RefreshEvent()
     {
         var now = _SharedTime.Now;
         var running = _HolidayEventDefs.Where(def => def.IsActiveAt(now)).MinBy(def => def.StartTimeTicks);
 
-        // A clock that was set back to a day without an event does not end the player's own.
+        // A clock that was set back to a day without an event does not end the player's event.
         bool isBeforeOwnEvent = running is null && _HolidayEventModule.CurrentEvent?.StartTime > now;
         if (!isBeforeOwnEvent && (running?.Id ?? "") != _HolidayEventModule.CurrentEventId)
         {
@@ -176,7 +176,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(new ChangeCanShowEventSignal());
     }
 
-    /// <summary>An event takes its points with it, so all that they and the tokens in hand have earned is paid first.</summary>
+    /// <summary>The points are lost with the event, so everything that they and the player's tokens have earned is paid first.</summary>
     void SettleEvent()
     {
         if (!_HolidayEventModule.EventIsCompleted && AvailableEventPoints > 0)
@@ -209,7 +209,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     void OnProgress(int points) => _SignalBus.FireSignal(new ChangeEventProgressSignal(points));
 
-    /// <summary>With owned instances. An event also pays when it ends while the player is at sea or away.</summary>
+    /// <summary>Gets owned instances. An event also pays if it ends while the player is at sea or not playing.</summary>
     void OnRewards(List<(string ItemId, int Count)> rewards)
     {
         var templates = rewards.ConvertAll(reward => (_InventoryService.GetTemplateId(reward.ItemId), reward.Count));

@@ -7,14 +7,14 @@ using static Zeph.Localization.Constants.PushNotifications;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>The messages that call the player back when a holiday begins, while it runs and before it ends.</summary>
+/// <summary>The notifications that call the player back when a holiday begins, while it runs and before it ends.</summary>
 public sealed class HolidayReminders
 {
     public const string HolidayEventStartPushKey = "HolidayEventStartPushNotification";
     public const string HolidayEventEndPushKey = "HolidayEventEndPushNotification";
     public const string HolidayEventLifetimePushKey = "HolidayEventLifetimePushNotification";
 
-    /// <summary>The last days of an event belong to the messages about its end.</summary>
+    /// <summary>In the last days of an event, only the notifications about its end are sent.</summary>
     const int QuietDays = 5;
 
     static readonly TimeSpan _Interval = TimeSpan.FromDays(3);

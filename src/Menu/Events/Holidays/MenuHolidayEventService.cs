@@ -104,7 +104,7 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         ShipPointsWidget.Refresh(text, _Holiday.GetPreviewColor(_Holiday.CurrentEventId));
     }
 
-    /// <summary>Free tokens and each ship's bonus come back with time.</summary>
+    /// <summary>Refreshes when the free tokens or a ship's bonus become available again.</summary>
     void AwaitNextChange()
     {
         bool freePointsReady = _Holiday.FreePointsReady;
@@ -127,7 +127,7 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         Refresh();
     }
 
-    /// <summary>The open port takes up the new day's decoration and weather at once, as it would when it is next loaded.</summary>
+    /// <summary>Updates the decoration and weather of the open port at once, instead of when it is next loaded.</summary>
     void DressPort()
     {
         _EventResourceLoader?.LoadResource();

@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Events.Holidays;
 
-/// <summary>Lets the port have its holiday's decoration.</summary>
+/// <summary>Puts the holiday's decoration into the port while it loads.</summary>
 public sealed class WaitForHolidayEventsResourceLoading : AutoCompletedTask
 {
     [Dependency] readonly EventResourceLoader? _EventResourceLoader;

@@ -5,10 +5,10 @@ using Zeph.Rendering.Previews;
 
 namespace Zeph.Events;
 
-/// <summary>Chooses the picture for an amount: money and keys look like the largest pack of the shop that holds no more.</summary>
+/// <summary>Chooses the picture for an amount: money and keys look like the largest shop pack that does not exceed it.</summary>
 public static class Heaps
 {
-    /// <summary>The id under which that picture is shown.</summary>
+    /// <summary>The id of that picture.</summary>
     public static string Of(string templateId, int count)
     {
         var shop = ContainerHolder.Container.Require<ShopModule>();
@@ -19,7 +19,7 @@ public static class Heaps
         return ValuableLooks.Shipped.HeapLike(heap, ShownIdOf(templateId));
     }
 
-    /// <summary>The id under which goods have their icon.</summary>
+    /// <summary>The id of the icon for goods.</summary>
     public static string ShownIdOf(string templateId) =>
         ContainerHolder.Container.Require<ItemCardViewService>().Names.GetTextureName(templateId);
 

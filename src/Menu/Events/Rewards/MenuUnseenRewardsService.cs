@@ -5,7 +5,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Events;
 
-/// <summary>When the port opens, what was paid without a window is shown first, before a season's farewell pays more.</summary>
+/// <summary>When the port opens, first shows what was paid without a window, before the end of a season pays more.</summary>
 public sealed class MenuUnseenRewardsService : ILoadableService
 {
     [Dependency] readonly UnseenRewards _Unseen = null!;

@@ -8,7 +8,7 @@ namespace Zeph.Events;
 
 public static class PaidOutNote
 {
-    /// <summary>Tells beforehand that a ship among the rewards is paid out, as the player has her already. Else it hides the text.</summary>
+    /// <summary>Says in advance that a ship among the rewards is paid out because the player already has her, or hides the text.</summary>
     public static void SaysIfPaidOut(this Text note, string itemId, int count, InventoryService inventory, TextIconRegister icons)
     {
         var (worthId, worthCount) = inventory.WorthOf(itemId, count).FirstOrDefault((itemId, count));

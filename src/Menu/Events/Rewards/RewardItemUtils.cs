@@ -4,10 +4,10 @@ using static TamberLib.Fleet.Inventory.InventoryItemType;
 
 namespace Zeph.Events;
 
-/// <summary>Tidies lists of templates and their counts. The list that is given stays as it is.</summary>
+/// <summary>Tidies lists of templates and their counts. The given list is not changed.</summary>
 public static class RewardItemUtils
 {
-    /// <summary>The grandest first. Other types follow these.</summary>
+    /// <summary>The best first. Types that are not listed come last.</summary>
     static readonly InventoryItemType[] _TypeOrder =
         [Ship, Pawn, Satellite, Weapon, Currency, Camouflage, BattlePass, BattlePassElite, BattlePassLevel, BattlePassExperience];
 
@@ -18,7 +18,7 @@ public static class RewardItemUtils
         return sort ? SortItems(items, inventoryService) : items;
     }
 
-    /// <summary>Adds up what stacks, in the place where it first stands.</summary>
+    /// <summary>Adds up stackable items at the place of the first one.</summary>
     public static List<(string ItemId, int Count)> StackItems(
         IEnumerable<(string ItemId, int Count)> items, InventoryService inventoryService)
     {

@@ -14,7 +14,7 @@ public sealed class RewardShowcase : ScreenWidget
 {
     const float LightDiameter = 1250, EntranceSeconds = 0.7f, CountSeconds = 0.9f, SwaySeconds = 4.5f, SwayUnits = 7;
 
-    /// <summary>A long ship would else touch the edge of the screen, and the pane of details.</summary>
+    /// <summary>Keeps a long ship clear of the edge of the screen and of the details.</summary>
     const float SideMargin = 80;
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
@@ -31,7 +31,7 @@ public sealed class RewardShowcase : ScreenWidget
     Text _Name = null!, _Count = null!, _Rarity = null!;
     int _Amount;
 
-    /// <summary>From then on it only sways.</summary>
+    /// <summary>Seconds after which it only sways.</summary>
     public static float SettledAfter => CountSeconds;
 
     public bool AwaitsPicture => _Picture?.IsAwaited == true;
@@ -58,7 +58,7 @@ public sealed class RewardShowcase : ScreenWidget
     {
         _Picture ??= _Icons.Picture(_Mount).Stretch();
 
-        // A ship is the player's by now, and wears what came with her.
+        // The player already owns the ship, so she is shown with what came with her.
         _Picture.Show(Heaps.Of(templateId, count), _Equipment.TemplatesAboard(templateId));
         _Name.Value = _Cards.Names.GetItemName(templateId);
         _Amount = count;
@@ -74,7 +74,7 @@ public sealed class RewardShowcase : ScreenWidget
             _Rarity.Says("Rarity/" + rarity);
     }
 
-    /// <summary>Shows the moment so many seconds after it began.</summary>
+    /// <summary>Shows the animation as it is this many seconds after its start.</summary>
     public void Play(float seconds)
     {
         float arrived = Motion.EaseOut(seconds / EntranceSeconds);

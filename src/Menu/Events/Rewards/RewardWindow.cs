@@ -15,7 +15,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Events;
 
-/// <summary>The moment of receiving: the grandest reward in the light, and a card for each. One click skips the entrance.</summary>
+/// <summary>Presents what the player has received: the best reward in the light, and a card for each. A click skips the entrance.</summary>
 [Window("RewardWindow")]
 public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
 {
@@ -24,10 +24,10 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
 
     const float Gap = 12, MostLinesShown = 2.3f, FirstCardSeconds = 0.35f, DetailsWidth = 440, Margin = 40;
 
-    /// <summary>What the narrowest window has room for; only a line with several ships reaches it.</summary>
+    /// <summary>What fits into the narrowest window; only a line with several ships gets this wide.</summary>
     const float WidestLine = 1360;
 
-    /// <summary>The entrance waits so long for pictures that were never made before; then icons stand in for them.</summary>
+    /// <summary>The longest time that the entrance waits for pictures that are still being made; after that, icons replace them.</summary>
     const float MostSecondsForPictures = 1.5f;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -85,7 +85,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
         _Skip.Clicked += SkipEntrance;
     }
 
-    /// <param name="setup">Without one it shows what came unseen until now.</param>
+    /// <param name="setup">If null, shows everything that has not been shown yet.</param>
     protected override void InitializeWindow(SetupData? setup)
     {
         setup ??= _Rewards.TakeUnseen();
@@ -114,7 +114,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
             SlideDetailsIn();
     }
 
-    /// <summary>Late, so that the screen below does not take the same press for its own once the window has gone.</summary>
+    /// <summary>Runs late in the frame, so that the screen below does not react to the same key press once the window has gone.</summary>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
@@ -195,7 +195,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
         _Showcase.Show(templateId, count);
     }
 
-    /// <summary>The stage makes way as far as its cards allow.</summary>
+    /// <summary>The stage moves aside for the details as far as its cards allow.</summary>
     void SlideDetailsIn()
     {
         _DetailsSeconds += FrameSeconds;
@@ -226,8 +226,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
         }
     }
 
-    /// <param name="Items">Templates and their counts, the grandest first.</param>
-    /// <param name="Source">Names what has paid them; may be empty.</param>
+    /// <param name="Items">Templates and their counts, the best first.</param>
+    /// <param name="Source">Names where they came from; may be empty.</param>
     public sealed record SetupData(
         IReadOnlyList<(string ItemId, int Count)> Items, bool IgnoreChangeUIPanel = false, string Source = "");
 }

@@ -14,7 +14,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Events;
 
-/// <summary>Shows what the player has received, from wherever it came. Each list gets a window of its own, one after the other.</summary>
+/// <summary>Shows what the player has received from any source. Each list gets its own window, one after the other.</summary>
 public sealed class RewardWindowService
 {
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -29,15 +29,15 @@ public sealed class RewardWindowService
     readonly Deafness _Deafness = new(0.8f);
 
     /// <summary>
-    /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. The mouse has a
-    /// way to go first, so a click is always meant.
+    /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. A click is always
+    /// intended, since the mouse has to move to the button first.
     /// </summary>
     public bool IsPressedInHaste() => _Input.Interface.PressesAnything && !_Deafness.Hears();
 
-    /// <summary>For whoever opens a reward window past this service: it has closed.</summary>
+    /// <summary>Must be called when a reward window closes that was opened without this service.</summary>
     public void OnClosed() => _Deafness.Renew();
 
-    /// <summary>In port. While it still loads, the window waits for its turn among the others.</summary>
+    /// <summary>Shows what no window has shown yet. While the port still loads, the window waits there with the others.</summary>
     public void ShowUnseen()
     {
         if (_Unseen.Any && !_CompositionRoot.SwitchInProgress)
@@ -52,7 +52,7 @@ public sealed class RewardWindowService
         return new(RewardItemUtils.PrepareItems(items, _InventoryService, sort: true, stack: true), Source: source);
     }
 
-    /// <summary>For owned instances, as the modules' events name them. What the player no longer has is left out.</summary>
+    /// <summary>Takes owned instances, as the modules' events list them. Items that the player no longer has are left out.</summary>
     /// <inheritdoc cref="ShowRewardItemTemplates" path="/param"/>
     public void ShowRewardItems(
         IReadOnlyList<(string ItemId, int Count)>? items, Action? callback = null, bool sort = true, bool stack = true,
@@ -65,10 +65,10 @@ public sealed class RewardWindowService
     }
 
     /// <param name="callback">
-    /// Runs once, as the window closes, and at once if the player may not see any of it yet. An empty list never calls back.
+    /// Runs once, when the window closes, or at once if the player may not see any of the items yet. Never runs for an empty list.
     /// </param>
     /// <param name="ignoreChangeUIPanel">The window stays when the screen below it changes.</param>
-    /// <param name="source">The name of what has paid it, where the player has pressed nothing that says so.</param>
+    /// <param name="source">Names where the items came from, unless the player has just pressed a button that says so.</param>
     public void ShowRewardItemTemplates(
         IReadOnlyList<(string ItemId, int Count)>? itemTemplates, Action? callback = null, bool sort = true, bool stack = true,
         bool modalWindow = false, bool ignoreChangeUIPanel = false, string source = "")
@@ -93,7 +93,7 @@ public sealed class RewardWindowService
             });
     }
 
-    /// <summary>Experience and what the season counts turn into levels at once, so that the player never has any.</summary>
+    /// <summary>Whether it is experience or season progress, which turns into levels at once, so that the player never owns any.</summary>
     bool BecomesLevels(string itemId) => _InventoryService.ItemStates.TryGetValue(itemId, out var item)
         && _InventoryService.ItemTypeToInventoryItemType.GetValueOrDefault(_InventoryService.InventoryDefsDict[item.TemplateId].Type)
             is InventoryItemType.Experience or InventoryItemType.BattlePassExperience or InventoryItemType.BattlePassLevel;

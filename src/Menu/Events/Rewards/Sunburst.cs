@@ -8,10 +8,10 @@ public sealed class Sunburst : Graphic
     const int Rays = 18, Sparks = 44;
     const float RadiansPerSecond = 0.07f, SparkSeconds = 2.8f;
 
-    /// <summary>Steps of this share of a whole never fall on each other, which scatters the sparks without dice.</summary>
+    /// <summary>The golden ratio: its multiples never coincide, which scatters the sparks without random numbers.</summary>
     const float Scatter = 0.618034f;
 
-    /// <summary>Since the light was lit.</summary>
+    /// <summary>Seconds since the light was lit.</summary>
     public float Seconds { get; set => Change(ref field, value); }
 
     public bool HasSparks { get; init; } = true;
@@ -36,7 +36,7 @@ public sealed class Sunburst : Graphic
 
     static Vector2 Towards(float radians) => new(MathF.Cos(radians), MathF.Sin(radians));
 
-    /// <summary>All sparks leave together at first, and since each lives for its own time, they drift apart.</summary>
+    /// <summary>All sparks start together, but each has its own lifetime, so they drift apart.</summary>
     void AddSpark(UiMesh mesh, int index, Vector2 center, float radius)
     {
         float vigour = 0.45f + 0.55f * (index * index * Scatter % 1);

@@ -4,8 +4,8 @@ using VantorDI;
 
 namespace Zeph.Events;
 
-/// <summary>What the player has received and no window has told of yet.</summary>
-/// <remarks>A holiday that ended while the player was away pays as the game starts, so this listens before that.</remarks>
+/// <summary>Rewards that no window has shown yet.</summary>
+/// <remarks>A holiday that ended while the player was away pays when the game starts, so this service listens even earlier.</remarks>
 public sealed class UnseenRewards : ILoadableService, IUnloadableService
 {
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -17,13 +17,13 @@ public sealed class UnseenRewards : ILoadableService, IUnloadableService
 
     public bool Any => _Items.Count > 0;
 
-    // At once, since a window may open before the command's events are delivered.
+    // Subscribes to the immediate event, since a window may open before the command's events are delivered.
     public void Load() => _InventoryModule.OnItemsAdded += RememberPaidOut;
 
     public void Unload() => _InventoryModule.OnItemsAdded -= RememberPaidOut;
 
-    /// <summary>For what was paid without a window, perhaps at sea or during an absence. The port shows all of it in one.</summary>
-    /// <param name="sourceKey">The text that names what has paid it.</param>
+    /// <summary>For rewards that were paid without a window, for example at sea. The port shows all of them in one.</summary>
+    /// <param name="sourceKey">The key of the text that names where they came from.</param>
     /// <param name="templates">Templates and their counts.</param>
     public void Add(string sourceKey, IReadOnlyCollection<(string ItemId, int Count)> templates)
     {
@@ -43,7 +43,7 @@ public sealed class UnseenRewards : ILoadableService, IUnloadableService
         return (sourceKeys, items);
     }
 
-    /// <summary>For the window that shows these items: what among them stands for a ship. Each is told once.</summary>
+    /// <summary>For the window that shows these items: those among them that replace a ship. Each is returned only once.</summary>
     public List<AddItemResponse> TakePaidOut(IEnumerable<(string ItemId, int Count)> shown)
     {
         var told = _PaidOut.FindAll(payment => shown.Any(item => item.ItemId == payment.Request.TemplateId));

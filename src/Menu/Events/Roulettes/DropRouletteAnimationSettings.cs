@@ -1,6 +1,6 @@
 namespace Zeph.Events.Roulettes;
 
-/// <summary>How one light comes, stays and goes, in seconds.</summary>
+/// <summary>How long a light fades in, stays and fades out, in seconds.</summary>
 public readonly record struct LightTimes(float FadeIn, float Hold, float FadeOut);
 
 /// <summary>How a roulette spins, in seconds. The blue light runs from prize to prize; the yellow one marks a win.</summary>
@@ -22,13 +22,13 @@ public sealed class DropRouletteAnimationSettings : DataAsset
     /// <summary>From a win until its counter changes.</summary>
     public required float YellowUpdateViewDelay { get; init; }
 
-    /// <summary>From then until its light fades.</summary>
+    /// <summary>From that change until the light of the win fades.</summary>
     public required float YellowLightDelay { get; init; }
 
     /// <summary>The laps before the first win.</summary>
     public int EmptyRotationCount { get; init; } = 1;
 
-    /// <summary>From the share of the last stretch that is done to how slow a step is, both from 0 to 1.</summary>
+    /// <summary>Maps the completed share of the last stretch to the slowness of a step, both from 0 to 1.</summary>
     public required Curve SlowdownCurve { get; init; }
 
     public required float TheSlowestDelay { get; init; }

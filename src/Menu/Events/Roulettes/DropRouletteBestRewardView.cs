@@ -6,10 +6,10 @@ using Zeph.Localization;
 
 namespace Zeph.Events.Roulettes;
 
-/// <summary>A prize that is certain within so many spins: its chance on the next one, and how far the player has come.</summary>
+/// <summary>A prize that is guaranteed after a number of spins: its chance on the next one, and how far the player has come.</summary>
 public sealed class DropRouletteBestRewardView : Widget
 {
-    /// <summary>A count that has begun shows at least so much of the bar.</summary>
+    /// <summary>The least that the bar shows once the count has begun.</summary>
     const float Sliver = 0.05f;
 
     Text _Name = null!, _Chance = null!, _Opens = null!;
@@ -30,7 +30,7 @@ public sealed class DropRouletteBestRewardView : Widget
 
     static string DecimalSign => App.Current.Interface.Numbers.NumberFormat.NumberDecimalSeparator;
 
-    /// <summary>A chance from 0 to 1, in the words of all roulette screens.</summary>
+    /// <summary>Shows a chance from 0 to 1, with the same words on all roulette screens.</summary>
     public static void ShowChance(Text label, DropRouletteSlotState slot, decimal chance)
     {
         label.Color = slot.CanTakeMore ? Palette.TextHi : Palette.Good;

@@ -47,7 +47,7 @@ public sealed class DropRouletteItemView : Widget
         return view;
     }
 
-    /// <param name="middle">Of its sector, in degrees clockwise from the wheel's top.</param>
+    /// <param name="middle">The middle of its sector, in degrees clockwise from the top of the wheel.</param>
     public void Initialize(DropRouletteSlotState slot, Color tint, float middle, float sweep)
     {
         RewardId = slot.Id;
@@ -81,7 +81,7 @@ public sealed class DropRouletteItemView : Widget
 
     public void Pass(LightTimes times) => _Passing = new Glow(App.Clock.RealTime, times);
 
-    /// <summary>Lights up as won, and counts that after so many seconds.</summary>
+    /// <summary>Lights up as won, and updates the counter after this many seconds.</summary>
     public void Land(LightTimes times, float countAfter)
     {
         _Landing = new Glow(App.Clock.RealTime, times);
@@ -89,7 +89,7 @@ public sealed class DropRouletteItemView : Widget
         this.DelayedAction(countAfter, ShowCounter, realtime: true);
     }
 
-    /// <summary>Keeps its face upright on a wheel that has turned so far.</summary>
+    /// <summary>Draws the lights, and keeps the face upright on the turned wheel.</summary>
     public void Draw(float wheelAngle)
     {
         float passing = _Passing.At(App.Clock.RealTime);

@@ -8,7 +8,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Events.Roulettes;
 
-/// <summary>The port's way to the roulettes, with the keys in hand and what is left of the season.</summary>
+/// <summary>The port's tile for the roulettes, with the player's keys and the time left in the season.</summary>
 public sealed class DropRoulettePreviewWidget : ScreenWidget
 {
     const int MostKeysShown = 99;

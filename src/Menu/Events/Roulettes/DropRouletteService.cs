@@ -20,7 +20,7 @@ public sealed class DropRouletteService : ILoadableService
     public const string DropRouletteStartSeasonPushKey = "DropRouletteStartSeasonPushNotification";
     public const string DropRouletteEndSeasonPushKey = "DropRouletteEndSeasonPushNotification";
 
-    /// <summary>The normal key has so many looks, one after the other.</summary>
+    /// <summary>The number of looks that the normal key has, one after the other.</summary>
     public const int KeyLooks = 3;
 
     static readonly TimeSpan[] _BeforeEnd = [TimeSpan.FromDays(1), TimeSpan.FromDays(3)];
@@ -35,7 +35,7 @@ public sealed class DropRouletteService : ILoadableService
 
     public bool HasRouletteActive => _DropRouletteModule.HasRouletteActive(_SharedTime.Now);
 
-    /// <summary>Whether the rookie path has opened the roulettes to this player.</summary>
+    /// <summary>Whether the rookie path has unlocked the roulettes for this player.</summary>
     public bool IsAvailable => _RookiePathService.IsFeatureAvailable(Feature.RoulettePreview);
 
     public int SeasonId => _DropRouletteModule.SeasonId;
@@ -63,16 +63,16 @@ public sealed class DropRouletteService : ILoadableService
     public List<(string ItemId, int Count)> WorthOf(DropRouletteSlotState slot) =>
         _InventoryService.WorthOf(slot.Item.ItemTypeId, slot.Item.Amount);
 
-    /// <summary>The id under which this season's normal key has its icon. Nothing is counted or spent under it.</summary>
+    /// <summary>The id of the icon for this season's normal key. Keys are not counted or spent under it.</summary>
     public string GetStandartCurrencyItemTypeNameKey() => NormalRoulette is { DropRouletteId.Length: > 0 }
         ? $"{CurrencyConstants.NormalRouletteKeyId}_{KeyLook}"
         : CurrencyConstants.NormalRouletteKeyId;
 
-    /// <summary>The id under which a roulette's key has its icon.</summary>
+    /// <summary>The id of the icon for a roulette's key.</summary>
     public string ShownKeyOf(RouletteType type) => type == RouletteType.Premium ? KeyOf(type) : GetStandartCurrencyItemTypeNameKey();
 
     /// <summary>Begins the next season if the last has ended.</summary>
-    /// <returns>How many keys have lapsed with the last one.</returns>
+    /// <returns>How many keys have expired with the last one.</returns>
     public int RefreshDropRoulette()
     {
         int keys = CountNormalRouletteKey;
@@ -83,7 +83,7 @@ public sealed class DropRouletteService : ILoadableService
         return keys - CountNormalRouletteKey;
     }
 
-    /// <summary>The slots that were won, in order; none when there are fewer keys than spins.</summary>
+    /// <summary>Spins, and returns the slots that were won, in order; empty if there are fewer keys than spins.</summary>
     public List<DropRouletteSlotState> Rotate(RouletteType type, int count) =>
         type == RouletteType.Premium ? RotatePremiumRoulette(count) : RotateNormalRoulette(count);
 

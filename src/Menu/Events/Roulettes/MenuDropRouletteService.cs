@@ -17,7 +17,7 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.Events.Roulettes;
 
-/// <summary>The roulettes in port: their tile, the ways to their screen, a spin from click to reward, and the turn of the season.</summary>
+/// <summary>The roulettes in port: their tile, the ways to their screen, a spin from click to reward, and the change of seasons.</summary>
 public sealed class MenuDropRouletteService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly DropRouletteService _Roulettes = null!;
@@ -82,7 +82,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _Windows.ScheduleWindowOpening<DropRouletteRulesWindow, bool, DropRouletteRulesWindow.SetupData>(parameters, new(roulette, type));
     }
 
-    /// <summary>The keys are spent and the prizes are the player's before the wheel has moved.</summary>
+    /// <summary>Spends the keys and grants the prizes before the wheel moves.</summary>
     public void TryDrop(RouletteType type, int count)
     {
         if (AnimationActive || _RewardWindowService.IsPressedInHaste())
@@ -95,7 +95,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
 
         _Panel.Refresh();
 
-        // Once a ship is the player's, nothing tells any more whether the spin has brought her or her worth.
+        // Look this up before the spin: once the player owns a ship, nothing shows whether the spin brought her or her worth.
         var worth = _Roulettes.RouletteOf(type)?.Slots.ToDictionary(slot => slot, _Roulettes.WorthOf);
         var won = _Roulettes.Rotate(type, count);
         if (won.Count == 0)
@@ -106,7 +106,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
 
     public void SkipDropAnimation() => _Presentation?.Skip();
 
-    /// <summary>Breaks off the playback. The prizes stay with the player, and no window shows them.</summary>
+    /// <summary>Stops the playback. The player keeps the prizes, but no window shows them.</summary>
     public void CancelRotation()
     {
         _EventProvider.StopFiberSafe(ref _Playback);
@@ -139,7 +139,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         }
     }
 
-    /// <param name="tab">Without one, the roulette that was shown last.</param>
+    /// <param name="tab">If null, the roulette that was shown last.</param>
     void Open(string? tab)
     {
         _Panel.EnsureBuilt();
@@ -159,7 +159,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _Escape.HardwareEscapeEnable = false;
         _Panel.ShowSpinning(true);
 
-        // Neither the header nor a banner may tell the prize before the wheel does.
+        // Neither the header nor a banner may reveal the prize before the wheel does.
         _SignalBus.FireSignal(new HoldCurrenciesSignal(DropRouletteService.KeyOf(type)));
         _SignalBus.FireSignal(new ChestOpenStartSignal());
 

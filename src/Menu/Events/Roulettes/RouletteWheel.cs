@@ -15,7 +15,7 @@ public sealed class RouletteWheel : Widget
     const float FullTurn = 360, RimDiameter = Diameter + 32, RaysDiameter = 1500;
     const float PointerKick = 22, SecondsOfRays = 2.5f, LampsPerSecond = 1.5f;
 
-    /// <summary>The wheel lags behind the light by this many steps, which turns the steps into one movement.</summary>
+    /// <summary>The wheel lags behind the light by this many steps, which smooths the steps into one movement.</summary>
     const float LagInSteps = 0.55f, ShortestLag = 0.04f;
 
     readonly List<Shape> _Lamps = [];
@@ -51,7 +51,7 @@ public sealed class RouletteWheel : Widget
         return wheel;
     }
 
-    /// <summary>Lays out the prizes anew, the main one under the pointer.</summary>
+    /// <summary>Rebuilds the prizes, with the main one under the pointer.</summary>
     public void Fill(DropRouletteState roulette, ItemCardViewService cards, UIIconsProviderService icons)
     {
         _Sectors.ClearChildren(immediate: true);
@@ -77,7 +77,7 @@ public sealed class RouletteWheel : Widget
             ItemsViews.Find(view => view.RewardId == slot.Id)?.UpdateView(slot);
     }
 
-    /// <summary>Turns on to a prize, never back, and is all but there after so many seconds.</summary>
+    /// <summary>Turns forwards to a prize, never back, and has almost reached it after this many seconds.</summary>
     public void TurnTo(int prize, float seconds)
     {
         int from = Maths.RoundToInt(_Goal / Sweep);

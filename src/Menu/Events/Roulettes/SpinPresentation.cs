@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Events.Roulettes;
 
-/// <summary>Plays back a spin whose prizes the player owns already, so that it can be broken off at any moment without loss.</summary>
+/// <summary>Plays back a spin. The player already owns its prizes, so the playback can be stopped at any moment without loss.</summary>
 sealed class SpinPresentation(RouletteWheel wheel, DropRouletteAnimationSettings settings, SignalBus signals)
 {
     /// <summary>The second half of a double click on the spin button does not skip.</summary>

@@ -5,10 +5,10 @@ namespace Zeph.Events.Roulettes;
 /// <param name="Pitch">Rises along that stretch.</param>
 public readonly record struct SpinStep(int Prize, bool Lands = false, float Slowdown = 0, float Pitch = 0);
 
-/// <summary>The way of the light around a roulette, for wins that are decided already.</summary>
+/// <summary>The path of the light around a roulette, for wins that are already decided.</summary>
 public static class SpinWalk
 {
-    /// <summary>Empty laps, all wins but the last in passing, and a slow stretch to the last. Without wins there are no steps.</summary>
+    /// <summary>Empty laps, then all wins but the last in passing, then a slow stretch to the last. Without wins there are none.</summary>
     /// <param name="left">For each prize how often it could be won before the spin; negative for no limit.</param>
     /// <param name="wins">The numbers of the prizes that were won.</param>
     public static List<SpinStep> Plan(IReadOnlyList<int> left, IEnumerable<int> wins, int emptyLaps)
@@ -39,7 +39,7 @@ public static class SpinWalk
 
         void Pass(IEnumerable<int> prizes) => steps.AddRange(prizes.Select(prize => new SpinStep(prize)));
 
-        // The prizes on the way that are still to be had, the goal included.
+        // The prizes on the way that can still be won, including the goal.
         List<int> WalkTo(int goal)
         {
             int count = (goal - next + open.Length) % open.Length + 1;
@@ -49,7 +49,7 @@ public static class SpinWalk
         }
     }
 
-    /// <summary>Each lap lands once on every prize that has a win left, so that the light goes round as seldom as it can.</summary>
+    /// <summary>Each lap lands once on every prize that has a win left, so that the light makes as few laps as possible.</summary>
     static int[] InLaps(IEnumerable<int> wins) =>
         [.. wins.GroupBy(prize => prize).SelectMany(same => same.Index()).Order().Select(win => win.Item)];
 }

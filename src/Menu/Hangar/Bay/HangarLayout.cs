@@ -4,19 +4,19 @@ using Zeph.Models.Land;
 
 namespace Zeph.Hangar.Bay;
 
-/// <summary>Where ships sail and lie in the port. Each place counts as a player of its own.</summary>
+/// <summary>Where ships sail and lie in the port. Each place counts as a separate player.</summary>
 [ContentKind]
 public sealed class HangarLayout : DataAsset
 {
     public static HangarLayout Shipped => Resources.Require<HangarLayout>("Config/Hangar");
 
-    /// <summary>The round of the player's ships. They look out for nothing, so it must keep clear of the land.</summary>
+    /// <summary>The circuit of the player's ships. They avoid nothing, so it must keep clear of the land.</summary>
     public required IReadOnlyList<Vector2> Route { get; init; }
 
-    /// <summary>Where the first of them begins, as a fraction of the round.</summary>
+    /// <summary>Where the first of them begins, as a fraction of the circuit.</summary>
     public required float StartPosition { get; init; }
 
-    /// <summary>How many of them sail in line at most, and the metres from one to the next.</summary>
+    /// <summary>The most ships that sail in line, and the metres from one to the next.</summary>
     public required int OwnedPlaces { get; init; }
 
     /// <inheritdoc cref="OwnedPlaces"/>
@@ -32,7 +32,7 @@ public sealed class HangarLayout : DataAsset
             throw new PlainException($"ownedPlaces and anchorages may be {PlayerTurns.Count} together, not {places}");
     }
 
-    /// <summary>Gives a scene the places.</summary>
+    /// <summary>Adds the places to a scene.</summary>
     public void Build(SceneObject parent)
     {
         var root = new SceneObject("Hangar", parent);

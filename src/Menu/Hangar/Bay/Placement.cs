@@ -4,7 +4,7 @@ using Zeph.Lifecycle;
 
 namespace Zeph.Hangar.Bay;
 
-/// <summary>One place of the hangar and the ship in it. The spawn systems take each for a player of its own.</summary>
+/// <summary>One place of the hangar and the ship in it. The spawn systems treat each place as a separate player.</summary>
 sealed class Placement(byte playerId, SpawnPointData place, Transform point)
 {
     public const byte ShipGroup = 1;
@@ -13,7 +13,7 @@ sealed class Placement(byte playerId, SpawnPointData place, Transform point)
     public SpawnPointData Place => place;
     public Transform Point => point;
 
-    /// <summary>Every ship that is shown here has the same.</summary>
+    /// <summary>The same for every ship that is shown at this place.</summary>
     public uint GameId => PawnId(ShipGroup);
 
     /// <summary>The item id of an owned ship, the template id of one for sale; null while the place is free.</summary>
@@ -21,10 +21,10 @@ sealed class Placement(byte playerId, SpawnPointData place, Transform point)
 
     public string ModelId { get; set; } = "";
 
-    /// <summary>The template that is seen in each slot, by slot id. It may be one that the player only tries.</summary>
+    /// <summary>The template shown in each slot, by slot id. It may be one that the player is only trying out.</summary>
     public Dictionary<string, string> Fitted { get; } = [];
 
-    /// <summary>By slot id.</summary>
+    /// <summary>The game ids of the escorts, by slot id.</summary>
     public Dictionary<string, uint> Satellites { get; } = [];
 
     public static byte SatelliteGroup(int index) => (byte)(GetSatelliteMenuMovePosition.FirstEscortGroup + index);
@@ -48,7 +48,7 @@ sealed class PlacementRow
 
     public Placement? Find(string key) => Array.Find(_Placements, placement => placement.Key == key);
 
-    /// <summary>The place whose turn it is; never the one that is looked at, unless there is no other.</summary>
+    /// <summary>The next place in turn; never the one being looked at, unless there is no other.</summary>
     public Placement Next(Placement? shown)
     {
         _Last = (_Last + 1) % _Placements.Length;

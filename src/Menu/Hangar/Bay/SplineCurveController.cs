@@ -1,6 +1,6 @@
 namespace Zeph.Hangar.Bay;
 
-/// <summary>Moves a line of objects round a closed path, each facing the way that it goes.</summary>
+/// <summary>Moves a line of objects round a closed path, each facing its direction of travel.</summary>
 public sealed class SplineCurveController : Component, ISceneSetting
 {
     /// <summary>Metres ahead on the path at which a rider looks.</summary>

@@ -8,7 +8,7 @@ using Zeph.UI.UpgradeWheel;
 
 namespace Zeph.Hangar.Upgrades;
 
-/// <summary>The wheel of an upgrade with its arrow, and a hub that shows the step at stake or what has become of it.</summary>
+/// <summary>The wheel of an upgrade with its arrow, and a hub that shows the attempted step or its outcome.</summary>
 public sealed class UpgradeDial : Widget
 {
     const float Diameter = 440, Thickness = 92, HubDiameter = Diameter - 2 * Thickness - 16, RaysDiameter = 1100;
@@ -56,7 +56,7 @@ public sealed class UpgradeDial : Widget
         return dial;
     }
 
-    /// <summary>Turns back to rest, with the chances of the next attempt.</summary>
+    /// <summary>Returns to rest, and shows the chances of the next attempt.</summary>
     public void Refresh(UpgradeItemData data, bool isLevel, bool immediate)
     {
         _Outcome = null;

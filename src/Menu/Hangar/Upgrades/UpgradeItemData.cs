@@ -3,17 +3,17 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Hangar.Upgrades;
 
-/// <summary>Where one stat of one item stands at a moment, and what the next attempt may bring.</summary>
+/// <summary>The state of one item's stat at one moment, and what the next attempt may bring.</summary>
 /// <param name="Chances">For the outcomes of <see cref="Wheel"/>, in that order.</param>
 /// <param name="PossibleUpgradeId">The step that is attempted next; negative when there is none.</param>
-/// <param name="LikelyStep">What a success is likely to make of it.</param>
+/// <param name="LikelyStep">The most likely result of a success.</param>
 public sealed record UpgradeItemData(
     IReadOnlyList<decimal> Chances, int PossibleUpgradeId, UpgradeType LikelyStep, UpgradeStatState Stat, UpgradeResult UpgradeAvailable)
 {
-    /// <summary>The arrow keeps this share of a sector from both its ends, so that nobody doubts where it stands.</summary>
+    /// <summary>The arrow keeps this share of a sector away from both of its ends, so that the outcome is never in doubt.</summary>
     const float EdgeMargin = 0.1f;
 
-    /// <summary>What promises least comes first.</summary>
+    /// <summary>From the worst outcome to the best.</summary>
     static readonly UpgradeResult[] _FromWorst =
         [UpgradeResult.Failure, UpgradeResult.EpicFailure, UpgradeResult.Success, UpgradeResult.UltraSuccess];
 
@@ -49,8 +49,7 @@ public sealed record UpgradeItemData(
     public decimal ChanceOf(UpgradeResult outcome) => Chances[Array.IndexOf(Wheel, outcome)];
 
     /// <summary>
-    /// The chance in whole percents, cut and never rounded up. The worst outcome that can come gets what is cut off the others, so that
-    /// all add up to a hundred.
+    /// The chance in whole per cent, always rounded down. The worst possible outcome gets the remainder, so that all add up to a hundred.
     /// </summary>
     public int PercentOf(UpgradeResult outcome)
     {
@@ -68,7 +67,7 @@ public sealed record UpgradeItemData(
         return before + (float)ChanceOf(outcome) * float.Lerp(EdgeMargin, 1 - EdgeMargin, dice);
     }
 
-    /// <summary>The first step that differs from what it was; null when none does.</summary>
+    /// <summary>The first step that has changed; null if none has.</summary>
     public int? ChangedCell(UpgradeItemData before) => Enumerable.Range(0, Stat.Upgrades.Count)
         .Cast<int?>().FirstOrDefault(step => Stat.StepAt(step!.Value) != before.Stat.StepAt(step.Value));
 }

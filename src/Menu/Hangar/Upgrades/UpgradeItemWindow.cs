@@ -231,7 +231,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         UpgradeButton.Busy = true;
         AddChanceButton.Interactable = false;
 
-        // No banner may tell of a success before the wheel does.
+        // No banner may reveal a success before the wheel does.
         _SignalBus.FireSignal(new ChestOpenStartSignal());
         Dial.Spin(before.LandingFraction(outcome, SeededRandom.Looks.Range(0f, 1f)), () => hasLanded = true);
         yield return Wait.Until(() => hasLanded);

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Hangar.Upgrades;
 
-/// <summary>Tells the analytics what has just been done in the upgrade window.</summary>
+/// <summary>Reports to analytics what has just been done in the upgrade window.</summary>
 sealed class UpgradeReporter
 {
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;

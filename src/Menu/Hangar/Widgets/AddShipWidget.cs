@@ -3,7 +3,7 @@ using Zeph.Localization;
 
 namespace Zeph.Hangar.Widgets;
 
-/// <summary>The berth behind the last ship of the fleet, which leads to another.</summary>
+/// <summary>The berth behind the last ship of the fleet, which leads to the next ship to get.</summary>
 public sealed class AddShipWidget : Widget
 {
     Action? _Action;

@@ -8,7 +8,7 @@ using Zeph.UI;
 
 namespace Zeph.Hangar.Widgets;
 
-/// <summary>The button that buys a ship or an item, or in its place why it cannot be bought yet and what it will cost.</summary>
+/// <summary>The button that buys a ship or an item, or the reason why it cannot be bought yet, with its price.</summary>
 public sealed class BuyControls : ScreenWidget
 {
     [Dependency] readonly ShopService _ShopService = null!;
@@ -20,10 +20,10 @@ public sealed class BuyControls : ScreenWidget
     ShopItemEventMarkerView _EventMarker = null!;
     Button _Locked = null!;
 
-    /// <summary>Also raised for what is locked, so that the player can be told more.</summary>
+    /// <summary>Also raised for a locked item, so that the player can be told the reason.</summary>
     public event Action? Clicked;
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The visible one of the two buttons.</summary>
     public Button Button => _Locked.Object.Active ? _Locked : _Price.Button;
 
     public static BuyControls Build(IElement parent)

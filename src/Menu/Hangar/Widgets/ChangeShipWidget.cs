@@ -10,7 +10,7 @@ namespace Zeph.Hangar.Widgets;
 /// <summary>The name of the ship that will sail. With several ships it opens the fleet, and arrows lead to the neighbours.</summary>
 public sealed class ChangeShipWidget : ScreenWidget
 {
-    /// <summary>The arrows keep their places, whatever the length of the name, and clear of the tiles in a window of 4 to 3.</summary>
+    /// <summary>Keeps the arrows in place, whatever the length of the name, and clear of the tiles in a 4:3 window.</summary>
     const float TitleWidth = 500;
 
     [Dependency] readonly InputService _Input = null!;

@@ -20,7 +20,7 @@ public abstract class HangarPanel : MenuPanel
     /// <summary>The details of fleet and shipyard leave the ship more room than those of a slot.</summary>
     public const float NarrowPane = 480, WidePane = 624;
 
-    /// <summary>The height of the row of ships with its scroll bar, and where what stands on it begins.</summary>
+    /// <summary>The height of the row of ships with its scroll bar, and the bottom edge of what is placed above it.</summary>
     public const float ShipRowHeight = ItemCardViewService.DefaultMediumHeight + CardRowPadding, AboveShips = Foot + ShipRowHeight;
 
     /// <summary>What a row needs above and below its cards, for the frame of the chosen one and the scroll bar.</summary>
@@ -51,11 +51,11 @@ public abstract class HangarPanel : MenuPanel
         return row;
     }
 
-    /// <summary>A card that belongs to its parent for good.</summary>
+    /// <summary>A card that stays with its parent instead of returning to the pool.</summary>
     public static ItemCardView OwnCard(IElement parent, float height, ItemCardType type = ItemCardType.ItemViewMedium) =>
         Templates.Get($"{ItemCardView.Folder}/{type}").Instantiate<ItemCardView>(parent.RectTransform.Object).WithHeight(height);
 
-    /// <summary>Makes an element fill the width left of a pane, so far above the lower edge.</summary>
+    /// <summary>Makes an element fill the width left of a pane, at this distance from the lower edge.</summary>
     public static T BesidePane<T>(T element, float paneWidth, float bottom, float height) where T : IElement
     {
         var rect = element.Along(Anchor.Bottom, height, bottom, Margin).RectTransform;
@@ -75,7 +75,7 @@ public abstract class HangarPanel : MenuPanel
     protected static Button Link(IElement body, string icon, string key) =>
         body.Button("", icon: icon, height: 46).Says(key).At(Anchor.TopLeft, LinkLeft, 29);
 
-    /// <summary>Stands where a button would, and says why there is nothing to press.</summary>
+    /// <summary>Takes the place of a button, and says why there is nothing to press.</summary>
     protected static RectTransform Remark(IElement parent, string icon, Color color, string key)
     {
         var plate = parent.Plate(Palette.Ink900.WithAlpha(0.86f), Metrics.ButtonCorner).Bordered(color.WithAlpha(0.35f))

@@ -13,7 +13,7 @@ public sealed class EquipmentItemWidget(ItemCardView card, ItemCardViewService c
     public ItemCardView Card => card;
     public RectTransform RectTransform => card.RectTransform;
 
-    /// <summary>An item id for what is owned, else a template id; none for the empty slot.</summary>
+    /// <summary>The item id if it is owned, otherwise the template id; null for the empty slot.</summary>
     public string? ItemId { get; private set; }
 
     public bool IsInventoryItem { get; private set; }
@@ -37,7 +37,7 @@ public sealed class EquipmentItemWidget(ItemCardView card, ItemCardViewService c
     }
 }
 
-/// <summary>A titled stretch of cards in a row. Its cards are used again, and without any it is hidden.</summary>
+/// <summary>A titled group of cards in a row. It reuses its cards, and is hidden while it has none.</summary>
 public sealed class ItemCardList
 {
     public const float Height = HangarPanel.ItemCardHeight + TitleHeight + HangarPanel.CardRowPadding;
@@ -59,7 +59,7 @@ public sealed class ItemCardList
 
     public event Action<EquipmentItemWidget>? Clicked;
 
-    /// <summary>Those that are in use.</summary>
+    /// <summary>The cards in use.</summary>
     public List<EquipmentItemWidget> Views => _Pool.GetRange(0, _Count);
 
     /// <summary>The cards stay bare until <see cref="Mark"/>.</summary>

@@ -72,7 +72,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
         }
     }
 
-    /// <param name="slotId">None marks no slot.</param>
+    /// <param name="slotId">Null marks no slot.</param>
     public void RefreshSelect(string? slotId)
     {
         foreach (var view in _SlotViews)
@@ -86,7 +86,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
 
     public EquipmentSlotItemWidget? GetSlotById(string? slotId) => SlotViews.FirstOrDefault(view => view.Data.SlotId == slotId);
 
-    /// <summary>Many slots stand closer. Only where even the narrowest cards have no room does the row scroll.</summary>
+    /// <summary>Many slots get narrower cards. The row scrolls only if even the narrowest ones do not fit.</summary>
     void FitCards()
     {
         float share = (RectTransform.Size.X + HangarPanel.Gap) / Math.Max(SlotViews.Count(), 1) - HangarPanel.Gap;

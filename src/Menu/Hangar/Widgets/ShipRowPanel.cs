@@ -14,7 +14,7 @@ public abstract class ShipRowPanel : HangarPanel
 
     public ShipTitle Title { get; private set; } = null!;
 
-    /// <summary>The ship on each of the cards.</summary>
+    /// <summary>The ids of the ships on the cards.</summary>
     public List<string> ShipIds { get; private set; } = [];
 
     protected ScrollView ShipsScroll { get; private set; } = null!;
@@ -32,7 +32,7 @@ public abstract class ShipRowPanel : HangarPanel
             card.Select(shipId == id);
     }
 
-    /// <summary>There are no cards before the screen has been opened.</summary>
+    /// <summary>Null before the screen has been opened.</summary>
     public ItemCardView? CardOf(string? id) => _Cards.ElementAtOrDefault(ShipIds.IndexOf(id ?? ""));
 
     /// <param name="atOnce">See <see cref="Scrolling.RevealSoon"/>.</param>

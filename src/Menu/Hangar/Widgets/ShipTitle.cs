@@ -10,7 +10,7 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hangar.Widgets;
 
-/// <summary>A ship's name with her rarity, class, rank and upgrades, made to be read on sea and sky.</summary>
+/// <summary>A ship's name with her rarity, class, rank and upgrades, legible over sea and sky.</summary>
 public sealed class ShipTitle : ScreenWidget
 {
     const float ChipHeight = 34;
@@ -55,7 +55,7 @@ public sealed class ShipTitle : ScreenWidget
         _Upgrades.Shown(upgrades > 0).Value = $"<icon=upgrade>{upgrades}";
     }
 
-    /// <summary>As she leaves the yard.</summary>
+    /// <summary>Shows a new ship, without upgrades.</summary>
     public void Show(string modelId)
     {
         var def = _InventoryService.ZephInventoryDefsDict[modelId];

@@ -10,11 +10,11 @@ using Zeph.UI.Animations;
 
 namespace Zeph.Pass.Dailies;
 
-/// <summary>The day's challenges as a plain list that any screen can hold. What is complete is claimed when it is hidden.</summary>
+/// <summary>The day's challenges as a plain list that any screen can hold. Completed ones are claimed when the list is hidden.</summary>
 [UnusedByGame(Instead = "BattlePassChallengeTab")]
 public sealed class BPChallengesTab : PassWidget
 {
-    /// <summary>Between two claims of <see cref="ClaimOneByOne"/>.</summary>
+    /// <summary>Seconds between two claims of <see cref="ClaimOneByOne"/>.</summary>
     const float DelayBetweenWidgets = 0.85f;
 
     [Dependency] readonly BattlePassService _Pass = null!;
@@ -35,7 +35,7 @@ public sealed class BPChallengesTab : PassWidget
         _IsOpen = true;
     }
 
-    /// <summary>Claims what is complete from top to bottom, and folds each of these rows away.</summary>
+    /// <summary>Claims the completed challenges from top to bottom, and folds each of their rows away.</summary>
     public IEnumerator ClaimOneByOne()
     {
         foreach (var host in Hosts.ToList().Where(Settle))
@@ -62,7 +62,7 @@ public sealed class BPChallengesTab : PassWidget
             Settle(host);
     }
 
-    /// <summary>Remembers the progress that the row has shown, and answers whether its reward has been claimed just now.</summary>
+    /// <summary>Saves the progress that the row has shown, and returns whether its reward has just been claimed.</summary>
     bool Settle(ChallengeHost host)
     {
         string id = host.Quest.Id;

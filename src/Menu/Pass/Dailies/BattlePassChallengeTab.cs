@@ -16,7 +16,7 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Pass.Dailies;
 
-/// <summary>The page of the day's challenges, in two columns, with the time until the next ones and a way to get these now.</summary>
+/// <summary>The page of the day's challenges, in two columns, with the time until the next ones and a button to get these now.</summary>
 public sealed class BattlePassChallengeTab : PassWidget
 {
     const float HeadHeight = 108, Gap = 12;
@@ -103,7 +103,7 @@ public sealed class BattlePassChallengeTab : PassWidget
             OkText: _Localization.Get("Pass/RefreshNow"));
         DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () =>
         {
-            // While the question stood, new ones may have come for free.
+            // New ones may have come for free while the question was open.
             if (_Pass.NextDailyChallengesRefreshDateTime == nextForFree)
                 BuyRefresh(price.WholePrice);
         });

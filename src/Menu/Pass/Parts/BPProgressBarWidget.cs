@@ -32,7 +32,7 @@ public sealed class BPProgressBarWidget : Widget
     public IReadOnlyList<BPCrossRoadSegment> CrossRoadSegments => _CrossRoadSegments;
     public float TargetFill { get; private set; }
 
-    /// <summary>The share that is shown. Nodes are gathered as it passes them, and stay so until a reset.</summary>
+    /// <summary>The filled share of the bar. Nodes light up as it passes them, and stay lit until a reset.</summary>
     public float Fill
     {
         get => _Filling.Fill;
@@ -44,7 +44,7 @@ public sealed class BPProgressBarWidget : Widget
         }
     }
 
-    /// <summary>The levels stand at equal distances, the last at the bar's end.</summary>
+    /// <summary>Spaces the levels evenly, the last one at the end of the bar.</summary>
     public static BPProgressBarWidget Build(
         IElement parent, float width, IReadOnlyList<BattlePassLevelDef> levels, ILookup<int, BattlePassRewardDef> rewards)
     {

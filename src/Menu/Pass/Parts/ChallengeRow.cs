@@ -37,7 +37,7 @@ public abstract class ChallengeRow : PassWidget
     public ChallengePhase Phase { get; private set; }
     public Button ClaimButton { get; private set; } = null!;
 
-    /// <summary>With the challenge's id.</summary>
+    /// <summary>Gets the challenge's id.</summary>
     public Action<string>? OnClaimReward { get; set; }
 
     /// <summary>A column in which one button is shown at a time.</summary>

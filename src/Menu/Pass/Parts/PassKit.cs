@@ -19,7 +19,7 @@ static class PassKit
 
     public static string IconOf(BattlePassRewardType type) => type == BattlePassRewardType.Free ? "pass" : "crown";
 
-    /// <summary>The season's ground: its colour rising to the right.</summary>
+    /// <summary>Paints a background in the season's colour, which gets stronger to the right.</summary>
     public static void PaintSeason(this Shape ground, BattlePassPreviewConfig season)
     {
         ground.Color = Palette.Ink900;

@@ -5,8 +5,8 @@ using Zeph.UI;
 namespace Zeph.Pass.Parts;
 
 /// <summary>
-/// A widget of the pass or the path. One claim sets off dozens of signals, so they only mark it as stale, and it shows the state anew
-/// once in a frame, and only while it can be seen.
+/// A widget of the pass or the path. One claim sets off dozens of signals, so they only mark the widget as stale. It then refreshes once a
+/// frame, and only while it can be seen.
 /// </summary>
 public abstract class PassWidget : ScreenWidget
 {
@@ -22,12 +22,12 @@ public abstract class PassWidget : ScreenWidget
     /// <summary>Shows the player's state as it is now.</summary>
     public virtual void Refresh() { }
 
-    /// <summary>Runs once, with the dependencies filled; the place to subscribe, too.</summary>
+    /// <summary>Runs once, when the dependencies are set. Also the place to subscribe to signals.</summary>
     protected abstract void Build();
 
     protected void RefreshOn<TSignal>() => Listen<TSignal>(_ => _IsStale = true);
 
-    /// <summary>All that changes the track: points, claims, the pass and the season.</summary>
+    /// <summary>Refreshes on everything that changes the track: points, claims, the pass and the season.</summary>
     protected void RefreshWithTrack()
     {
         RefreshOn<BattlePassExperienceChangedSignal>();
@@ -36,7 +36,7 @@ public abstract class PassWidget : ScreenWidget
         RefreshOn<BattlePassSeasonChangedSignal>();
     }
 
-    /// <summary>All that changes the day's challenges.</summary>
+    /// <summary>Refreshes on everything that changes the day's challenges.</summary>
     protected void RefreshWithDailies()
     {
         RefreshOn<ChallengeUpdatedSignal>();
@@ -45,7 +45,7 @@ public abstract class PassWidget : ScreenWidget
         RefreshOn<BattlePassChallengesCanceledSignal>();
     }
 
-    /// <summary>All that changes the rookie path.</summary>
+    /// <summary>Refreshes on everything that changes the rookie path.</summary>
     protected void RefreshWithPath()
     {
         RefreshOn<ChallengeUpdatedSignal>();

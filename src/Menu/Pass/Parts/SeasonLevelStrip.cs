@@ -5,7 +5,7 @@ using Zeph.Localization;
 
 namespace Zeph.Pass.Parts;
 
-/// <summary>The level that the player has reached, and the way to the next.</summary>
+/// <summary>The level that the player has reached, and the progress to the next.</summary>
 public sealed class SeasonLevelStrip : PassWidget
 {
     const float MeterWidth = 396;

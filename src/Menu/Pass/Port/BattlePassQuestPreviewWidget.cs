@@ -17,10 +17,10 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
     Bar _Bar = null!;
     LayoutElement _Figure = null!;
 
-    /// <summary>What the count or the check beside the bar needs.</summary>
+    /// <summary>The width that the count or the check mark beside the bar needs.</summary>
     public float FigureWidth => _Progress.Object.Active ? _Progress.PreferredWidth : _Check.RectTransform.OwnSize.X;
 
-    /// <summary>What they get: all in a list get the same, so that their bars end in one line.</summary>
+    /// <summary>Reserves that width. All rows of a list get the same, so that their bars end in one line.</summary>
     public void GiveFigure(float width) => _Figure.MinWidth = width;
 
     public void Show(ChallengeDef def)

@@ -61,7 +61,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
 
     void RefreshPreviews()
     {
-        // What only a pass pays is no task of the day for a player without one.
+        // A player without the pass does not see the challenges that pay only with it.
         var dailies = _Pass.CurrentDailyChallenges.FindAll(daily => !_Pass.NeedsPass(daily.Id));
         var open = dailies
             .Where(daily => !daily.RewardClaimed)

@@ -15,7 +15,7 @@ using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>Leads the player to where a challenge is done.</summary>
+/// <summary>Takes the player to where a challenge can be done.</summary>
 public interface IGoToHandler
 {
     /// <param name="parameter">The challenge's qualifier.</param>
@@ -24,7 +24,7 @@ public interface IGoToHandler
 
 static class GoToHandlers
 {
-    /// <summary>A new handler, whose dependencies are still to be filled; null for a challenge that has no place.</summary>
+    /// <summary>A new handler, whose dependencies are not set yet; null for a challenge that has no such place.</summary>
     public static IGoToHandler? For(ChallengeType type) => type switch
     {
         FinishBattle or FinishBattleValueMore or ApplyDamage or EarnAchievement or HavingCurrency or ApplyDamageByWeaponSlot
@@ -49,7 +49,8 @@ class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
 }
 
 /// <summary>
-/// To the ship shop, at the dearest ship of the asked tier that the player lacks and their silver can buy, or else at the cheapest.
+/// Opens the ship shop at the most expensive ship of the required tier that the player lacks and has enough silver for, or else at the
+/// cheapest.
 /// </summary>
 sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
 {
@@ -89,7 +90,7 @@ sealed class BuyItemGoToHandler : ChangePanelGoToHandler<ItemShopUIState>
         if (sold.Models is null)
             return;
 
-        // The player may have left the armoury with another kind of equipment on show.
+        // The armoury may still show only another kind of equipment.
         if (_ItemShop.Filter is { } shown && shown != sold.SlotType)
             _ItemShop.SetFilter(null);
         _ItemShop.SelectItemModel(parameter);
@@ -97,7 +98,7 @@ sealed class BuyItemGoToHandler : ChangePanelGoToHandler<ItemShopUIState>
     }
 }
 
-/// <summary>To the fleet, at a ship that can carry the item.</summary>
+/// <summary>Opens the fleet at a ship that can carry the item.</summary>
 class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
 {
     [Dependency] readonly ChooseShipMenuService _Fleet = null!;
@@ -112,7 +113,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
             _Fleet.SelectShipId(best.ShipId, addToHistory: true, showCamera: true);
     }
 
-    /// <summary>First the slots that hold the item, then those of the ship that was bought for the path, which may have none.</summary>
+    /// <summary>All slots that fit the item: first those that hold it, then those of the ship that was bought for the path.</summary>
     protected List<(string ShipId, string SlotId)> PlacesFor(string templateId)
     {
         var slotType = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId)?.EquipmentSlotType;
@@ -127,7 +128,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
     }
 }
 
-/// <summary>On from the fleet to that ship's slot for the item.</summary>
+/// <summary>Continues from the fleet to that ship's slot for the item.</summary>
 sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
 {
     [Dependency] readonly ShipManageService _ShipManage = null!;

@@ -10,7 +10,7 @@ using Zeph.Shop;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>A stage that lies ahead: its name, what it opens and what it pays. Whoever wants to open that now is told what comes first.</summary>
+/// <summary>A later stage: its name, what it unlocks and what it pays. A click says what has to be done first.</summary>
 public sealed class RookiePathNextStageWidget : PassWidget
 {
     const float Height = 186, CardHeight = 88;

@@ -8,7 +8,7 @@ using Zeph.Profile.Challenges;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>The active stage with its challenges and its reward, beside the stages that lie ahead. The last one has all the room.</summary>
+/// <summary>The active stage with its challenges and its reward, beside the later stages. The last stage has all the room.</summary>
 public sealed class RookieStageView : PassWidget
 {
     const float AheadWidth = 500, Gap = 12, RewardHeight = 144, TitleLine = 32, CardHeight = 114, NodeSize = 44, LegLength = 36;
@@ -29,7 +29,7 @@ public sealed class RookieStageView : PassWidget
     public ScrollView ChallengeScroll { get; private set; } = null!;
     public Button ClaimRewardButton { get; private set; } = null!;
 
-    /// <summary>Stands in for the other while the stage cannot be claimed, and says why.</summary>
+    /// <summary>Replaces the other button while the stage cannot be claimed, and says why.</summary>
     public Button LockClaimRewardButton { get; private set; } = null!;
 
     /// <summary>In the order in which they are shown.</summary>

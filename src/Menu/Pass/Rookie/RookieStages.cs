@@ -6,7 +6,7 @@ using Zeph.Profile.Challenges;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>How the screens speak of a stage.</summary>
+/// <summary>How the screens present a stage.</summary>
 static class RookieStages
 {
     extension(RookiePathService path)
@@ -18,7 +18,7 @@ static class RookieStages
 
         public string OpensKey(string stageId) => "RookiePathPanel/Opens/" + path.GetFeatureOpenedBy(stageId);
 
-        /// <summary>A stage wears the icon and the colour of what it opens.</summary>
+        /// <summary>The icon and the colour of what the stage unlocks.</summary>
         public (string Icon, Color Tint) EmblemOf(string stageId) => path.GetFeatureOpenedBy(stageId) switch
         {
             Feature.BattlePassView => ("pass", Palette.OfRarity(nameof(Rarity.Rare))),
@@ -31,7 +31,7 @@ static class RookieStages
         public ChallengePhase PhaseOf(RookiePathChallengeDef challenge, ChallengeService challenges) =>
             ChallengeRow.PhaseOf(challenges.GetChallengeCompleted(challenge.Id), path.GetChallengeClaimed(challenge.StageId, challenge.Id));
 
-        /// <summary>What waits to be claimed comes first, and what has been claimed last.</summary>
+        /// <summary>Claimable challenges come first, claimed ones last.</summary>
         public List<RookiePathChallengeDef> InOrderOfUrgency(RookiePathStage stage, ChallengeService challenges) =>
         [
             .. stage.Challenges.OrderBy(challenge => path.PhaseOf(challenge, challenges) switch

@@ -9,7 +9,7 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Pass.Track;
 
-/// <summary>One level of the track, from top to bottom: whose it is, its cards, its number on the line, and its button.</summary>
+/// <summary>One level of the track, from top to bottom: the pass it needs, its cards, its number on the line, and its button.</summary>
 public sealed class BattlePassRewardLevelWidget : PassWidget
 {
     /// <summary>From the top of a level to the middle of the line.</summary>
@@ -40,7 +40,7 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
 
     public Button ClaimButton { get; private set; } = null!;
 
-    /// <summary>The line has swept past it.</summary>
+    /// <summary>Whether the line has passed it.</summary>
     public bool Complete => _Node.IsLit;
 
     public bool Claimed => Rewards.All(reward => _Pass.RewardCollected(reward.Id));

@@ -7,7 +7,7 @@ public sealed class BattlePassRewardLineWidget : Widget
 {
     const float Thickness = 10, ProgressSliderDamping = 4, Tolerance = 0.0001f;
 
-    /// <summary>A line that only ever closes in would light its last level seconds late.</summary>
+    /// <summary>Without a minimum speed the line would slow down towards its target and light the last level seconds late.</summary>
     const float LeastSharePerSecond = 0.02f;
 
     Shape _Filling = null!;
@@ -49,7 +49,7 @@ public sealed class BattlePassRewardLineWidget : Widget
         _Shown = _Filling.Fill = share;
         for (int index = 0; index < _LevelWidgets.Count; index++)
         {
-            // One point short of a level is nearer to it than the tolerance, so the target has the last word.
+            // One point short of a level may be within the tolerance, so the target must have reached the level too.
             float position = _Geometry.PositionOf(index);
             bool isReached = share + Tolerance >= position && Target >= position;
             if (isReached != _LevelWidgets[index].Complete)

@@ -51,7 +51,7 @@ public sealed class BattlePassRewardPreview : PassWidget
         _Seconds = 0;
     }
 
-    /// <summary>The settings may have brought other units since it was last seen.</summary>
+    /// <summary>The player may have changed the units of measurement since it was last shown.</summary>
     public override void Refresh()
     {
         if (_Shown is null)

@@ -21,7 +21,7 @@ public sealed class BattlePassRewardsTab : PassWidget
 {
     const float TrackHeight = 384, RailWidth = 232, StripHeight = 112;
 
-    /// <summary>For fewer levels than these the buttons on the track do as well.</summary>
+    /// <summary>With fewer levels to claim than this, the buttons on the track are enough.</summary>
     const int LeastLevelsOfClaimAll = 3;
 
     [Dependency] readonly BattlePassService _Pass = null!;

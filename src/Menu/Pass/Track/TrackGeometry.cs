@@ -1,6 +1,6 @@
 namespace Zeph.Pass.Track;
 
-/// <summary>Where the levels stand along the track, and how far some points lead on the line from the first to the last.</summary>
+/// <summary>The places of the levels along the track, and how far points fill the line from the first level to the last.</summary>
 public sealed class TrackGeometry
 {
     public const float RewardWidth = 182, RewardWidthShip = 370, ItemSpacing = 6;
@@ -24,7 +24,7 @@ public sealed class TrackGeometry
     public static float LevelWidth(IEnumerable<bool> rewardsAreShips) =>
         rewardsAreShips.Sum(isShip => CardWidth(isShip) + ItemSpacing) + ItemSpacing;
 
-    /// <summary>From the left end of the track.</summary>
+    /// <summary>The distance from the left end of the track.</summary>
     public float CentreOf(int index) => _Stops[index].Centre;
 
     /// <summary>The share of the line at which a level stands.</summary>

@@ -11,7 +11,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>Presents a season with the rewards that it is known by.</summary>
+/// <summary>Presents a season with its featured rewards.</summary>
 [Window("BattlePassOpeningWindow")]
 public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
 {
@@ -33,7 +33,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
         _Frame = this.Window("", 1040, CloseWindow);
         _Frame.Title.Says("Menu/UIStates/BattlePassUIState");
 
-        // A newcomer meets the season on any of its days.
+        // A new player may see this on any day of the season.
         _TimeLeft = Countdown.Build(_Frame.Footer.Row().Grow(), sentenceKey: "Pass/TimeLeft");
         OkButton = _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary, "pass").Says("Pass/Opening/View");
     }

@@ -10,12 +10,12 @@ using Zeph.Shop;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>The two passes, each with its price and with what it brings next. What comes to everybody is left out.</summary>
+/// <summary>The two passes, each with its price and with what it brings next. Rewards that everybody gets are left out.</summary>
 public sealed class BattlePassPurchaseItemsView : PassWidget
 {
     public const float WindowWidth = 1200;
 
-    /// <summary>In square cards, of which that of a ship counts as two.</summary>
+    /// <summary>In square cards; a ship's card counts as two.</summary>
     const int PlacesInLine = 8;
 
     const int LevelsAhead = 10;
@@ -33,7 +33,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
 
     int LastListedLevel => _Pass.CurrentLevel + LevelsAhead;
 
-    /// <summary>The first items that fit into a line, and how many are left over. Their number takes a place too.</summary>
+    /// <summary>The first items that fit into a line, and how many are left over. The number of the rest takes a place too.</summary>
     public static (List<T> Placed, int More) Arrange<T>(IReadOnlyList<T> items, Func<T, int> placesOf)
     {
         int free = items.Sum(placesOf) > PlacesInLine ? PlacesInLine - 1 : PlacesInLine;
@@ -41,7 +41,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         return (placed, items.Count - placed.Count);
     }
 
-    /// <summary>Only the elite pass shows its sale. No pass is sold to a player who holds it.</summary>
+    /// <summary>Only the elite pass shows its discount. A pass that the player already has is not offered.</summary>
     public void Setup(BattlePassPackDescriptor premium, BattlePassPackDescriptor elite, Action<BattlePassPackDescriptor> buy)
     {
         ShowSeason();
@@ -84,7 +84,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         return new PassForSale(root, Build<PassPackRow>(root), RewardCards.Build(root.Row(padding: new Insets(24, 0)), CardHeight));
     }
 
-    /// <summary>What the season is known by, each with its level, if it lies too far ahead for the lists below.</summary>
+    /// <summary>Shows the season's featured rewards with their levels, if they are too far ahead for the lists below.</summary>
     void ShowSeason()
     {
         var famous = _Pass.AllCurrentSeasonRewards.Where(reward =>
@@ -108,7 +108,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
             pass.Cards.Plate(Palette.Ink700, Contour.Card).Sized(CardHeight).Label("", TextStyle.Figure(32)).Says("Pass/More", more);
     }
 
-    /// <summary>The rewards that this pass alone opens, the grandest first.</summary>
+    /// <summary>The rewards that only this pass unlocks, the best first.</summary>
     IReadOnlyList<(string ItemId, int Count)> RewardsOf(BattlePassRewardType type)
     {
         var coming = _Pass.AllCurrentSeasonRewards

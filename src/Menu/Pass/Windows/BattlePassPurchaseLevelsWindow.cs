@@ -41,7 +41,7 @@ public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, obje
             var pack = _ShopService.GetDescriptor(packId);
             int level = Pass.LevelAfter(pack.MainItem.Count);
 
-            // Near the end a cheaper pack goes as far.
+            // Near the last level, a cheaper pack leads just as far.
             if (level > reached)
                 Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, level, () => Buy(packId)));
             reached = level;

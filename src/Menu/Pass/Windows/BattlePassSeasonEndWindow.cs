@@ -10,8 +10,8 @@ using Zeph.Profile.Inventory;
 namespace Zeph.Pass.Windows;
 
 /// <summary>
-/// Takes leave of a season: first what can still be claimed, then, for a player without the pass, what it would still bring. However
-/// it is closed, all that is due is paid afterwards; its result says what that is.
+/// Ends a season: shows first what can still be claimed, then, to a player without the pass, what it would still bring. However the window
+/// is closed, everything that is due is paid afterwards; its result lists those rewards.
 /// </summary>
 [Window("BattlePassCompleteWindow")]
 public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassRewardDef>, object?>

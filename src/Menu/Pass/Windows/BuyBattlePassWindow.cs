@@ -67,7 +67,7 @@ public sealed class BuyBattlePassWindow : PassSaleWindow<bool, object?>
     protected override void OnBought(string packId) => CloseWith(true);
 }
 
-/// <summary>An offer of the passes that runs out.</summary>
+/// <summary>Sells the passes in an offer with a time limit.</summary>
 [Window("OfferBattlePassWindow")]
 public sealed class OfferBattlePassWindow : PassSaleWindow<OfferWindowResult, OfferWindowSetupData>
 {

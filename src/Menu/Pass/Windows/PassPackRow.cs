@@ -11,7 +11,7 @@ namespace Zeph.Pass.Windows;
 /// <param name="Discount">In per cent; below 1 there is no sale.</param>
 public sealed record BattlePassPackDescriptor(string ShopPackId, int Discount);
 
-/// <summary>One pass for sale: its name, what it opens, and its price.</summary>
+/// <summary>One pass for sale: its name, what it unlocks, and its price.</summary>
 public sealed class PassPackRow : PassWidget
 {
     [Dependency] readonly ShopService _ShopService = null!;

@@ -6,7 +6,7 @@ using Zeph.UI;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>The head of a season's windows: its name and a line about it on the left, its grandest reward on the right.</summary>
+/// <summary>The head of a season's windows: its name and a line about it on the left, its best reward on the right.</summary>
 public sealed class SeasonBanner : PassWidget
 {
     const float TallestBanner = 300;

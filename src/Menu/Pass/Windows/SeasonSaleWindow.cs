@@ -6,7 +6,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>Sells something that a season takes with it: it says how long that is, and closes then.</summary>
+/// <summary>Sells something that is lost when a season ends. Shows the time left, and closes when it is over.</summary>
 public abstract class SeasonSaleWindow<TResult, TSetupData> : ZephWindowBase<TResult, TSetupData>
 {
     [Dependency] readonly BattlePassService _Pass = null!;
@@ -25,7 +25,7 @@ public abstract class SeasonSaleWindow<TResult, TSetupData> : ZephWindowBase<TRe
         return frame;
     }
 
-    /// <summary>Of the season that runs as the window opens: at midnight the next one may begin before the window hears of it.</summary>
+    /// <summary>Takes the end of the season when the window opens: at midnight the next one may begin before the window is told.</summary>
     protected void SellUntil(DateTime end)
     {
         _End = end;

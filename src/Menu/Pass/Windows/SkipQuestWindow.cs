@@ -11,7 +11,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>Sells the completion of one daily challenge, and answers whether it was bought.</summary>
+/// <summary>Sells the completion of one daily challenge. The result says whether it was bought.</summary>
 [Window("SkipQuestWindow")]
 public sealed class SkipQuestWindow : ZephWindowBase<bool, SkipQuestWindow.SetupData>
 {

@@ -10,13 +10,13 @@ using Deletion = Zeph.Localization.Constants.ConfirmAccountDeletionWindowKeys;
 
 namespace Zeph.Shell.Account;
 
-/// <summary>Deletes the account after two confirmations: the same player goes on with the state of a new one, after a restart.</summary>
+/// <summary>Deletes the account after two confirmations: after a restart, the same player continues with the state of a new one.</summary>
 public sealed class ClearPlayerStateService : IUnloadableService
 {
     const float SecondsToThink = 5;
     const double SecondsBeforeQuit = 1.5;
 
-    /// <summary>For a server that may be away.</summary>
+    /// <summary>Limits the wait for a server that may not respond.</summary>
     const int MostWaits = 8;
 
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -64,7 +64,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
             WindowsParameters.DefaultCritical, notice);
     }
 
-    /// <summary>What a backend has not accepted until then stands in this device's log, and is sent at the next start.</summary>
+    /// <summary>Commands that the backend has not accepted by then stay in this device's log, and are sent at the next start.</summary>
     IDisposable QuitSoon(int waits) => App.Current.Clock.After(SecondsBeforeQuit, () =>
     {
         if (_CommandProcessor.IsEverythingKept || waits == 1)

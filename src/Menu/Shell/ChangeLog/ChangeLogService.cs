@@ -34,6 +34,6 @@ public sealed class ChangeLogService : ILoadableService, IUnloadableService
             _UIWindowsService.ScheduleWindowOpening(request.WindowType, Parameters, setupData: null, request.ResultCallback);
     }
 
-    /// <summary>For a player who asks: it is not counted as the one showing.</summary>
+    /// <summary>For a player who asks for it. This does not count as the one showing.</summary>
     public void ForceShowChangeLog() => _UIWindowsService.ScheduleWindowOpening(typeof(ChangeLogWindow), Parameters, setupData: null);
 }

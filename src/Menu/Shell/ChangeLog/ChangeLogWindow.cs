@@ -7,12 +7,12 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shell.ChangeLog;
 
-/// <summary>On a column: fills it with what a data file describes.</summary>
+/// <summary>Fills the column that it is on with what a data file describes.</summary>
 public sealed class DynamicPanel : Widget
 {
     readonly List<IElement> _Items = [];
 
-    /// <summary>Adds to what is there.</summary>
+    /// <summary>Adds the items below the existing ones.</summary>
     public void Build(DynamicPanelData data) => _Items.AddRange(data.ItemsData.Select(item => item.Create(this)));
 
     public void Clear()

@@ -9,7 +9,7 @@ namespace Zeph.Shell.ChangeLog;
 [ContentKind]
 public sealed class ChangeLogWindowConfig : DataAsset
 {
-    /// <summary>Whether the window opens by itself after an update.</summary>
+    /// <summary>Whether the window opens automatically after an update.</summary>
     public bool Show { get; init; }
     public List<LabelItemData> LabelDatas { get; init; } = [];
     public List<TextItemData> TextItemDats { get; init; } = [];
@@ -29,7 +29,7 @@ public sealed record DynamicPanelData(IReadOnlyList<BaseItemData> ItemsData);
 /// <summary>One entry of a <see cref="DynamicPanel"/>, which knows how it is shown.</summary>
 public abstract class BaseItemData
 {
-    /// <summary>Lower stands higher.</summary>
+    /// <summary>Items with a lower number are higher up.</summary>
     public int Order { get; init; }
 
     public abstract IElement Create(IElement root);
@@ -58,7 +58,7 @@ public sealed class TextItemData : BaseItemData
 
 public sealed class ImageItemData : BaseItemData
 {
-    /// <summary>The path of a picture in the content, without its ending.</summary>
+    /// <summary>The path of a picture in the content, without the file extension.</summary>
     public required string Sprite { get; init; }
 
     /// <summary>At 1 it is as wide as the panel.</summary>
@@ -68,7 +68,7 @@ public sealed class ImageItemData : BaseItemData
     {
         if (Resources.Load<Texture>(Sprite) is not { } picture)
         {
-            Log.Error($"The news name a picture '{Sprite}', which does not exist.");
+            Log.Error($"The change log names a picture '{Sprite}', which does not exist.");
             return root.Box();
         }
 

@@ -9,7 +9,7 @@ using static Zeph.Localization.Constants;
 
 namespace Zeph.Shell.Header;
 
-/// <summary>Keeps the header's counters true, and turns a click on one into the way to its shop.</summary>
+/// <summary>Keeps the header's counters up to date, and opens the shop for the one that is clicked.</summary>
 public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly HeaderPanel _Header = null!;

@@ -5,7 +5,7 @@ using Zeph.Localization;
 
 namespace Zeph.Shell.Header;
 
-/// <summary>A counter of the header. It counts its way to a new amount, and a click on it leads to more.</summary>
+/// <summary>A counter of the header. It counts up or down to a new amount, and a click on it leads to more.</summary>
 public sealed class CurrencyWidget : Widget
 {
     const float CountingSeconds = 0.6f;
@@ -17,7 +17,7 @@ public sealed class CurrencyWidget : Widget
     public required Icon Symbol { get; init; }
     public required Text CountText { get; init; }
 
-    /// <summary>Lifts the plate off a dark page, on which the one that suits the harbour would be lost.</summary>
+    /// <summary>Brightens the plate on dark pages, where the one for the harbour would be hard to see.</summary>
     public required UIInterpolatorDriver Theme { get; init; }
 
     public long Count { get; private set; }

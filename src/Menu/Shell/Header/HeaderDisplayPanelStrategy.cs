@@ -29,7 +29,7 @@ public abstract record HeaderDisplayPanelStrategy(
     protected static string[] Everyday => [CurrencyHard, CurrencySoft, CurrencyUpgrade];
 }
 
-/// <summary>For all that have no strategy of their own.</summary>
+/// <summary>For all screens and windows without a strategy.</summary>
 sealed record DefaultStrategy() : HeaderDisplayPanelStrategy(typeof(DefaultStrategy), HeaderTitle.ScreenName, [CurrencyHard, CurrencySoft]);
 
 sealed record PortPanelUIStrategy()

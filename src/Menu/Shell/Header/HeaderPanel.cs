@@ -7,7 +7,7 @@ using static Zeph.Localization.Constants.Currency;
 
 namespace Zeph.Shell.Header;
 
-/// <summary>The head of the port's screens: the way back and the title on the left, what the player can spend on the right.</summary>
+/// <summary>The head of the port's screens: the back button and the title on the left, what the player can spend on the right.</summary>
 public sealed class HeaderPanel : MenuPanel
 {
     /// <summary>Where a screen that writes its own title begins it.</summary>

@@ -26,7 +26,7 @@ public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableServ
     {
         _SignalBus.UnSubscribeFromAll(this);
 
-        // One that was never shown does not hear of its end, and would hold the whole port.
+        // A badge that was never shown is not notified of its end, and would keep the whole port in memory.
         _Header.AvailableItemBadge.DeInitialize();
     }
 

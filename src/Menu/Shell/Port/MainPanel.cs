@@ -10,16 +10,16 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Port;
 
-/// <summary>Home: every way back ends here.</summary>
+/// <summary>The home screen, where every way back ends.</summary>
 public sealed class PortUIState() : UIState(typeof(MainPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
 /// <summary>
-/// The places of the home screen that features fill with widgets of their own. The left side is full on a holiday with chat; a new
-/// button has room in <see cref="BattleBonus"/>.
+/// The places of the home screen that features fill with their widgets. The left side is full on a holiday with chat; a new button has room
+/// in <see cref="BattleBonus"/>.
 /// </summary>
 public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, BattleBonus, Announcement, Chat }
 
-/// <summary>The home screen: the player's card, the way into battle, and places around the ship for all that is going on.</summary>
+/// <summary>The home screen: the player's card, the Battle button, and places around the ship for the features.</summary>
 public sealed class MainPanel : MenuPanel
 {
     const float SideWidth = 348;
@@ -33,7 +33,7 @@ public sealed class MainPanel : MenuPanel
 
     readonly Dictionary<PortPlace, RectTransform> _Places = [];
 
-    /// <summary>Inner ones first: what holds nothing that is shown takes no room.</summary>
+    /// <summary>Containers that take no room while everything in them is hidden, the inner ones first.</summary>
     readonly List<RectTransform> _Folding = [];
 
     public Button PlayButton { get; private set; } = null!;
@@ -43,7 +43,7 @@ public sealed class MainPanel : MenuPanel
     public Tooltip PlayHint { get; private set; } = null!;
     public PlayerInfoWidget PlayerInfoWidget { get; private set; } = null!;
 
-    /// <summary>A column to build a widget into. A widget that has nothing to show switches its own object off.</summary>
+    /// <summary>A column to build a widget into. A widget that has nothing to show must deactivate its object.</summary>
     public RectTransform this[PortPlace place]
     {
         get

@@ -18,8 +18,8 @@ using Zeph.UI.Windows;
 namespace Zeph.Shell.Port;
 
 /// <summary>
-/// Ties the port's play button to the start of a battle, with the battle options that the player has set. It leads back into a battle from
-/// which the player was cut off, and a battle that nobody can go back to is told of.
+/// Starts a battle from the port's play button, with the battle options that the player has set. After a cut connection, the button leads
+/// back into the battle. If nobody can go back to it any more, the player is told.
 /// </summary>
 public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 {
@@ -80,7 +80,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
             new(_Localization.Get("Port/LostBattle"), _Localization.Get("Port/LostBattle/Text"), ShowCancel: false));
     }
 
-    /// <summary>Online the developers' battle options would bring real rewards for harmless bots.</summary>
+    /// <summary>Online the battle options for developers are ignored: they would bring real rewards for harmless bots.</summary>
     void PlayGame()
     {
         if (_Rewards.IsPressedInHaste())

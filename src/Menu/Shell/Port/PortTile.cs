@@ -5,7 +5,7 @@ namespace Zeph.Shell.Port;
 /// <summary>A coloured tile of the home screen that leads to a feature.</summary>
 public sealed class PortTile : Widget
 {
-    /// <summary>Of the art of a tile that has its row for itself.</summary>
+    /// <summary>The least width of the art on a tile that has its row to itself.</summary>
     const float WideArt = 150;
 
     const float FaintSymbol = 0.3f;
@@ -63,7 +63,7 @@ public sealed class PortTile : Widget
         });
     }
 
-    /// <summary>In the middle of the light; on a tile that shares its row faint behind the lines, which need all of the width.</summary>
+    /// <summary>Places a symbol in the middle of the light, or faintly behind the lines on a tile that shares its row.</summary>
     public Icon AddSymbol(string name)
     {
         var symbol = Art.Icon(name);

@@ -14,7 +14,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Review;
 
-/// <summary>Asks for a rating, seldom, and only after a won battle. On a device without a store to rate in it stays silent.</summary>
+/// <summary>Asks for a rating, rarely, and only after a won battle. Does nothing on a device without a store to rate in.</summary>
 public sealed class StoreReviewService : ILoadableService, IUnloadableService
 {
     public const string ShowedCountKey = "ShowedCountKey";
@@ -67,7 +67,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
             Request(typeof(RateWindow), Gated, result => OnRated((RateWindow.ResultData)result!), TryCountShowing);
     }
 
-    /// <summary>A player who has had to close another window already is not bothered.</summary>
+    /// <summary>Leaves players alone who have just had to close another window.</summary>
     bool TryCountShowing(UIWindowGate gate)
     {
         if (gate.ShownWindowsCount > 0)

@@ -4,7 +4,7 @@ using Zeph.Shop;
 
 namespace Zeph.Shell.Settings;
 
-/// <summary>Hands a typed code to the service, which tells the player itself what came of it.</summary>
+/// <summary>Passes a typed code to the service, which itself shows the player the result.</summary>
 public sealed class PromoCodeSettingsController : IDisposable
 {
     readonly PromoCodeView _PromoCodeView;

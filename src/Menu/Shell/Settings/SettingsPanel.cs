@@ -13,7 +13,7 @@ namespace Zeph.Shell.Settings;
 
 public sealed class SettingsUIState() : UIState(typeof(SettingsPanel)), ICoveringUIState;
 
-/// <summary>The settings screen: the player's card beside the form that the battle has too, with what only the port offers.</summary>
+/// <summary>The settings screen: the player's card beside the same form as in battle, with the options that only the port has.</summary>
 public sealed class SettingsPanel : MenuPanel
 {
     const float CardWidth = 380, FormWidth = 956;

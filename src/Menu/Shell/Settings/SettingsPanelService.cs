@@ -14,7 +14,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Settings;
 
-/// <summary>Makes the settings screen act, from the first time that it is shown. Leaving it applies the picture's settings.</summary>
+/// <summary>Connects the settings screen when it is first shown. Leaving it applies the graphics settings.</summary>
 public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
 {
     [Dependency] readonly SettingsPanel _Panel = null!;
@@ -30,7 +30,7 @@ public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
     SettingsControllers? _Controllers;
     PromoCodeSettingsController? _PromoCode;
 
-    /// <summary>Options that still change the battles can always be taken back. Online they change none.</summary>
+    /// <summary>Options that still affect the battles can always be switched off again. Online they have no effect.</summary>
     bool OffersBattleOptions => _Session.Server is null && (App.Current.Options.IsDeveloper
         || _SettingsService.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value.DebugMode);
 

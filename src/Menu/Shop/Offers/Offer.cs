@@ -13,7 +13,7 @@ public sealed record Offer(OfferDef Def, OfferType Type, IAPPurchaseDescriptor P
 
     public IAPPriceDescriptor Price => Pack.PriceDescriptor;
 
-    /// <summary>None without a discount.</summary>
+    /// <summary>Null without a discount.</summary>
     public IAPPriceDescriptor? OldPrice =>
         Def.LastPriceMultiplier > 0 ? IAPShopDataService.GenerateFakePrice(Price, (decimal)Def.LastPriceMultiplier / Percent) : null;
 

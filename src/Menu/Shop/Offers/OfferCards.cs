@@ -13,7 +13,7 @@ using Zeph.UI;
 
 namespace Zeph.Shop;
 
-/// <summary>The card of an offer in the shop. The kinds differ in how they tell what is in it.</summary>
+/// <summary>The card of an offer in the shop. The kinds differ in how they show its contents.</summary>
 public abstract class BaseOfferShopItemWidget : ScreenWidget
 {
     const float Margin = 24;
@@ -97,7 +97,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
 {
     const float ItemHeight = 96;
 
-    /// <summary>In square cards, of which a long one counts as two.</summary>
+    /// <summary>In square cards; a long card counts as two.</summary>
     const int WidestRow = 4;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -107,7 +107,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     RectTransform _Items = null!;
     Text _OtherItems = null!;
 
-    // The picture stands beside the sentence, or in a window of 4 to 3 below it.
+    // The picture stands beside the sentence, or below it in a 4:3 window.
     protected override Insets ArtInsets => RectTransform.Size.X < 800 ? new(230, 140, 30, 122) : new(480, 70, 40, 122);
     protected override float DescriptionWidth => 430;
 
@@ -167,14 +167,14 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
     }
 }
 
-/// <summary>The season's pass for less.</summary>
+/// <summary>A discount on the season's pass.</summary>
 public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 {
     [Dependency] readonly BattlePassService _BattlePassService = null!;
 
     Text _Season = null!;
 
-    // In a window of 4 to 3 the sentence needs a second line.
+    // In a 4:3 window the sentence needs a second line.
     protected override Insets ArtInsets => new(12, RectTransform.Size.X < 400 ? 195 : 165, 12, 122);
 
     protected override void OnConnected()
@@ -189,7 +189,7 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
     void ShowSeason() => _Season.Value = _BattlePassService.CurrentSeasonName;
 }
 
-/// <summary>A place in the shop for one offer, with a card of whatever kind that needs.</summary>
+/// <summary>A place in the shop for one offer, with the kind of card that it needs.</summary>
 public sealed class OfferSlotContainer : Widget
 {
     readonly Dictionary<OfferType, BaseOfferShopItemWidget> _Cards = [];

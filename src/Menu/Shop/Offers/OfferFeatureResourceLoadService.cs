@@ -7,7 +7,7 @@ using Zeph.Items.Records;
 namespace Zeph.Shop;
 
 /// <summary>
-/// Has newer looks of an offer's ships and aircraft downloaded in the background, so that its window need not wait for them.
+/// Downloads updated models of an offer's ships and aircraft in the background, so that its window need not wait for them.
 /// </summary>
 public sealed class OfferFeatureResourceLoadService
 {
@@ -25,7 +25,7 @@ public sealed class OfferFeatureResourceLoadService
             _Downloads.AddBundleForCache(bundle, CachingPriority.LowMedium);
     }
 
-    /// <summary>None for what has no looks of its own to renew, such as a gun.</summary>
+    /// <summary>The item and the units that it carries. Empty for an item without a model to update, such as a gun.</summary>
     static IEnumerable<PawnItem> WithWhatItCarries(string itemId) => ItemCatalogue.Shipped.Find(itemId) switch
     {
         ShipItem ship => ship.Slots.Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")).Prepend(ship).OfType<PawnItem>(),

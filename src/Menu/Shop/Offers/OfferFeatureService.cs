@@ -12,14 +12,14 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 
-/// <summary>Chooses the offer that the port shows, and at every few returns lets the one that has waited longest open its window.</summary>
+/// <summary>Chooses the offer that the port shows. Every few returns, the offer that has waited longest opens its window.</summary>
 public sealed class OfferFeatureService : ILoadableService, IUnloadableService
 {
     const string ForceShowTriggerCountKey = "ForceShowTriggerCountKey";
     const string EnterMainScreenCountKey = "EnterMainScreenCountKey";
     const string CurrentlyFeaturedOfferIdKey = "CurrentlyFeaturedOfferId";
 
-    /// <summary>In ticks: just long enough for the refresh that the trigger itself brings about.</summary>
+    /// <summary>In ticks: just long enough for the refresh that the trigger itself causes.</summary>
     const long EnterPortLifetime = 3600;
 
     [Dependency] readonly UIWindowGatesService _Gates = null!;
@@ -138,7 +138,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
         }
         catch (JsonException)
         {
-            // All that is lost is whose turn it was.
+            // Only the turns that the offers have waited are lost.
             return [];
         }
     }
@@ -149,7 +149,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
     {
         public string OfferId { get; init; } = "";
 
-        /// <summary>The turns for which it has waited.</summary>
+        /// <summary>The turns that the offer has waited.</summary>
         public int TriggeredCount { get; set; }
 
         public int ForceShowCount { get; init; }

@@ -27,7 +27,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
     Text _Price = null!;
     Offer? _Offer;
 
-    /// <summary>Null while it is hidden.</summary>
+    /// <summary>Null while no offer is shown.</summary>
     public string? OfferId => _Offer?.Id;
 
     public Button Button => _Tile.Button;

@@ -14,7 +14,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 
-/// <summary>One offer in full: its picture, all that is in it, the details of the chosen thing, and the way to buy it.</summary>
+/// <summary>One offer in full: its picture, all that is in it, the details of the selected item, and the button that buys it.</summary>
 [Window("OfferWindow")]
 public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowSetupData>
 {
@@ -91,7 +91,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         SelectItem(_CardViews[0]);
     }
 
-    /// <summary>An offer that ends while the store is at work stays until the store has answered.</summary>
+    /// <summary>An offer that ends while the store is processing a purchase stays open until the store has responded.</summary>
     protected override void OnFrame()
     {
         if (!_WaitsForStore && (_SharedTime.Now > _Offer.End || _IAPShopService.IsOnItsWay(_Offer.Pack.Id)))
@@ -100,7 +100,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
 
     protected override void OnFadedOut() => _Cards.PushAll(_CardViews);
 
-    /// <summary>What the ships in the pack come fitted with, less what the equipment that follows each one replaces.</summary>
+    /// <summary>The items fitted to the ships in the pack, except those replaced by equipment that follows the ship in the pack.</summary>
     List<string> IncludedItems()
     {
         List<EquipmentSlotDef> earlier = [], latest = [];
@@ -154,7 +154,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
                 _SignalBus.ReportMoney(CurrencyCategory.Offer, _Offer.Id, templateId, count);
         }
 
-        // The player may not have waited for a slow store.
+        // The player may have closed the window while the store was slow.
         if (WindowIsClosing || !this.IsAlive())
             return;
 

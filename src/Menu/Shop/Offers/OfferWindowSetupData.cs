@@ -2,7 +2,7 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>Which offer a window is to show, and from where it was asked for.</summary>
+/// <summary>The offer that a window shows, and where it was opened from.</summary>
 public sealed record OfferWindowSetupData(string OfferId, OfferSourceType OfferSource);
 
 public enum OfferWindowResultType { Cancel, Purchase }

@@ -13,7 +13,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 
-/// <summary>The offers of the moment: it has them refreshed, ends each on time, and opens their windows.</summary>
+/// <summary>The current offers: refreshes them, ends each on time, and opens their windows.</summary>
 public sealed class OffersService : ILoadableService, IUnloadableService
 {
     const int MostCommonOffers = 3;
@@ -70,7 +70,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
         _Module.OfferDefsDict[offerId], _Module.ZephOfferDefsDict[offerId].OfferType,
         _ShopService.GetDescriptor(GetOfferContents(offerId)[0].ShopId), GetOfferEnd(offerId));
 
-    /// <summary>False for one that has been bought and is still to come, and for passes that the player holds.</summary>
+    /// <summary>False for an offer that has been bought but not delivered yet, and for passes that the player already has.</summary>
     public bool GetOfferActive(string offerId) =>
         _Module.GetOfferActive(offerId)
         && !(_BattlePassModule.HasElite && _Module.ZephOfferDefsDict[offerId].OfferType == OfferType.BattlePass)
@@ -157,7 +157,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     {
         SharedLogicCommand.BaseOffersModule.OfferLifetimeTimerExpired(offerId);
 
-        // Else its place would stay empty for a player who is looking at the shop.
+        // Otherwise its place would stay empty for a player who is looking at the shop.
         RefreshOffers(force: true);
     }
 

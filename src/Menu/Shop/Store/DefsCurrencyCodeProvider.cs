@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Shop;
 
-/// <summary>Takes the signs of real currencies from the definitions.</summary>
+/// <summary>Takes the symbols of real currencies from the definitions.</summary>
 public sealed class DefsCurrencyCodeProvider : ICurrencyCodesProvider
 {
     [Dependency] readonly ShopModule _ShopModule = null!;

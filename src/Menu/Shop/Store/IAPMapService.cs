@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Shop;
 
-/// <summary>Which product of the store sells which pack, with the products that the price optimizer puts in their place.</summary>
+/// <summary>Which product of the store sells which pack, including the products that the price optimizer puts in their place.</summary>
 public sealed class IAPMapService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly List<ShopItemDef> _ShopItemDefs = null!;
@@ -26,7 +26,7 @@ public sealed class IAPMapService : ILoadableService, IUnloadableService
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
     /// <summary>Empty for a pack that costs no real money.</summary>
-    /// <param name="getOriginIAPId">The product that the definitions name, whatever is sold in its place.</param>
+    /// <param name="getOriginIAPId">Returns the product that the definitions name, even if another is sold in its place.</param>
     public string GetPackIAPId(string id, bool getOriginIAPId = false)
     {
         string product = _ShopPackIAPs.GetValueOrDefault(id, "");
@@ -42,7 +42,7 @@ public sealed class IAPMapService : ILoadableService, IUnloadableService
     /// <summary>For a pack that the definitions do not list.</summary>
     public void TryAddCustomShopPack(string shopItemId, string productId) => _ShopPackIAPs.TryAdd(shopItemId, productId);
 
-    /// <summary>Lets the substitutes take effect. Each visit to the port begins with it, so no price changes in view.</summary>
+    /// <summary>Puts the substitutes into effect. Called when the port is entered, so that no price changes in view.</summary>
     public void SnapshotRemapedIAPs()
     {
         if (_RemapedIAPS is not null)

@@ -16,10 +16,10 @@ public sealed class IAPService : ILoadableService, IStoreListener
 
     public event Action? InappsInitialized;
 
-    /// <summary>A delivery that no running purchase was waiting for has joined <see cref="NotHandledPurchases"/>.</summary>
+    /// <summary>Raised when a delivery that no running purchase was waiting for has joined <see cref="NotHandledPurchases"/>.</summary>
     public event Action<StoreDelivery>? OnRestorePurchase;
 
-    /// <summary>The store will not deliver a product after all that it had deferred.</summary>
+    /// <summary>Raised when the store refuses a product whose delivery it had deferred.</summary>
     public event Action<StoreProduct>? OnDeferredRefused;
 
     public enum ErrorCode { PurchasingNotInitialized, OtherPurchaseInProgress, ProductNotFound, CriticalFailure, Deferred, UserCancelled }
@@ -37,8 +37,8 @@ public sealed class IAPService : ILoadableService, IStoreListener
         _Store.Initialize(this);
     }
 
-    /// <param name="onSuccess">Must see to it that the delivery is confirmed, or it comes again at the next start.</param>
-    /// <param name="onAccepted">Runs when nothing stands in the way, just before the store is asked.</param>
+    /// <param name="onSuccess">Must make sure that the delivery is confirmed, otherwise it comes again at the next start.</param>
+    /// <param name="onAccepted">Runs just before the store is asked, if nothing prevents the purchase.</param>
     public void BuyProduct(string productId, Action<StoreDelivery>? onSuccess, Action<ErrorCode>? onFail, Action? onAccepted = null)
     {
         if (!Initialized)
@@ -88,7 +88,7 @@ public sealed class IAPService : ILoadableService, IStoreListener
         var code => code,
     };
 
-    /// <summary>The sign that stands beside its price; empty for an unknown product or currency.</summary>
+    /// <summary>The symbol that stands beside its price; empty for an unknown product or currency.</summary>
     public string GetProductCurrencyCode(string productId) => _CurrencyCodesProvider.GetCurrencyCode(GetProductISOCurrencyCode(productId));
 
     void IStoreListener.OnInitialized()

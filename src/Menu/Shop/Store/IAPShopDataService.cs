@@ -12,10 +12,10 @@ public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, strin
 {
     public const string RealMoney = "currency_real";
 
-    /// <summary>Of what is given away.</summary>
+    /// <summary>The price of what is given away.</summary>
     public static readonly IAPPriceDescriptor Nothing = OfRealMoney(0, "");
 
-    /// <summary>The figures, and for real money its sign as well, on the side where the language has it.</summary>
+    /// <summary>The amount. For real money it includes the currency symbol, on the side where the language has it.</summary>
     public string PriceText => IsReal
         ? LocalizationService.Current.Format("Units/Money", ((float)Price).ToSpacedString(decimals: Price % 1 == 0 ? 0 : 2), RealCurrencyCode)
         : ((int)Price).ToSpacedString();
@@ -24,7 +24,7 @@ public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, strin
 
     public bool IsReal => PriceItemId == RealMoney;
 
-    /// <summary>As analytics count it.</summary>
+    /// <summary>The rounded price, for analytics.</summary>
     public int WholePrice => (int)Math.Round(Price, MidpointRounding.ToEven);
 
     public static IAPPriceDescriptor Of(string currencyId, int count) => new(currencyId, count);

@@ -23,7 +23,7 @@ namespace Zeph.Shop;
 /// </remarks>
 public sealed class IAPShopService : ILoadableService, IUnloadableService
 {
-    /// <summary>Under it the device remembers the <see cref="AwaitedPacks"/>, with spaces between.</summary>
+    /// <summary>The preference that stores the <see cref="AwaitedPacks"/>, separated by spaces.</summary>
     public const string LastPurchaseIdKey = "LastPurchaseId";
 
     [Dependency] readonly IAPService _IAPService = null!;
@@ -42,10 +42,10 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
 
     public event Action? OnInappsInitialized;
 
-    /// <summary>Something has become <see cref="IsOnItsWay"/>, or is so no longer.</summary>
+    /// <summary>Raised when <see cref="IsOnItsWay"/> has changed for some pack.</summary>
     public event Action? OnItsWayChanged;
 
-    /// <summary>A delivery has been worked off: the pack, how it went, and the two wishes of <see cref="Purchase"/>.</summary>
+    /// <summary>Raised when a delivery has been processed: pack, result and the last two parameters of <see cref="Purchase"/>.</summary>
     public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
 
     /// <summary>The packs that the store was asked for and has not delivered yet, oldest first.</summary>
@@ -73,16 +73,18 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         _Events.OnUpdate -= ConfirmWhatIsSaved;
     }
 
-    /// <summary>The store has put off its delivery, or that of a pack with the same ship or pass, so buying it would pay twice.</summary>
+    /// <summary>
+    /// Whether the store has deferred this pack, or one with the same ship or pass, so that buying it would mean paying twice.
+    /// </summary>
     public bool IsOnItsWay(string packId) =>
         _OnTheirWay.Contains(packId) || SingleThingsIn(packId).Intersect(_OnTheirWay.SelectMany(SingleThingsIn)).Any();
 
-    /// <summary>The answer to a second order, which the store is not asked for.</summary>
+    /// <summary>Shown instead of sending a second order to the store.</summary>
     public void ShowOnItsWay() => Tell("Store/OnItsWay");
 
     /// <param name="callback">Called once, with whether the player has the goods now.</param>
-    /// <param name="showSuccessNotification">The reward window follows.</param>
-    /// <param name="displayTemplates">It shows what the pack lists rather than what has arrived.</param>
+    /// <param name="showSuccessNotification">Whether the reward window follows.</param>
+    /// <param name="displayTemplates">Whether it shows what the pack lists rather than what has arrived.</param>
     public void Purchase(
         string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true, bool displayTemplates = false)
     {
@@ -132,7 +134,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         }
     }
 
-    /// <summary>Gives the pack, unless this delivery has been given before. One that fails is left with the store.</summary>
+    /// <summary>Grants the pack, unless this delivery was granted before. A delivery that fails stays with the store.</summary>
     public PurchaseResult Grant(string purchaseId, StoreDelivery delivery)
     {
         if (_ShopModule.GetPurchaseDef(purchaseId) is null || ReceiptOf(delivery) is not { } receipt)
@@ -157,7 +159,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
 
     public static string GetLastPurchaseId() => AwaitedPacks.LastOrDefault("");
 
-    /// <summary>The store has delivered the pack, or will not. The same pack may be awaited once more.</summary>
+    /// <summary>To be called when the store has delivered or refused the pack. Removes one entry: the pack may be awaited again.</summary>
     public void StopAwaiting(string packId)
     {
         var packs = AwaitedPacks;
@@ -194,7 +196,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         _Unconfirmed.Clear();
     }
 
-    /// <summary>What a player can have but once. Passes stack, and a second one brings nothing.</summary>
+    /// <summary>The items that a player can use only once. Passes are among them: they stack, but a second one brings nothing.</summary>
     IEnumerable<string> SingleThingsIn(string packId) =>
         (_ShopModule.GetPurchaseDef(packId)?.PackDefs ?? []).Select(line => line.ItemId).Where(itemId => _InventoryModule.GetDef(itemId)
             is { Stackable: false, UnlimitedCount: false }

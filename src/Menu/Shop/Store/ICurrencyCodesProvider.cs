@@ -1,6 +1,6 @@
 namespace Quill.Shop;
 
-/// <summary>Knows the sign of a real currency.</summary>
+/// <summary>Knows the symbols of real currencies.</summary>
 public interface ICurrencyCodesProvider
 {
     /// <summary>Empty for a currency that it does not know.</summary>

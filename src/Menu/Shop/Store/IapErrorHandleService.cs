@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Shop;
 
-/// <summary>Works off what the store delivers or refuses while no purchase waits for it, such as after a restart.</summary>
+/// <summary>Handles what the store delivers or refuses while no purchase waits for it, for example after a restart.</summary>
 public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly IAPService _IAPService = null!;
@@ -14,10 +14,10 @@ public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
 
-    /// <summary>Packs with their items that have arrived while no port was there to show them, oldest first.</summary>
+    /// <summary>Packs and their items that arrived while no port was open to show them, oldest first.</summary>
     public Queue<(string PackId, List<(string ItemId, int Count)> Items)> Unseen { get; } = [];
 
-    /// <summary>The port shows by itself what arrives.</summary>
+    /// <summary>While the port is open, it shows what arrives.</summary>
     public bool IsPortOpen { get; set; }
 
     public void Load()
@@ -60,7 +60,9 @@ public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
         }
     }
 
-    /// <summary>Only the remembered packs tell a doubled one from its origin, and what a substituted product stood for.</summary>
+    /// <summary>
+    /// Tries the remembered packs first: only they tell a doubled pack from its origin, or what a substitute was sold for.
+    /// </summary>
     string PackOf(string productId, List<string> awaited) =>
         awaited.FindLast(pack => _ShopModule.GetPurchaseDef(pack)?.ShopDef.IAPId == productId)
         ?? _IAPMapService.FindPack(productId) ?? IAPShopService.GetLastPurchaseId();

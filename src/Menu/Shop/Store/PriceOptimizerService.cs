@@ -13,7 +13,7 @@ namespace Zeph.Shop;
 /// <summary>Tells the pricing server what the player buys, and keeps asking it which products to sell in place of which.</summary>
 public sealed class PriceOptimizerService : ILoadableService, IUnloadableService
 {
-    /// <summary>The server knows no platform for desktops; they count as the open one.</summary>
+    /// <summary>The server has no platform for desktops, so they count as this one.</summary>
     const string Platform = "android";
 
     const double FirstTouchSeconds = 0.05;

@@ -7,7 +7,7 @@ namespace Zeph.Shop;
 /// <summary>Where a purchase was started.</summary>
 public enum CartType { None, Default, PremiumShop }
 
-/// <summary>Buys a product of the store that is no pack: it grants nothing, and only tells who listens.</summary>
+/// <summary>Buys a product of the store that is not a pack. It grants nothing, and only notifies its listeners.</summary>
 public sealed class PurchaseService
 {
     [Dependency] readonly IAPService _IAPService = null!;

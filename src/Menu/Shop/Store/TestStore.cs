@@ -33,7 +33,7 @@ public sealed class TestStore : IStore, IDisposable
     /// <summary>The currency in which it names its prices.</summary>
     public string IsoCode { get; set; } = IAPService.DefaultCurrency;
 
-    /// <summary>Under it the device keeps what has been "paid" and not yet confirmed, for each server's profile apart.</summary>
+    /// <summary>The preference that stores what has been "paid" and not yet confirmed, separately for each server's profile.</summary>
     string LedgerKey => $"TestStoreLedger{_Session.Server}";
 
     static Preferences Preferences => App.Current.Preferences;

@@ -8,7 +8,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 
-/// <summary>The test store's dialog. Its result is what the store is to do, or none when the player has stepped back.</summary>
+/// <summary>The test store's dialog. Its result is what the store should do, or null if the player has cancelled.</summary>
 [Window("TestStoreWindow")]
 public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProduct>
 {

@@ -19,9 +19,9 @@ using static Zeph.Shop.WebQuery;
 
 namespace Zeph.Shop;
 
-/// <summary>Pays in the browser where the store cannot be used, one payment at a time, and asks the server until that is settled.</summary>
+/// <summary>Pays in the browser where the store cannot be used, one payment at a time, and asks the server until it is settled.</summary>
 /// <remarks>
-/// A pending payment stands on the device and in the profile. The device forgets it first; the profile forgets it in the very command
+/// A pending payment is stored on the device and in the profile. The device forgets it first; the profile forgets it in the very command
 /// that grants the pack. So wherever the game is stopped, the payment is either still known or already delivered.
 /// </remarks>
 public sealed class UKassaService : ILoadableService, IUnloadableService
@@ -49,7 +49,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     IDisposable? _NextCheck;
     bool _IsCreating, _ScreenActive, _ReturnedToApp;
 
-    /// <summary>Shows a web page, and tells whether it could.</summary>
+    /// <summary>Opens a web page, and returns whether that worked.</summary>
     public Func<string, bool> OpenPage { get; set; } = Device.OpenAddress;
 
     public bool IsPending => _IsCreating || _Pending is not null;
@@ -79,7 +79,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
         _NextCheck?.Dispose();
     }
 
-    /// <summary>The server takes one currency only, so what has another is always left to the store.</summary>
+    /// <summary>The server takes only one currency, so products in any other are always left to the store.</summary>
     public bool CanUseUKassa(string iapId) =>
         HasServer && _IAPService.Initialized && _IAPService.GetProductISOCurrencyCode(iapId) == Currency
         && (_Settings.CheckUKassaType == CheckUKassaType.StoreOnly || IsGeoSuitable);
@@ -117,7 +117,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     }
 
     /// <param name="value">Null to forget.</param>
-    /// <returns>Whether the disk has it so.</returns>
+    /// <returns>Whether the change is on the disk.</returns>
     static bool Remember(string key, string? value)
     {
         if (value is null)
@@ -140,12 +140,12 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
         }
         catch (Exception exception)
         {
-            Log.Error($"The payment for {payment.PurchaseId} was not begun", exception);
+            Log.Error($"The payment for {payment.PurchaseId} could not be started", exception);
             Fail(payment);
         }
     }
 
-    /// <summary>The player's address, which is asked for only once; null if the player keeps it back.</summary>
+    /// <summary>The player's address, which is asked for only once; null or empty if the player does not give one.</summary>
     async Task<string?> GetEmail()
     {
         if (Preferences.GetString(UserEmailKey) is { Length: > 0 } known)
@@ -177,7 +177,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
     void OnCreated(UKassaPayment payment, WebAnswer answer)
     {
-        // The address goes to the system, which would as readily start a program.
+        // The address is passed to the system, which would just as readily start a program, so only a secure web page is accepted.
         if (Read<PaymentContainer>(answer) is not { PaymentId: { Length: > 0 } id } created
             || !Uri.TryCreate(created.ConfirmationUrl, UriKind.Absolute, out var page) || page.Scheme != Uri.UriSchemeHttps)
         {
@@ -205,7 +205,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
             GiveUp(payment);
     }
 
-    /// <summary>Nothing is paid yet, and nothing must be that the device might forget.</summary>
+    /// <summary>Nothing has been paid yet, and nobody should pay for what the device might forget.</summary>
     void GiveUp(UKassaPayment payment)
     {
         Withdraw(payment);

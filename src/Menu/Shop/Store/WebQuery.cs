@@ -9,11 +9,11 @@ static class WebQuery
 {
     static readonly JsonSerializerOptions _Answers = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
 
-    /// <summary>One part of a query, in which no value can pass for another key.</summary>
+    /// <summary>One parameter of a query, escaped so that no value can pass for another key.</summary>
     public static string Pair(string key, object value) =>
         $"{key}={Uri.EscapeDataString(value is bool flag ? Flag(flag) : Convert.ToString(value, CultureInfo.InvariantCulture)!)}";
 
-    /// <summary>Null for a request that has failed, and for an answer that is something else.</summary>
+    /// <summary>Null if the request has failed or the answer has another form.</summary>
     public static T? Read<T>(WebAnswer answer) where T : class
     {
         try
@@ -22,7 +22,7 @@ static class WebQuery
         }
         catch (JsonException exception)
         {
-            Log.Warning($"The answer is no {typeof(T).Name}: {exception.Message}");
+            Log.Warning($"The answer is not a {typeof(T).Name}: {exception.Message}");
             return null;
         }
     }

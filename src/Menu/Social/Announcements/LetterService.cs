@@ -15,9 +15,9 @@ using Zeph.UI.Windows;
 namespace Zeph.Social.Announcements;
 
 /// <summary>
-/// Opens the letters of whoever runs the server, in the player's language if they are written in it. Each waits until the home screen is
-/// free, so that it covers nothing that the player is doing, and what is attached to one is shown before the next. Only its button says
-/// that a letter has been read: until then it comes again, also after a restart.
+/// Shows the letters of the server's operators, in the player's language if it is available. Each letter waits until the home screen is
+/// free, so that it does not interrupt the player, and its gift is shown before the next letter. Only its button marks a letter as read:
+/// until then it comes again, even after a restart.
 /// </summary>
 public sealed class LetterService : ILoadableService, IUnloadableService
 {
@@ -67,7 +67,7 @@ public sealed class LetterService : ILoadableService, IUnloadableService
         _Unread.Save();
     }
 
-    /// <summary>False for one without a text.</summary>
+    /// <summary>Returns false for a letter without a text.</summary>
     bool Show(LocalizedMessage letter)
     {
         var texts = letter.Message ?? [];

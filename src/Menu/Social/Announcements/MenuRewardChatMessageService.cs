@@ -18,7 +18,7 @@ using Zeph.Signals;
 
 namespace Zeph.Social.Announcements;
 
-/// <summary>Tells other players of the player's notable rewards, and shows theirs.</summary>
+/// <summary>Announces the player's notable rewards to other players, and shows theirs.</summary>
 public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadableService
 {
     const string PlayerRewardChannel = ChannelNames.PlayerRewardChannel;
@@ -38,7 +38,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
 
-    /// <summary>Ships that the player had already and got the worth of.</summary>
+    /// <summary>Ships that were paid out because the player already had them.</summary>
     readonly HashSet<string> _PaidOut = [];
 
     /// <summary>Made for the first announcement.</summary>
@@ -68,7 +68,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         _Chat.LeaveChannel(PlayerRewardChannel);
     }
 
-    /// <summary>Without a connection, or under a ban, nobody hears of it.</summary>
+    /// <summary>Nothing is sent without a connection or during a ban.</summary>
     public void SendRewardMessage(RewardMessageSourceType source, string itemId, int count)
     {
         var message = new RewardChatMessage(source, SeasonOf(source), itemId, count, Build.Version, _SharedTime.Now.Second);
@@ -134,7 +134,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         }
     }
 
-    // An announcement is whatever another player's game chose to write.
+    // An announcement contains whatever another player's game has written, so it is checked.
     bool CanBeShown(RewardChatMessage reward) =>
         reward is { Amount: > 0, ItemId: not null } && _Inventory.InventoryDefsDict.ContainsKey(reward.ItemId)
         && reward.Version == Build.Version

@@ -5,7 +5,7 @@ public sealed class RewardChatMessageScheduler(RewardChatMessageWidget widget, f
 {
     public const int MostWaiting = 20;
 
-    /// <summary>Seconds between two of them.</summary>
+    /// <summary>Seconds between two announcements.</summary>
     const float TickRate = 0.5f;
 
     readonly List<RewardChatMessage> _Messages = [];
@@ -25,7 +25,7 @@ public sealed class RewardChatMessageScheduler(RewardChatMessageWidget widget, f
         _SecondsLeft = TickRate;
     }
 
-    /// <summary>For each frame on the home screen.</summary>
+    /// <summary>Must be called in each frame on the home screen.</summary>
     public void Advance(float seconds)
     {
         _SecondsLeft -= seconds;

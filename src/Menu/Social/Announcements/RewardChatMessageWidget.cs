@@ -10,7 +10,7 @@ using Zeph.UI;
 
 namespace Zeph.Social.Announcements;
 
-/// <summary>Tells on the home screen who has won what, and leads to where it can be won.</summary>
+/// <summary>Shows on the home screen who has won what. A click leads to where it can be won.</summary>
 public sealed class RewardChatMessageWidget : ScreenWidget
 {
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -21,7 +21,7 @@ public sealed class RewardChatMessageWidget : ScreenWidget
     UIInterpolatorDriver _Fade = null!;
     ItemCardView? _Card;
 
-    /// <summary>The one that is up.</summary>
+    /// <summary>The message that is shown.</summary>
     public RewardChatMessage? Message { get; private set; }
 
     public static RewardChatMessageWidget Build(IElement place)

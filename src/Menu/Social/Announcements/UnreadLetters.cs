@@ -6,8 +6,8 @@ using Zeph.Online;
 namespace Zeph.Social.Announcements;
 
 /// <summary>
-/// The letters that the player has not read, kept on this device, since the backend hands out each only once. One whose gift has not
-/// been taken is the exception: it comes again in the next session, and so is kept for this one alone.
+/// The letters that the player has not read, kept on this device, since the backend delivers each only once. Letters whose gift has not
+/// been taken are the exception: they come again in the next session, so they are kept only for this one.
 /// </summary>
 public sealed class UnreadLetters : IDependent
 {

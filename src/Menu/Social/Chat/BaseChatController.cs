@@ -16,7 +16,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
 {
     const double SecondsBetweenRefreshes = 60;
 
-    /// <summary>Old rows are not taken from under the eyes of somebody who has scrolled up, until there are so many.</summary>
+    /// <summary>Old rows stay while the player has scrolled up, until there are more than this.</summary>
     const int MostRows = 3 * ChatService.MessageLimit;
 
     [Dependency] readonly ChatService _Chat = null!;
@@ -37,7 +37,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     protected ChatService Chat => _Chat;
     protected IWindowsService Windows => _Windows;
 
-    /// <summary>None for a private conversation.</summary>
+    /// <summary>Null for a private conversation.</summary>
     protected abstract string? Channel { get; }
 
     public virtual void OpenChat()
@@ -65,7 +65,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
         ClearMessages();
     }
 
-    /// <summary>Makes the page say what holds now: its messages with their senders and ages, and whether the player may write.</summary>
+    /// <summary>Updates the page: its messages with their senders and ages, and whether the player may write.</summary>
     public virtual void Refresh()
     {
         if (!Active)
@@ -113,7 +113,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
         string? answered = _Chat.GetClientInfoByGuid(message.ToPlayerId) is { } addressee ? _Chat.NameOf(addressee) : null;
         row.ShowText(message.MessageText, answered, message.ToPlayerId == _Account.PlayerIdGuid);
 
-        // The message has the server's time, from which the player's clock may be far off.
+        // The message has the server's time, which may be far from the player's clock.
         var sentByOwnClock = _Clock.UtcNow + (message.UTC - _SharedTime.Now);
         row.Time.Literal = sentByOwnClock.ToElapsedTime(_Localization);
     }

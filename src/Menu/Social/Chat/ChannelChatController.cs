@@ -7,7 +7,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Social.Chat;
 
-/// <summary>A channel's page, on which others can be answered, looked at and written to in private.</summary>
+/// <summary>A channel's page, on which the player can answer others, see their profiles and write to them in private.</summary>
 /// <param name="openPrivateChat">Takes a participant's token.</param>
 public sealed class ChannelChatController(ChatView view, string channel, Action<string> openPrivateChat) : BaseChatController(view)
 {

@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Social.Chat;
 
-/// <summary>The port has its chat from a level on, unless the player has switched it off.</summary>
+/// <summary>Opens the port's chat from a certain level on, unless the player has switched it off.</summary>
 public sealed class ChatAccessController : ILoadableService, IUnloadableService
 {
     public const int UnlockLevel = 5;

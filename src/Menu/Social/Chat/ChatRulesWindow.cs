@@ -5,7 +5,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Social.Chat;
 
-/// <summary>What is asked of those who write in the chat. However it is closed, its result is true.</summary>
+/// <summary>The rules for writing in the chat. However the window is closed, its result is true.</summary>
 [Window("ChatRulesWindow")]
 public sealed class ChatRulesWindow : ZephWindowBase<bool, ChatRulesWindow.SetupData>
 {

@@ -11,7 +11,7 @@ public sealed class ChatView : Widget
 {
     const float Padding = 24, NearEnough = 4;
 
-    /// <summary>With more pages than this below, the way down has a button.</summary>
+    /// <summary>With more pages than this below, there is a button that scrolls down.</summary>
     const float PagesToShowDownButton = 0.5f;
 
     /// <summary>Rows that were just built have their heights only after the layout has run.</summary>
@@ -52,7 +52,7 @@ public sealed class ChatView : Widget
         _FramesToJump = immediate ? FramesToSettle : 0;
     }
 
-    /// <param name="key">Of the sentence that stands in place of the messages; none hides it.</param>
+    /// <param name="key">The key of the sentence that is shown instead of messages; null hides it.</param>
     public void ShowEmpty(string? key)
     {
         _Empty.Shown(key is not null);
@@ -60,7 +60,7 @@ public sealed class ChatView : Widget
             _EmptyText.Says(key);
     }
 
-    /// <param name="key">Of the sentence that says why nothing can be sent; none hides the banner.</param>
+    /// <param name="key">The key of the sentence that says why nothing can be sent; null hides the banner.</param>
     public void ShowBanner(string? key)
     {
         _Banner.Shown(key is not null);

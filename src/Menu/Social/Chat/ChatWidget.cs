@@ -9,12 +9,12 @@ using Zeph.UI.Texts;
 
 namespace Zeph.Social.Chat;
 
-/// <summary>The chat's line on the home screen: the last message, and the way to all others.</summary>
+/// <summary>The chat's line on the home screen: the last message, and a button that opens the chat.</summary>
 public sealed class ChatWidget : ScreenWidget
 {
     const float FadeSeconds = 0.15f, MessageHeight = 20;
 
-    /// <summary>A message too long for the line runs through it, but slowly and seldom: a port is a calm place.</summary>
+    /// <summary>A message that is too long scrolls through the line, but slowly and rarely: a port is a calm place.</summary>
     const float SecondsBetweenRuns = 5, RunningSpeed = 45;
 
     [Dependency] readonly InputService _Input = null!;
@@ -22,7 +22,7 @@ public sealed class ChatWidget : ScreenWidget
 
     (string Name, string Text, bool IsOwn) _Shown;
 
-    /// <summary>Changes the line while it cannot be seen.</summary>
+    /// <summary>Replaces the text while the line is faded out.</summary>
     public required InterpolatorBlinkManager Line { get; init; }
     public required Text Name { get; init; }
     public required Text Message { get; init; }
@@ -53,7 +53,7 @@ public sealed class ChatWidget : ScreenWidget
         });
     }
 
-    /// <param name="name">Empty for the game's own words.</param>
+    /// <param name="name">Empty for a text of the game itself.</param>
     public void SetMessage(string name, string text, bool isOwn = false)
     {
         if (_Shown == (name, text, isOwn))
@@ -71,7 +71,7 @@ public sealed class ChatWidget : ScreenWidget
             Button.Click();
     }
 
-    /// <summary>A change that waited while the home screen was hidden shows what is newest by then.</summary>
+    /// <summary>Runs late if the home screen was hidden, so it writes what is newest by then.</summary>
     void Write()
     {
         bool hasName = _Shown.Name.Length > 0;

@@ -13,12 +13,12 @@ using static Zeph.Localization.Constants.ChatSwitcher;
 namespace Zeph.Social.Chat;
 
 /// <summary>
-/// The chat in port: it joins the channels, keeps the home screen's line, and gives the chosen page of the panel its controller.
-/// Whatever the chat service tells marks all of it as stale, so that a burst of messages is shown once, at the end of the frame.
+/// The chat in port: it joins the channels, keeps the home screen's line, and gives the chosen page of the panel its controller. Every
+/// signal of the chat service marks all of it as stale, so that a burst of messages is shown once, at the end of the frame.
 /// </summary>
 public sealed class MenuChatService : MenuScreenService<CommunityUIState>
 {
-    /// <summary>A regional channel with more messages than this is the one that is followed at first.</summary>
+    /// <summary>A regional channel with more messages than this is shown first.</summary>
     const int MessagesOfALivelyChannel = 10;
 
     [Dependency] readonly ChatService _Chat = null!;
@@ -37,7 +37,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
 
     public ChatWidget Widget { get; private set; } = null!;
 
-    /// <summary>The one whose last message the home screen shows.</summary>
+    /// <summary>The channel whose last message the home screen shows.</summary>
     string ActiveChannel => _FollowsRegion ? _RegionalChannel : ChannelNames.MainChannel;
 
     public override void Load()
@@ -74,7 +74,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         _Chat.JoinChannel(ChannelNames.MainChannel);
         _Chat.JoinChannel(_RegionalChannel);
 
-        // Without a server there would never be a word to read.
+        // Without a server there are never any messages.
         Widget.Shown(_Chat.HasServer);
         Refresh();
     }
@@ -127,7 +127,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
             Refresh();
     }
 
-    /// <summary>Whoever goes to the private page while only one conversation has something new wants to read that.</summary>
+    /// <summary>If only one conversation has new messages, opening the private page selects it.</summary>
     void OnPageChosen()
     {
         _IsStale = true;

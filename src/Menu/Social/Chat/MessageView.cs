@@ -5,7 +5,7 @@ using Zeph.Social.Profiles;
 
 namespace Zeph.Social.Chat;
 
-/// <summary>One message in the list. Names and words are shown letter for letter, whatever they hold.</summary>
+/// <summary>One message in the list. Names and texts are shown literally, without markup.</summary>
 public sealed class MessageView : Widget
 {
     const float RankSize = 48;

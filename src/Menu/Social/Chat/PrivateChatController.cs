@@ -37,7 +37,7 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
     {
         string name = Chat.NameOf(Chat.GetClientInfo(token));
 
-        // Every game is in the channel of reports, even in a battle.
+        // Every player's game stays in the channel of reports, even in a battle.
         bool isOnline = Chat.GetChannelChatUsers(ChannelNames.ReportChannel).Contains(token);
         if (Active)
         {

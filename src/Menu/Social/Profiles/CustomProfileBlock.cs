@@ -105,7 +105,7 @@ public sealed class CustomProfileBlock : ScreenWidget
         ContainerStatus.Shown(isModerator);
         _TimerStatus.StopTimer();
 
-        // The ticks of another player come from outside.
+        // The ticks come from another player's game, so they may be out of range.
         if (isModerator)
             _TimerStatus.CountDownTo(new DateTime(Math.Min(expireTicks, DateTime.MaxValue.Ticks)), () => ShowModerator(0));
     }

@@ -10,7 +10,7 @@ namespace Zeph.Social.Profiles;
 
 public sealed class MainProfileUIState() : UIState(typeof(HeaderPanel), typeof(MainProfilePanel)), IShadedUIState;
 
-/// <summary>The player's own profile: card and deeds on the left, the figures of all ships and of each on the right.</summary>
+/// <summary>The player's own profile: card and achievements on the left, the figures of all ships and of each one on the right.</summary>
 public sealed class MainProfilePanel : MenuPanel
 {
     const float LeftWidth = 480, RightWidth = 1040;
@@ -45,7 +45,7 @@ public sealed class MainProfilePanel : MenuPanel
         var both = page.Row(24, across: Align.Stretch);
         BuildLeft(both.Column(24).Sized(LeftWidth, 0));
 
-        // In a narrow window the right side gives way.
+        // In a narrow window the right side shrinks.
         BuildRight(both.Column(24).Sized(RightWidth, 0).Grow());
         page.SizeChanged += Fit;
         Fit();

@@ -16,7 +16,7 @@ public enum MiniProfileResult { Ok }
 /// <param name="Channel">The chat's channel from which the window was opened.</param>
 public sealed record MiniProfileSetup(Guid Player, string Channel);
 
-/// <summary>The short profile of any player, with the way to report them.</summary>
+/// <summary>The short profile of any player, with a button to report them.</summary>
 [Window("MiniProfileWindow")]
 public sealed class MiniProfileWindow : ZephWindowBase<MiniProfileResult, MiniProfileSetup>
 {

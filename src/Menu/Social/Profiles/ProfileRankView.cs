@@ -2,21 +2,21 @@ using Vantor.Interface;
 
 namespace Zeph.Social.Profiles;
 
-/// <summary>The signs and frames of the account's levels.</summary>
+/// <summary>The icons and frames of the account's levels.</summary>
 [ContentKind]
 public sealed class ProfileRankIconConfig : DataAsset
 {
     public static ProfileRankIconConfig Shipped => Resources.Require<ProfileRankIconConfig>("Config/ProfileRankIconConfig");
 
-    /// <summary>Levels that share a frame.</summary>
+    /// <summary>How many levels share a frame.</summary>
     public int RankStep { get; init; } = 5;
 
-    /// <summary>Frames that share a row of signs.</summary>
+    /// <summary>How many frames share a row of icons.</summary>
     public int RankGradeStep { get; init; } = 6;
     public required IReadOnlyList<string> Icons { get; init; }
     public required IReadOnlyList<Color> Frames { get; init; }
 
-    /// <summary>Levels beyond the lists wear their last entries.</summary>
+    /// <summary>Levels beyond the lists use their last entries.</summary>
     public (string Icon, Color Frame) Of(int level)
     {
         var (frame, step) = Math.DivRem(level - 1, RankStep);

@@ -16,7 +16,7 @@ public sealed class ShipStatisticBlock : StatisticBlock
     const float ShipCardHeight = 145, ItemCardHeight = 90, Padding = 12;
     const int MostItems = 4;
 
-    /// <summary>Decides among items of one rarity; what is missing here comes last.</summary>
+    /// <summary>The order among items of the same rarity; types that are not listed come last.</summary>
     static readonly InventoryItemSubtype[] _DesiredOrder =
     [
         FlamethrowerSatellite, ScoutSatellite, SupportSatellite, Bomber, Fighter, Drone, InventoryItemSubtype.Landing, Vtol, Helicopter,
@@ -46,10 +46,10 @@ public sealed class ShipStatisticBlock : StatisticBlock
 
     public void SetupItems(PlayerProfileData profile, string shipId) => SetupItems(shipId, profile.ShipConfiguration?.ItemsModelIds ?? []);
 
-    /// <summary>With what is mounted on the player's own ship.</summary>
+    /// <summary>Shows what is mounted on the player's own ship.</summary>
     public void SetupItems(string shipId) => SetupItems(shipId, [.. _Equipment.TemplatesAboard(shipId)]);
 
-    /// <param name="itemIds">Those that this version does not know are left out: another player's may be newer.</param>
+    /// <param name="itemIds">Items that this version does not know are left out: another player's game may be newer.</param>
     public void SetupItems(string shipId, IReadOnlyList<string> itemIds)
     {
         _Cards.PushAll(ItemCardViews);

@@ -18,7 +18,7 @@ public sealed class ProfileStatsView : Widget
 
     public static ProfileStatsView Build(IElement parent, float figureSize)
     {
-        // All in a row are equally wide, whatever they hold.
+        // All figures in a row are equally wide, whatever they hold.
         var column = parent.Column(2).Sized(1, 0).Grow();
         return column.Add(new ProfileStatsView
         {
@@ -109,7 +109,7 @@ public sealed class GlobalStatisticBlock : StatisticBlock
     }
 }
 
-/// <summary>How often the player has done one kind of deed.</summary>
+/// <summary>How often the player has earned one achievement.</summary>
 public sealed class AchievementStatBlock : Widget
 {
     public required Icon Logo { get; init; }
@@ -129,7 +129,7 @@ public sealed class AchievementStatBlock : Widget
     }
 }
 
-/// <summary>A row of two deeds.</summary>
+/// <summary>A row of two achievements.</summary>
 public sealed class AchievementLine : Widget
 {
     public const int Length = 2;

@@ -4,8 +4,8 @@ using VantorDI;
 namespace Zeph.Tutorials.Soft;
 
 /// <summary>
-/// The way to one goal, as steps that each know from the screen whether they apply. It has no place in that list: the first step that
-/// applies points, whatever road the player has taken. While the goal is out of reach it points into battle.
+/// Leads to one goal in steps, each of which sees from the screen whether it applies. The tutorial does not remember its position: the
+/// first step that applies points, whatever the player has done before. While the goal is out of reach, it points to the Battle button.
 /// </summary>
 public abstract class BaseSoftTutorial : IDisposable
 {

@@ -28,7 +28,7 @@ public abstract class BaseSoftTutorialStep
 
     PointingHand Hand => field ??= new PointingHand(_GestureHintManager);
 
-    /// <summary>Brings the target into view, once: after that its list is the player's.</summary>
+    /// <summary>Scrolls the target into view once. After that the player controls the list.</summary>
     public void Initialize()
     {
         bool isEarly = _RookiePathService.TryGetActiveStageIndex(out int stage) && stage <= LastStageWithHand;
@@ -36,7 +36,7 @@ public abstract class BaseSoftTutorialStep
         Target!.RectTransform.Object.Find<ScrollView>(Scope.Ancestors)?.RevealSoon(Target);
     }
 
-    /// <summary>Runs every frame. What is scrolled away or covered is not pointed at.</summary>
+    /// <summary>Runs every frame. Does not point at a target that is scrolled away or covered.</summary>
     public void PlayStep()
     {
         var target = Target!.RectTransform;

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tutorials.Soft;
 
-/// <summary>To the best ship of at least this tier that the player can pay for. Any other such ship is as good a choice.</summary>
+/// <summary>Leads to the best ship of at least this tier that the player can pay for, but accepts any other such ship.</summary>
 public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 {
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -14,7 +14,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    /// <summary>A ship that was once accepted stays so.</summary>
+    /// <summary>The accepted ships. One that was accepted stays so.</summary>
     readonly HashSet<string> _CommonTargetShipItemTypeIds = [];
 
     string _TargetShip = "";
@@ -43,7 +43,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
         new ConfirmPurchaseWindowSoftTutorial(_CommonTargetShipItemTypeIds.Contains),
     ];
 
-    // The challenge counts a ship's tier, which her rank may lie below.
+    // The challenge counts a ship's tier, and her rank may be lower.
     void FindSuitableTarget()
     {
         var ships =

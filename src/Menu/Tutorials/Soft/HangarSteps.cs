@@ -25,7 +25,7 @@ public sealed class ClickEquipShipSoftTutorialStep : SimpleSoftTutorialHintStep<
     protected override IElement Control => _Panel.EquipButton.Button;
 }
 
-/// <summary>At the first slot of the ship on show that is wanted.</summary>
+/// <summary>Points at the first wanted slot of the displayed ship.</summary>
 public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted)
     : SimpleSoftTutorialHintStep<ShipChooseUIState>
 {
@@ -34,7 +34,7 @@ public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget,
     protected override IElement? Control => _Panel.ShipEquipmentsWidget.SlotViews.FirstOrDefault(isWanted)?.Card;
 }
 
-/// <summary>At such a slot on a ship's own screen, unless one is chosen, and back to the fleet if she has none.</summary>
+/// <summary>Points at a wanted slot on a ship's own screen, unless one is selected, or back to the fleet if she has none.</summary>
 public sealed class SelectOwnSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted)
     : SimpleSoftTutorialHintStep<ShipManageUIState>
 {

@@ -11,7 +11,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tutorials.Soft;
 
-/// <summary>Keeps the pointer on the rookie path's next goal: a reward that waits, or else the stage's first open challenge.</summary>
+/// <summary>Keeps the pointer on the rookie path's next goal: an unclaimed reward, or else the stage's first open challenge.</summary>
 public sealed class RookiePathSoftTutorialService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SoftTutorialService _SoftTutorialService = null!;
@@ -28,8 +28,8 @@ public sealed class RookiePathSoftTutorialService : ILoadableService, IUnloadabl
     public bool HasUnclaimedReward => _RookiePathService.CountClaimable(_ChallengeService) > 0;
 
     /// <summary>
-    /// The first daily gift, while a newcomer has it and has not fitted it. Its lesson ends with the game and does not come again, so that
-    /// whoever quits in the middle would never learn to.
+    /// The first daily gift, while a new player has it and has not fitted it. Its lesson ends when the game is closed and is not repeated,
+    /// so a player who quits in the middle would never learn to fit it.
     /// </summary>
     string? GiftToFit => _PlayerInfoModule.BattlesCount <= 1
         && _DailyRewardService.GetRewardPools().FirstOrDefault()?.ItemId is { } gift

@@ -5,7 +5,7 @@ using Zeph.Shop;
 
 namespace Zeph.Tutorials.Soft;
 
-/// <summary>At its card, or at the filter that hides it.</summary>
+/// <summary>Points at the item's card, or at the filter that hides it.</summary>
 public sealed class SelectItemInShopSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>
 {
     [Dependency] readonly ItemShopService _Shop = null!;
@@ -52,7 +52,7 @@ public sealed class ClickBuyShipButtonSoftTutorialStep(IReadOnlySet<string> acce
     protected override IElement? Control => accepted.Contains(_Shipyard.CurrentlySelectedShipModel) ? _Panel.Buy.Button : null;
 }
 
-/// <summary>At the last question before a purchase, if it is about what is wanted.</summary>
+/// <summary>Points at the button that confirms a purchase, if the purchase is wanted.</summary>
 public sealed class ConfirmPurchaseWindowSoftTutorial(Predicate<string> isWanted) : BaseSoftTutorialStep
 {
     public override IElement? Target =>

@@ -23,7 +23,7 @@ public sealed class SoftTutorialService : IUnloadableService
 
     public void StartClaimRookieRewardTutorial() => Start(new ClaimRookieRewardSoftTutorial());
 
-    /// <summary>Some kinds of challenge have none.</summary>
+    /// <summary>Some kinds of challenge have no tutorial.</summary>
     public void StartTutorial(ChallengeType type, string parameter) => Start(type switch
     {
         FinishBattleValueMore => new FinishBattleOnSpecificShipSoftTutorial(TierOf(parameter)),

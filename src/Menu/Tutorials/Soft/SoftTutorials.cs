@@ -25,7 +25,7 @@ public sealed class FinishBattleSoftTutorial : BaseSoftTutorial
     protected override BaseSoftTutorialStep[] CreateSteps() => [new GoToBattleSoftTutorialStep()];
 }
 
-/// <summary>Into battle with a ship of at least this tier, by way of the fleet if another is in command.</summary>
+/// <summary>Leads into battle with a ship of at least this tier, through the fleet if another ship is selected.</summary>
 public sealed class FinishBattleOnSpecificShipSoftTutorial(int tier) : BaseSoftTutorial
 {
     [Dependency] readonly ShipService _ShipService = null!;
@@ -50,7 +50,7 @@ public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 {
     [Dependency] readonly ShopService _ShopService = null!;
 
-    // A newcomer may have the silver before the level.
+    // A new player may have the silver before the level.
     protected override bool CanPlayTutorial => _ShopService.EnoughCurrency(modelId) && _ShopService.IsWorthBuying(modelId);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
@@ -93,7 +93,7 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
     string? FreeItem() => _InventoryService.GetItemIds(modelId).FirstOrDefault(id => !_Slots.IsEquipped(id));
 }
 
-/// <summary>To the upgrade of a fitted weapon's damage.</summary>
+/// <summary>Leads to the upgrade of a fitted weapon's damage.</summary>
 public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
 {
     [Dependency] readonly ShipService _ShipService = null!;
@@ -146,7 +146,7 @@ public sealed class ClaimBattlePassRewardSoftTutorial : BaseSoftTutorial
     ];
 }
 
-/// <summary>To ten spins at once, or to a single one for who has fewer keys.</summary>
+/// <summary>Leads to ten spins at once, or to a single one if the player has fewer keys.</summary>
 public sealed class Make10RouletteSpinSoftTutorial : BaseSoftTutorial
 {
     public const string Key = CurrencyConstants.NormalRouletteKeyId;
