@@ -55,6 +55,7 @@ public sealed class BattlesBench : Benchmark
         PrintShips(battles, "class", ClassOf);
         PrintAircraft([.. battles.SelectMany(battle => battle.Ships).SelectMany(ship => ship.Aircraft)]);
         PrintWeapons([.. battles.SelectMany(battle => battle.Ships)]);
+        PrintItems(battles.SelectMany(battle => battle.Ships));
         PrintFaults(battles);
         Judge(battles, report);
         report.Figure("of those played once more, ended otherwise", timed.Zip(battles).Count(pair => pair.First.Hash != pair.Second.Hash), "",
@@ -140,6 +141,21 @@ public sealed class BattlesBench : Benchmark
         }
 
         Console.WriteLine($"  {"to friends",-26}{ships.Sum(ship => ship.DamageToFriends),10:0}\n");
+    }
+
+    static void PrintItems(IEnumerable<ShipRecord> ships)
+    {
+        Console.WriteLine($"  {"weapon or unit",-28}{"ships",7}{"uses",9}{"damage",10}{"a use",8}{"a ship",8}");
+        foreach (var item in ships.SelectMany(ship => ship.Items).GroupBy(each => each.Key, each => each.Value)
+            .OrderBy(item => item.Key, StringComparer.Ordinal))
+        {
+            int uses = item.Sum(each => each.Uses);
+            float damage = item.Sum(each => each.Damage);
+            Console.WriteLine($"  {item.Key,-28}{item.Count(),7}{uses,9}{damage,10:0}{(uses > 0 ? $"{damage / uses:0}" : ""),8}"
+                + $"{damage / item.Count(),8:0}");
+        }
+
+        Console.WriteLine();
     }
 
     void PrintFaults(List<BattleOutcome> battles)

@@ -141,10 +141,11 @@ public sealed class Career : IDisposable
 
     int PriceOf(string templateId) => _Player.Get<ShopModule>().GetPurchaseDef(templateId)!.ShopDef.PriceItemCount;
 
-    /// <summary>Not among them: paint, a ship's built-in abilities, what only merging makes, and what the first lesson lends.</summary>
+    /// <summary>Not among them: paint, a ship's built-in abilities, what only merging makes, and what is lent.</summary>
     bool BelongsInCollection(InventoryItemDef item)
     {
-        string[] lent = ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial"];
+        string[] lent =
+            ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial", "weapon_mine_s_urchel", "weapon_missile_l_grimholt"];
         var defs = _Player.Defs;
         var kind = defs.EquipmentItemDefDict.GetValueOrDefault(item.Id)?.EquipmentSlotType;
         bool fitsShip = kind != EquipmentSlotType.Ability && defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == kind);

@@ -38,7 +38,10 @@ public sealed class EveryUnitTests
         sortie.Battle.Run(0.2);
         sortie.Press(Key.W, 0.2);
         sortie.Battle.Run(20);
-        Assert.InRange(Vector3.Distance(sortie.Battle.PoseOf(escort).Position, sortie.Battle.PoseOf(sortie.Ship).Position), 10, 22);
+
+        // A fire boat has gone ahead by now.
+        if (!id.StartsWith("pawn_satellite_embrand", StringComparison.Ordinal))
+            Assert.InRange(Vector3.Distance(sortie.Battle.PoseOf(escort).Position, sortie.Battle.PoseOf(sortie.Ship).Position), 10, 22);
 
         // A minelayer has no gun: the enemy must come its way.
         if (sortie.World.TryGet(sortie.World.First<NavalMineProjectileTag>(), out TransformData mine))

@@ -43,10 +43,23 @@ public sealed class ShipRecord
     /// <summary>To enemy ships, by the class of the weapon.</summary>
     public Dictionary<string, float> Damage { get; } = [];
 
+    /// <summary>Of each of its weapons and units, by name and tier.</summary>
+    public Dictionary<string, ItemRecord> Items { get; } = [];
+
     public float DamageToFriends { get; set; }
 
     /// <summary>One for each time that one was launched.</summary>
     public List<AircraftRecord> Aircraft { get; } = [];
+}
+
+/// <summary>What one weapon or unit of a ship did.</summary>
+public sealed class ItemRecord
+{
+    /// <summary>Shots of a weapon, or launches of a squadron, however many fly in it.</summary>
+    public int Uses { get; set; }
+
+    /// <summary>To enemy ships.</summary>
+    public float Damage { get; set; }
 }
 
 /// <summary>What became of one aircraft.</summary>
@@ -76,6 +89,9 @@ public sealed class Logbook : IDamageStatistics
     readonly IDamageStatistics? _Statistics;
     readonly SortedList<byte, Watched> _Ships = [];
     readonly Dictionary<Entity, AircraftRecord> _Aircraft = [];
+
+    /// <summary>By their game ids, also after their end: what they have fired may still hit.</summary>
+    readonly Dictionary<uint, UnitItem> _Units = [];
     double _Start, _LastDamage;
 
     public Logbook(Container container)
@@ -112,6 +128,9 @@ public sealed class Logbook : IDamageStatistics
                 IsPlayers = _Container.Require<PlayerIdsService>().IsLocal(player),
             });
         }
+
+        foreach (uint escort in _Units.Keys)
+            CountLaunch(escort);
     }
 
     /// <summary>After every frame.</summary>
@@ -159,6 +178,7 @@ public sealed class Logbook : IDamageStatistics
         string weapon = _World.Has<KamikazeTag>(source) ? DroneClass : ClassOf(source);
         _LastDamage = Seconds;
         dealer.Damage[weapon] = dealer.Damage.GetValueOrDefault(weapon) - damage;
+        Tally(dealer, dealerSourceId, damage: -damage);
     }
 
     public void AddHit(uint targetGameId, uint hitSourceId) => _Statistics?.AddHit(targetGameId, hitSourceId);
@@ -208,11 +228,25 @@ public sealed class Logbook : IDamageStatistics
         if (!_Ships.TryGetValue(sourceId.GetShortPlayerId(), out var ship))
             return;
         ship.Record.Shots[weaponClass] = ship.Record.Shots.GetValueOrDefault(weaponClass) + 1;
+        if (!_Units.ContainsKey(sourceId.GetPawnId()))
+            Tally(ship.Record, sourceId, uses: 1);
         ship.Loitering.Since = Seconds;
+    }
+
+    void CountLaunch(uint unitId)
+    {
+        if (unitId.GetNumberInGroup() == 1 && RecordOf(unitId) is { } ship)
+            Tally(ship, unitId, uses: 1);
     }
 
     void OnSpawn(SpawnSignal spawn)
     {
+        if (ItemCatalogue.Shipped.FindAnyTier(spawn.ItemId) is UnitItem unit)
+        {
+            _Units[spawn.GameId.GetPawnId()] = unit;
+            CountLaunch(spawn.GameId);
+        }
+
         if (!_World.IsAircraft(spawn.Entity) || RecordOf(spawn.GameId) is not { } ship)
             return;
         _Ships[spawn.GameId.GetShortPlayerId()].Loitering.Since = Seconds;
@@ -229,6 +263,21 @@ public sealed class Logbook : IDamageStatistics
     }
 
     ShipRecord? RecordOf(uint gameId) => _Ships.GetValueOrDefault(gameId.GetShortPlayerId())?.Record;
+
+    void Tally(ShipRecord ship, uint sourceId, int uses = 0, float damage = 0)
+    {
+        var weapon = WeaponOf(sourceId);
+        Item? source = _Units.GetValueOrDefault(sourceId.GetPawnId());
+        if (source is null && _World.Has<FiredProjectileData>(weapon))
+            source = ItemCatalogue.Shipped.Find(_World.Get<ItemIdData>(weapon).ItemId);
+        if (source is null)
+            return;
+
+        if (!ship.Items.TryGetValue(source.Name, out var record))
+            ship.Items[source.Name] = record = new ItemRecord();
+        record.Uses += uses;
+        record.Damage += damage;
+    }
 
     Entity WeaponOf(uint gameId) => _World.Find<GameEntityId>(gameId.GetWeaponId());
 
