@@ -3,7 +3,7 @@ using Vantor.Entities;
 
 namespace Vantor.Tests;
 
-/// <summary>Each slip is made anew in every frame; it must give one line that names thing and place, and stop nobody else.</summary>
+/// <summary>Each mistake is repeated in every frame; it must log one line that names object and place, and stop nothing else.</summary>
 public sealed class BadInputTests
 {
     static readonly Dictionary<string, Action> _Slips = new()
@@ -31,7 +31,7 @@ public sealed class BadInputTests
     [InlineData("name given twice", "content/Charts/repeated.json: line 2, depth: depth is given twice")]
     [InlineData("template", "Template 'Tests/Lighthouse': There is no template 'Tests/Lamp'.")]
     [InlineData("system", "content/Frame.txt has no line for Tide, so it never runs.")]
-    public void A_slip_is_one_clear_line_and_the_frame_goes_on(string slip, string line)
+    public void A_mistake_logs_one_clear_line_and_the_frame_goes_on(string slip, string line)
     {
         using var log = Log.Capture();
         using var folder = DataFolder.Temporary();

@@ -9,7 +9,7 @@ public sealed class WindowPlaceTests
     [InlineData(1366, 768, "1280x600", "1138x600")]
     [InlineData(1920, 1080, "960x972", "960x972")]
     [InlineData(2560, 1440, "1600x900", "1600x900")]
-    public void It_is_left_as_it_was_where_the_monitor_has_room_for_it(int width, int height, string? left, string opened)
+    public void A_window_stays_as_it_was_where_the_monitor_has_room_for_it(int width, int height, string? left, string opened)
     {
         WindowPlace? remembered = left is null ? null : Asked(left) with { IsMaximised = true };
         Assert.Equal(Asked(opened) with { IsMaximised = left is not null }, WindowPlace.On(width, height, remembered));

@@ -39,7 +39,7 @@ public abstract class BaseAbilityAuthoring : Authoring
     }
 }
 
-/// <summary>An ability that its pawn may use by itself.</summary>
+/// <summary>An ability that its pawn can trigger automatically.</summary>
 public abstract class PassiveAbilityAuthoring<TAbility> : BaseAbilityAuthoring where TAbility : struct, IComponent
 {
     public override void Bake(Baker baker)
@@ -50,7 +50,7 @@ public abstract class PassiveAbilityAuthoring<TAbility> : BaseAbilityAuthoring w
     }
 }
 
-/// <summary>Names, by its path, the record that each use of an ability leaves.</summary>
+/// <summary>Gives the path of the record that each use of an ability leaves.</summary>
 public sealed class AbilityUsePrefabAuthoring : Authoring
 {
     public required string UsePrefab;

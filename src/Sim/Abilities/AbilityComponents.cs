@@ -1,6 +1,6 @@
 namespace Zeph.Abilities;
 
-/// <summary>An ability, which is an entity of its own under its pawn.</summary>
+/// <summary>An ability: a separate entity under its pawn.</summary>
 public struct AbilityTag : IComponent;
 
 /// <summary>One ability of a pawn.</summary>
@@ -22,7 +22,7 @@ public struct AbilityIndexData : IComponent
     public int Index;
 }
 
-/// <summary>Seconds from use to effect, and for which the effect lasts.</summary>
+/// <summary>Seconds from use to effect, and seconds that the effect lasts.</summary>
 public struct AbilityTimeSettingsData : IComponent
 {
     public float ActivationDelay;

@@ -30,7 +30,7 @@ public static class AbilityExtension
         }
     }
 
-    /// <summary>Whether this is a repair whose targets are all whole, without a fire to put out or a leak to stop.</summary>
+    /// <summary>Whether this is a repair with nothing to do: all targets are undamaged, and nothing burns or leaks.</summary>
     public static bool HasNothingToRepair(this World world, Entity ability)
     {
         if (!world.Has<HealAbilityTag>(ability))

@@ -14,7 +14,7 @@ public sealed class LastingEffects : DataAsset
 }
 
 /// <summary>A screen is a row of puffs, whose size is their radius in metres.</summary>
-/// <param name="PuffSpacing">The share of a puff's size that the ship moves before the next.</param>
+/// <param name="PuffSpacing">The share of a puff's size that the ship moves before it drops the next.</param>
 public sealed record SmokeNumbers(float PuffSize, float PuffSeconds, float PuffSpacing);
 
 /// <summary>Each second a fire takes this share of full health.</summary>

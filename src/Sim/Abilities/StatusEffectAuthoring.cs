@@ -84,7 +84,7 @@ public sealed class StatusEffectPawnAuthoring : Authoring
     public sealed record StatusEffectResistanceSettings(StatusEffectType StatusEffectType, float ResistanceChance);
 }
 
-/// <summary>Lets a weapon's hits cause status effects; which ones, its stats say.</summary>
+/// <summary>Lets a weapon's hits cause the status effects that its stats name.</summary>
 public sealed class StatusEffectSourceDataAuthoring : Authoring
 {
     public override void Bake(Baker baker) => baker.AddBuffer<StatusEffectSourceData>();

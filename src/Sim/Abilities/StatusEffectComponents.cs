@@ -35,7 +35,7 @@ public struct StatusEffectResistanceData : IBufferElement
     public float BuffedResistanceChance;
 }
 
-/// <summary>In how many sectors along the hull effects can sit.</summary>
+/// <summary>The number of sectors along the hull in which effects can sit.</summary>
 public struct PawnSectorCountData : IComponent
 {
     public int Count;
@@ -49,7 +49,7 @@ public struct StatusEffectSourceData : IBufferElement
     public float Duration;
 }
 
-/// <summary>An effect, which is an entity of its own.</summary>
+/// <summary>An effect: a separate entity under its unit.</summary>
 public struct BaseStatusEffectData : IComponent
 {
     public uint SourceGameId;

@@ -14,7 +14,7 @@ public static class StatusEffectExtensions
         var pose = world.Get<TransformData>(target);
         int count = world.Get<PawnSectorCountData>(target).Count;
 
-        // A hit on the centre line is looked at from starboard, or there would be no direction to look in.
+        // A hit on the centre line is viewed from starboard, since it lies on neither side.
         var outward = pose.InverseTransformPoint(position).X < 0 ? -pose.Right : pose.Right;
         var onRail = rail.Raycast(world, pose.Forward, position + StandOff * outward, -outward);
         float share = Vector3.Distance(world.PositionOf(rail.Start), onRail) / rail.Length;
@@ -34,7 +34,7 @@ public static class StatusEffectExtensions
         return false;
     }
 
-    /// <summary>On the centre line, in the middle of the effect's sector; null for one that is not bound to any.</summary>
+    /// <summary>On the centre line, in the middle of the effect's sector; null for an effect without a sector.</summary>
     public static Vector3? PlaceOfEffect(this World world, Entity effect)
     {
         var unit = world.OwnerOf(effect);

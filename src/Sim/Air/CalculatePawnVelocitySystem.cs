@@ -2,7 +2,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Air;
 
-/// <summary>Gives every living pawn the velocity that it had when the frame began, for whoever reads it before the bodies move.</summary>
+/// <summary>Gives every living pawn the velocity that it had when the frame began, for systems that run before the bodies move.</summary>
 public sealed class CalculatePawnVelocitySystem : EntitySystem
 {
     static readonly Query _Pawns = Query.All<BodyVelocity, VelocityData>().None<DeadTag>();

@@ -1,23 +1,23 @@
 namespace Zeph.Air;
 
-/// <summary>The way of one vehicle up to its landing point, laid onto the ground when it is converted.</summary>
+/// <summary>The path of one vehicle up to its landing point, laid onto the ground when it is converted.</summary>
 public sealed class LandingPointTrackAuthoring : Authoring
 {
     const float GroundReach = 10;
 
-    /// <summary>An offset that divides the way evenly must not lose its last step to rounding.</summary>
+    /// <summary>An offset that divides the path evenly must not lose its last step to rounding.</summary>
     const float Tolerance = 0.001f;
 
-    /// <summary>The way in the world, from 0 at the water to 1 at the point.</summary>
+    /// <summary>The path in world space, from 0 at the water to 1 at the point.</summary>
     public required Func<float, Vector3> Track;
 
     /// <summary>The point of the ground above or below a place, with its normal; null where there is only water.</summary>
     public required Func<Vector3, (Vector3 Point, Vector3 Normal)?> Ground;
 
-    /// <summary>The share of the way from one step to the next.</summary>
+    /// <summary>The share of the path from one step to the next.</summary>
     public float SampleOffset = 0.2f;
 
-    /// <summary>Faces as the vehicle does in the end.</summary>
+    /// <summary>Faces the way the vehicle does at the end.</summary>
     public required SceneObject FinalRotation;
 
     public required SceneObject HelicopterLandingPoint;

@@ -45,7 +45,7 @@ public sealed class LandingGroupAuthoring : Authoring
     }
 }
 
-/// <summary>On a ship: the way by which vehicles leave it, and where a beach must lie, in degrees from the bow and metres.</summary>
+/// <summary>On a ship: the path by which vehicles leave it, and where a beach must lie, in degrees from the bow and metres.</summary>
 public sealed class StraightLandingAuthoring : Authoring
 {
     public List<LandingProcessSteps> LandingProcessSteps = [];
@@ -71,5 +71,5 @@ public sealed class StraightLandingAuthoring : Authoring
     }
 }
 
-/// <summary>A point of that way, and the share of the launch at which a vehicle passes it.</summary>
+/// <summary>A point of that path, and the share of the launch at which a vehicle passes it.</summary>
 public sealed record LandingProcessSteps(SceneObject Transform, float StartProgress);

@@ -68,7 +68,7 @@ public struct LandingQueueElement : IBufferElement
     public bool HasSpawnedByShip;
 }
 
-/// <summary>One point of the way off the ship, and the progress at which it begins.</summary>
+/// <summary>One point of the path off the ship, and the progress at which it begins.</summary>
 public struct LandingStep : IBufferElement
 {
     public Entity StepEntity;

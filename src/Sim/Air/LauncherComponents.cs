@@ -15,7 +15,7 @@ public struct LandingMotherShipPawnLauncherGroup : IComponent;
 /// <summary>The launcher has launched a pawn since it was made.</summary>
 public struct LaunchedPawnTag : IComponent, IEnableable;
 
-/// <summary>All troops of this ramp, hoist or air lift are out. It is loaded again, but no others go before those have fallen.</summary>
+/// <summary>All troops of this ramp, hoist or air lift are out. It reloads, but sends no others until those have been lost.</summary>
 [LocalOnly]
 public struct TroopsOutTag : IComponent;
 

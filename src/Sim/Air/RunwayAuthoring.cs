@@ -35,7 +35,7 @@ public sealed class RunwayDataAuthoring : Authoring
     }
 }
 
-/// <summary>On a socket: the runway of the launcher that stands in it.</summary>
+/// <summary>On a socket: the runway that its launcher uses.</summary>
 public sealed class PreferredRunwayAuthoring : Component
 {
     public required RunwayDataAuthoring Runway;

@@ -33,7 +33,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     bool ControlsShip => ClassOf(_ControlledEntityId) == UnitClass.Ship;
 
-    /// <summary>A unit has taken off. What it is, is known only once it has been spawned, at the end of the frame.</summary>
+    /// <summary>A unit has taken off. Its kind is known only once it has been spawned, at the end of the frame.</summary>
     public void LaunchShoot(uint pawnId) => _VantorEventProvider.Start(AnnounceLaunch(pawnId));
 
     protected override void SubscribeOnSignals()
@@ -60,7 +60,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     /// <param name="line">The empty name says nothing.</param>
     void Say<TSignal>(Func<TSignal, string> line) => On<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
 
-    /// <summary>Whoever has lost their ship may still have aircraft and troops out, and only the match's end tells who has won.</summary>
+    /// <summary>A player without a ship may still have aircraft and troops out, so only the end of the match tells who has won.</summary>
     void OnSettled()
     {
         if (_GameStateService.CurrentGameState is GameState.Finished)
@@ -133,7 +133,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     string OfKill(KillSignal kill)
     {
-        // Whoever comes back to a battle hears at once of all that was lost meanwhile, before they have their ship.
+        // A player who returns to a battle is told at once of everything lost meanwhile, before they have their ship.
         var (victim, dealer) = kill;
         if (victim == dealer || _ControlledEntityId == 0)
             return "";
@@ -160,7 +160,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     /// <summary>
     /// An aircraft that flies into land or sea is its own killer, as is one that the room takes back on board: only the crash tells them
-    /// apart. What has no health left has been spoken of: a wreck that comes down, or one of which the room has yet to hear.
+    /// apart. An aircraft without health has been announced already: it is a falling wreck, or the room has yet to learn of its death.
     /// </summary>
     string OfCrash(CollisionDeadPawnSignal crash)
     {
@@ -170,7 +170,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         return isLoss ? SayAtOnce("lost_aircraft_voice") : "";
     }
 
-    /// <summary>Drones are sent to be lost.</summary>
+    /// <summary>Drones do not count, since they are meant to be lost.</summary>
     bool IsLossOf(uint aircraft) => SubtypeOf(aircraft) != PawnSubtype.PlaneDrone && _SquadronInfoService.IsSquadronMember(aircraft);
 
     string SayAtOnce(string line)

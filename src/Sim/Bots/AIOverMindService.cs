@@ -55,7 +55,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        // The bots of friends may change hands, and must not fight better or worse for it.
+        // With several human players, bots may pass from one client to another, and must not fight better or worse for it.
         bool isShared = _Match.RealPlayersCount > 1;
         float skill = isShared ? _Match.MatchDifficulty : _DifficultyCapService.GetActualSkillLevel();
         var values = _BotDifficultyConfig.GetBotDifficultyValues(
@@ -84,11 +84,11 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     public bool CanKillMoreOfTheTeam(byte team) => team != LocalTeam || _LocalTeamAlive > FullTeam - _Values.DeathAlliesCount;
 
-    /// <summary>Whether enough units but the asking one have chosen what the player aims at.</summary>
+    /// <summary>Whether enough units other than the asking one have chosen what the player aims at.</summary>
     public bool LocalPlayerHasEnoughHelp(uint askingGameId) =>
         CountRivalsFor(LocalPlayerFocusTarget, askingGameId) >= _Values.PlayerAssistCount;
 
-    /// <summary>How many units but the asking one have chosen a target.</summary>
+    /// <summary>How many units other than the asking one have chosen a target.</summary>
     public int CountRivalsFor(Entity target, uint askingGameId)
     {
         int rivals = 0;
@@ -97,7 +97,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
         return rivals;
     }
 
-    /// <summary>Whether no unit but the asking one has chosen one of the local player's.</summary>
+    /// <summary>Whether no unit other than the asking one has chosen one of the local player's units.</summary>
     public bool CanFocusLocalPlayer(uint askingGameId)
     {
         foreach (var (source, focus) in _Focused)
@@ -123,7 +123,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     public void ResetTarget(uint sourceGameId) => _Focused.Remove(sourceGameId);
 
-    /// <summary>Both teams are as good as the two of an ordinary battle are on average, so that it lasts as long, and spare nobody.</summary>
+    /// <summary>Gives both teams the average aggression of an ordinary battle, so that it lasts as long, and spares nobody.</summary>
     static BotDifficultyValues Impartial(BotDifficultyValues values)
     {
         float aggression = (values.EnemyAggression + values.TeamMateAggression) / 2;

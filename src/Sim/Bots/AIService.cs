@@ -12,7 +12,7 @@ namespace Zeph.Bots;
 public enum PreferredBotWeaponType { None, Cannon, Rocket, Torpedo }
 
 /// <summary>
-/// Knows every controller of a context and makes them think, those of one player in each fixed step: a captain must not steer worse
+/// Knows every controller of a context and makes them think, those of one player in each fixed step, so that captains do not steer worse
 /// where frames are slow. A player agent plays a whole bot; a simple agent drives one pawn for as long as nobody else does.
 /// </summary>
 public class AIService : ILoadableService, IUnloadableService
@@ -33,7 +33,7 @@ public class AIService : ILoadableService, IUnloadableService
     ulong _Seed;
     uint _Counter;
 
-    // The switches by which lessons hold the bots back; trees ask for them.
+    // Switches with which lessons hold the bots back. Behaviour trees query them.
     public bool BlockAttack { get; set; }
     public bool BlockMovement { get; set; }
     public bool BlockDive { get; set; }
@@ -147,7 +147,7 @@ public class AIService : ILoadableService, IUnloadableService
             UnregisterAgent(agent);
     }
 
-    /// <summary>Each player and pawn has dice of its own, so that no bot's luck depends on when another has drawn.</summary>
+    /// <summary>Each player and pawn has its own dice, so that no bot's luck depends on when another one draws.</summary>
     internal SeededRandom DiceOf(uint id) => new((long)SeededRandom.Mix(_Seed << 32 | id));
 
     protected virtual ThicketPlayerAIController GetController() => new();
@@ -191,7 +191,7 @@ public class AIService : ILoadableService, IUnloadableService
 
     void OnControlChanged(ControlChangedSignal change)
     {
-        // Helicopters that put troops down go on flying by themselves while their player watches.
+        // Helicopters that are landing troops fly on without their player, who watches.
         if (!_World.Has<OnLandingTask>(change.NewControlledEntity))
         {
             foreach (uint pawn in WithSquadron(change.NewControlledId))

@@ -2,7 +2,7 @@ using Vantor.Behaviour;
 
 namespace Zeph.Bots;
 
-/// <summary>Keeps a tree for each bot of a battle. They are read when the first battle needs them, not on the way to the port.</summary>
+/// <summary>Keeps a tree for each bot of a battle. They are read when the first battle needs them, not while the port loads.</summary>
 public sealed class AITreeService
 {
     public const string PATH_TO_BOT_AI = "BehaviourTrees/BotAI_BT";

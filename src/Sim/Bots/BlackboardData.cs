@@ -36,7 +36,7 @@ public sealed class IdAIData
 /// <summary>How tasks hand entities on.</summary>
 public static class EntityVariables
 {
-    /// <summary>Leaves the object that the variable held as it is, for others that may hold it too.</summary>
+    /// <summary>Leaves the object that the variable held unchanged, since others may hold it too.</summary>
     public static void Publish(this Variable<EntityAIData> variable, Entity entity)
     {
         if (variable.Value.Entity != entity)

@@ -3,19 +3,19 @@ using Zeph.Models.Land;
 
 namespace Zeph.Bots;
 
-/// <summary>The water of a scene on which bots plan their ways. A worker thread bakes it while the scene loads.</summary>
+/// <summary>The water of a scene on which bots plan their paths. A worker thread bakes it while the scene loads.</summary>
 public sealed class CustomNavmeshBake : Component, ISceneSetting
 {
     /// <summary>The depth in metres from which a dived submarine is clear of the ground.</summary>
     const float SafeDepth = 13;
 
-    /// <summary>Metres that ways keep from shallower water: a cruiser swings wide of the corners that it steers for.</summary>
+    /// <summary>Metres that paths keep from shallower water: a cruiser swings wide of the corners that it steers for.</summary>
     const float Clearance = 11;
 
-    /// <summary>Metres that the water between two shores must be wide. In the nook where two islands meet a ship could not turn.</summary>
+    /// <summary>The least width of water between two shores, in metres. In a nook between two islands a ship could not turn.</summary>
     const float LeastWidth = 44;
 
-    /// <summary>Metres that they keep from the border, which begins to turn a ship away before it is reached.</summary>
+    /// <summary>Metres that paths keep from the border, which begins to turn a ship away before it is reached.</summary>
     const float BorderMargin = 40;
 
     public required MapLayout Map { get; init; }

@@ -4,6 +4,6 @@ namespace Zeph.Bots;
 [ContentKind]
 public sealed class VesselMoveConfig : DataAsset
 {
-    /// <summary>What is added to the rudder's gain of 1, over the engine's power in thousands.</summary>
+    /// <summary>The addition to the rudder's gain of 1, by the engine's power in thousands.</summary>
     public Curve RudderByEnginePower { get; init; } = Curve.Constant(0);
 }

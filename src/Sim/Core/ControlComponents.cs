@@ -33,7 +33,7 @@ public struct SightData : IComponent
     public static SightData Of(in CameraInfo camera) =>
         new() { Position = camera.Position, Forward = camera.Forward, Right = camera.Right, Up = camera.Up };
 
-    /// <summary>Its horizon is level.</summary>
+    /// <summary>A sight with a level horizon.</summary>
     public static SightData Along(Vector3 position, Vector3 forward)
     {
         var right = Vector3.Cross(Vectors.Up, forward);

@@ -12,7 +12,7 @@ public static class PhysicsCategoryConfig
     public const uint LandingVehicle = 1 << 7;
     public const uint Smoke = 1 << 9;
 
-    /// <summary>Buoys and drifting ice: hulls push them aside, and nothing else heeds them.</summary>
+    /// <summary>Buoys and drifting ice: hulls push them aside, and everything else ignores them.</summary>
     public const uint Floating = 1 << 10;
 
     /// <summary>The ray that finds the target under the crosshair.</summary>

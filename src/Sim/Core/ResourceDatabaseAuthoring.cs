@@ -12,7 +12,7 @@ public static class ResourceDatabaseAuthoring
         return database;
     }
 
-    /// <summary>A database without its list, for which <see cref="EntityResourceLoader"/> bakes each template when it is wanted.</summary>
+    /// <summary>A database without its list: <see cref="EntityResourceLoader"/> bakes each template when it is needed.</summary>
     public static Entity Defer(World world) => world.Create(new ResourceDatabase());
 
     static void Fill(World world, Entity database)

@@ -14,10 +14,10 @@ public struct XorShiftRandom(uint seed)
         return new XorShiftRandom(hash ^ hash >> 15);
     }
 
-    /// <summary>From 0 up to, but never, 1.</summary>
+    /// <summary>From 0 up to, but not including, 1.</summary>
     public float NextFloat() => (NextUInt() >> 9) / (float)(1 << 23);
 
-    /// <summary>From 0 up to, but never, <paramref name="end"/>.</summary>
+    /// <summary>From 0 up to, but not including, <paramref name="end"/>.</summary>
     public int NextInt(int end) => (int)(NextUInt() * (ulong)end >> 32);
 
     /// <summary>Of length 1, and equally likely to point anywhere.</summary>

@@ -33,7 +33,7 @@ public struct DetectionFeeData : IComponent
     public float Value;
 }
 
-/// <summary>1 while some enemy has the pawn detected, else 0.</summary>
+/// <summary>1 while some enemy has the pawn detected, otherwise 0.</summary>
 public struct ScoutedFeeData : IComponent
 {
     public float Value;
@@ -42,7 +42,7 @@ public struct ScoutedFeeData : IComponent
 /// <summary>A team that has this unit detected, or a player who has this projectile detected.</summary>
 public struct Detected : IBufferElement
 {
-    /// <summary>Stands for the player where a team has detected, and for the team where a player has.</summary>
+    /// <summary>Takes the place of the player in a team's detection, and of the team in a player's.</summary>
     public const byte Nobody = 228;
 
     /// <summary>Seconds until it is forgotten.</summary>
@@ -70,7 +70,7 @@ public struct PreviousVisibleTarget : IBufferElement
     public Entity Entity;
 }
 
-/// <summary>Friend or foe that is visible once the sight of player and team is counted in.</summary>
+/// <summary>Friend or foe that is visible once the sight of player and team is taken into account.</summary>
 public struct ResultVisibleTarget : IBufferElement
 {
     public Entity Entity;

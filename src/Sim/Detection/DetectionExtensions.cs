@@ -9,7 +9,7 @@ public static class DetectionExtensions
     public static bool CheckProjectileLocalVisible(this World world, Entity entity) =>
         (!world.Has<DetectableTag>(entity) || world.CheckLocalVisible(entity)) && world.IsEnabled<ProjectileLaunchedTag>(entity);
 
-    /// <summary>Marks the place where the entity is now, for so many seconds; for none, nothing happens.</summary>
+    /// <summary>Marks the entity's current place for a number of seconds; does nothing for 0.</summary>
     public static void LeaveGhost(this World world, Entity entity, float seconds)
     {
         if (seconds <= 0 || !world.TryGet(entity, out TransformData pose))

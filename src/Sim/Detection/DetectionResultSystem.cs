@@ -4,11 +4,12 @@ using Quill.Protocol;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Tells each unit all that its side may see, each thing once: its own team with all that it has fired, the enemies that the team holds
-/// detected, and the enemy projectiles that its player does. A wreck's detections stand still, so those who saw it die see it sink.
+/// Lists for each unit everything that its side may see, each thing once: its own team with all that it has fired, the enemies that the
+/// team holds detected, and the enemy projectiles that its player holds detected. A wreck's detections no longer change, so those who saw
+/// it die also see it sink.
 /// </summary>
 /// <remarks>
-/// An enemy counts by its detections, not by this frame's sightings. During the match every sighting is a detection; before and after
+/// Enemies are listed by their detections, not by this frame's sightings. During the match every sighting is a detection; before and after
 /// it nothing is remembered, and a bare sighting, which lasts one step in ten, would make the enemy flicker.
 /// </remarks>
 public sealed class DetectionResultSystem : EntitySystem
@@ -66,7 +67,7 @@ public sealed class DetectionResultSystem : EntitySystem
             byte team = World.TeamOf(player);
             foreach (var target in World.Buffer<PlayerVisionTarget>(player))
             {
-                // A missile that can be shot down is an observer, and so stands in its team's list already.
+                // A missile that can be shot down is an observer, and therefore in its team's list already.
                 if (World.TeamOf(target.Value) == team && !World.Has<SelfVisibleTarget>(target.Value))
                     Add(_ByTeam, team, target.Value);
             }

@@ -26,7 +26,7 @@ public sealed class DetectionSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        // Sightings are read once a frame, so those of all its steps must be kept: else a slow machine never sees some players.
+        // Sightings are read once a frame, so those of all its steps must be kept: otherwise a slow machine would never see some players.
         bool isFirstStep = _FrameTime != World.ElapsedTime;
         _FrameTime = World.ElapsedTime;
 
@@ -49,7 +49,7 @@ public sealed class DetectionSystem : EntitySystem
         }
     }
 
-    /// <summary>What lies exactly on the world's origin has not been told its place yet.</summary>
+    /// <summary>An entity exactly at the world's origin has not been given its position yet.</summary>
     static bool IsPlaced(in TransformData pose) => pose.Position != Vector3.Zero;
 
     bool Sees(Entity observer, Entity target)
@@ -71,7 +71,7 @@ public sealed class DetectionSystem : EntitySystem
         if (!World.Has<ProjectileTag>(target))
             return meetsBody && hit.Entity == target;
 
-        // Any one of a salvo gives the others away, so a missile in front of what hides the target will do.
+        // Any missile of a salvo gives the others away, so it is enough to see one in front of whatever hides the target.
         return !meetsBody || World.Bodies.Ray(eye, hit.Point, _Missiles, out _);
     }
 

@@ -5,7 +5,7 @@ using Quill.Protocol;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Lists for each observer the enemies that are near enough to be worth a look. Looks are dear, so each fixed step lists the units of
+/// Lists for each observer the enemies that are near enough to be worth a look. Looks are expensive, so each fixed step lists the units of
 /// one player only, and everybody is looked for three times a second.
 /// </summary>
 public sealed class FillDetectionTargetBufferSystem : EntitySystem

@@ -1,6 +1,6 @@
 namespace Zeph.Detection;
 
-/// <summary>Ships are born outlined, and in the port nothing hides them.</summary>
+/// <summary>Ships start outlined, and in the port nothing hides them.</summary>
 public sealed class MenuOutlineSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -2,7 +2,7 @@ using Quill.Protocol;
 
 namespace Zeph.Detection;
 
-/// <summary>Pools, for each player, their own projectiles and those that their units have just seen. Team mates are not told.</summary>
+/// <summary>Pools, for each player, their own projectiles and those that their units have just seen. Team mates get none.</summary>
 public sealed class PlayerVisionSystem : EntitySystem
 {
     static readonly Query _Observers = Query.All<GameEntityId, SelfVisibleTarget>().None<ProjectileTag>();

@@ -3,8 +3,8 @@ using Vantor.Bodies;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Outlines the ships that the player knows of but cannot make out: through water, land or smoke. The one that the camera follows
-/// needs it only dived while the camera stays above, as it does over shallows.
+/// Outlines the ships that the player knows of but cannot make out: through water, land or smoke. The ship that the camera follows is
+/// outlined only if it has dived while the camera stays above water, as it does over shallows.
 /// </summary>
 public sealed class UpdateOutlineSystem : EntitySystem
 {
@@ -32,8 +32,8 @@ public sealed class UpdateOutlineSystem : EntitySystem
         IsUnderWater(ship) || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
 
     /// <summary>
-    /// The second ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count.
-    /// Hulls are dear to test, and on open water the first ray saves that.
+    /// The second ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count. Hulls are expensive to test,
+    /// and on open water the first ray avoids that.
     /// </summary>
     bool IsBehindLand(Vector3 ship, Vector3 camera) => World.Bodies.Ray(camera, ship, _Ground, out _)
         && World.Bodies.Ray(camera, ship, _GroundAndShips, out var hit)

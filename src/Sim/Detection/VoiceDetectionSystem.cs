@@ -5,8 +5,8 @@ using Zeph.Signals;
 namespace Zeph.Detection;
 
 /// <summary>
-/// Announces each enemy unit that the team spots and each torpedo that the player does, and again only after it has been lost. A torpedo
-/// that only a comrade sees is not shown, and no danger either.
+/// Announces each enemy unit that the team spots and each torpedo that the player spots, and repeats it only after it has been lost from
+/// sight. A torpedo that only a team mate sees is not shown, and is no danger either.
 /// </summary>
 public sealed class VoiceDetectionSystem : EntitySystem
 {

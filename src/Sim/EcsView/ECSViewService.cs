@@ -23,9 +23,7 @@ public sealed class ECSViewService : ILoadableService
         }
     }
 
-    /// <summary>
-    /// Serves an id with another template than the game's; for the gallery and tests, before the first such view is made.
-    /// </summary>
+    /// <summary>Uses another template than the game's for an id. For the gallery and tests, before the first such view is made.</summary>
     [UnusedByGame]
     public void Use(ECSEntityViewConfig config) => _ConfigMap[config.ID] = config;
 

@@ -15,7 +15,7 @@ public sealed class EntityView : Component
 
     public void InitializeView(World world, Entity entity)
     {
-        // Every time, so that a pooled object has the services of the context that uses it now.
+        // Injected every time, so that a pooled object has the services of the context that uses it now.
         ContainerHolder.Container.Inject(this);
         _EntityViews.Clear();
         Object.FindAll(_EntityViews, Scope.Descendants, inactiveToo: true);

@@ -47,7 +47,7 @@ public sealed class ViewStateSystem : EntitySystem
     {
         foreach (var entity in World.Each(_Created))
         {
-            // What was born after the poses were copied would otherwise flash up at the world's origin.
+            // An entity that was created after the poses were copied would otherwise flash up at the world's origin.
             if (World.TryGet(entity, out TransformViewData pose) && pose.Rotation == default)
                 World.Get<TransformViewData>(entity) = new(World.ComputeMatrix(entity));
 

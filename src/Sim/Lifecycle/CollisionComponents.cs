@@ -9,7 +9,7 @@ public struct CollisionEnableDelayData : IComponent, IEnableable
     public float TimeToEnable;
 }
 
-/// <summary>An entity whose contacts with this pawn mean nothing, such as its carrier.</summary>
+/// <summary>An entity whose contacts with this pawn are ignored, such as its carrier.</summary>
 public struct IgnoreCollisionData : IBufferElement
 {
     public Entity Entity;

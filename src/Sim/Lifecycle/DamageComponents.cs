@@ -11,7 +11,7 @@ public struct HealthData : IComponent
 
     public float MaxHealth;
 
-    /// <summary>The approved health, of the player's ship less the damage that is on its way.</summary>
+    /// <summary>The approved health; for the player's ship, less the damage that is on its way.</summary>
     public float PredictedHealth;
 }
 
@@ -39,7 +39,7 @@ public struct InputDamage : IBufferElement
     public bool IsCrit;
 }
 
-/// <summary>A local change of health that waits for the room's word.</summary>
+/// <summary>A local change of health that the room has not confirmed yet.</summary>
 public struct HealthChanges : IBufferElement
 {
     public float ChangeDelta;
@@ -58,12 +58,12 @@ public struct LastNetworkDamageTimestampData : IComponent
 {
     public int LastDamageTimestamp;
 
-    /// <summary>Stands in place of a time while the room has counted no change.</summary>
+    /// <summary>The value while the room has not counted any change.</summary>
     public const int Never = int.MinValue;
 
     public static LastNetworkDamageTimestampData None => new() { LastDamageTimestamp = Never };
 
-    /// <summary>Whether the approved health already holds what happened at this time, on a clock that wraps.</summary>
+    /// <summary>Whether the approved health already includes what happened at this time, on a clock that wraps.</summary>
     public readonly bool Covers(int timestamp) => LastDamageTimestamp != Never && Maths.TicksBetween(timestamp, LastDamageTimestamp) >= 0;
 }
 

@@ -10,7 +10,7 @@ public static class PawnLookup
     public static bool IsLiving(this World world, Entity pawn) =>
         world.Exists(pawn) && !world.IsRemains(pawn) && !world.Has<DeadTag>(pawn);
 
-    /// <summary>Of one that has just died. Aircraft that came home and ships that sank long ago are gone at once.</summary>
+    /// <summary>Whether a pawn that has just died leaves a wreck. Aircraft that came home and ships long sunk vanish at once.</summary>
     public static bool LeavesWreck(this World world, Entity pawn) => world.TryGet(pawn, out LifeTimeData wreck) && wreck.LifeTime > 0;
 
     public static byte TeamOf(this World world, Entity entity) => world.TryGet(entity, out TeamData team) ? team.TeamID : TeamData.NoTeam;
@@ -34,7 +34,7 @@ public static class PawnLookup
     /// <summary>Two levels up: the pawn that carries a weapon or launcher, or the ship that a vehicle came from.</summary>
     public static Entity CarrierOf(this World world, Entity entity) => world.OwnerOf(world.OwnerOf(entity));
 
-    /// <summary>What bots see and decide changes only in fixed steps; the player's own unit is looked after in every frame.</summary>
+    /// <summary>What bots see and decide changes only in fixed steps; the player's own unit is updated in every frame.</summary>
     public static bool IsDue(this World world, Entity pawn) => world.SteppedTime > 0 || world.Has<LocalPlayerControlTag>(pawn);
 
     public static Entity MainPawnOf(this World world, byte shortPlayerId)
@@ -45,7 +45,7 @@ public static class PawnLookup
         return Entity.Null;
     }
 
-    /// <summary>A wreck's launchers keep their ids, which those of its respawned ship have too: the living carrier's comes first.</summary>
+    /// <summary>The launcher with this id. A wreck's launchers and its new ship's share ids: the living carrier's is preferred.</summary>
     public static Entity LauncherOf(this World world, uint gameId)
     {
         var found = Entity.Null;
@@ -55,7 +55,7 @@ public static class PawnLookup
         return found;
     }
 
-    /// <summary>The id of the squadron's first member that no hit has finished yet; null when there is none.</summary>
+    /// <summary>The id of the squadron's first member that has not been killed yet; null when there is none.</summary>
     public static uint? FirstLivingMemberOf(this World world, uint squadronId)
     {
         foreach (var squadron in world.Each<SquadronTag, GameEntityId, SquadronParticipantElement>())
@@ -82,7 +82,7 @@ public static class PawnLookup
         return Entity.Null;
     }
 
-    /// <summary>Changes a pawn's entry in its player's list and moves it to the end, where the latest news stand.</summary>
+    /// <summary>Changes a pawn's entry in its player's list and moves it to the end, where the latest changes are.</summary>
     internal static void UpdatePlayerPawn(
         this World world, byte shortPlayerId, uint gameId, Func<PlayerPawnElement, PlayerPawnElement> change)
     {

@@ -15,7 +15,7 @@ public sealed class SatelliteService : ILoadableService, IUnloadableService
     readonly HashSet<Entity> _SatellitePawns = [];
     readonly Dictionary<uint, Entity> _IdToSatellitePawn = [];
 
-    /// <summary>In port it is made after this service.</summary>
+    /// <summary>Looked up on each use, because in port the world is made after this service.</summary>
     World World => _Container.Require<World>();
 
     public void Load()

@@ -6,7 +6,7 @@ public sealed class SatelliteZoneConfig : DataAsset
 {
     public required IReadOnlyList<SatelliteZone> SatelliteZones { get; init; }
 
-    /// <summary>Metres from its target between which a fire boat attacks.</summary>
+    /// <summary>Metres from its target between which a flame boat attacks.</summary>
     public required float FireRaiserAttackMinRadius { get; init; }
     public required float FireRaiserAttackMaxRadius { get; init; }
 
@@ -42,7 +42,7 @@ public static class SatelliteUtils
         return source + turn.Rotate(forward) * (zone.CurrentMinRadius + zone.CurrentMaxRadius) / 2;
     }
 
-    /// <summary>The zone's angles are taken as bearings from north here; its bounds belong to it.</summary>
+    /// <summary>Here the zone's angles are bearings from north. Its bounds are inclusive.</summary>
     public static bool IsInsideZone(Vector3 satellite, Vector3 source, in SatelliteZoneData zone)
     {
         var offset = satellite - source;
@@ -52,7 +52,7 @@ public static class SatelliteUtils
             && zone.MinAngleDeg <= bearing && bearing <= zone.MaxAngleDeg;
     }
 
-    /// <summary>Takes off the help that an escort's tree gave it for keeping station.</summary>
+    /// <summary>Removes the buffs that an escort's tree gave it for keeping station.</summary>
     public static void RemoveBotBuffs(this World world, Entity satellite)
     {
         var buffs = world.Buffer<AIBuffElementData>(satellite);

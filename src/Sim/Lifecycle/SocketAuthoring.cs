@@ -33,7 +33,7 @@ public sealed class SocketRotationRangeAuthoring : Component
     public float RotationRange;
 }
 
-/// <summary>On a socket: scale and mirroring of what stands in it.</summary>
+/// <summary>On a socket: scale and mirroring of its item.</summary>
 public sealed class SocketScaleViewAuthoring : Component
 {
     public float ViewScale = 1;
@@ -46,7 +46,7 @@ public sealed class SocketViewCountAuthoring : Component
     public int MaxViewCount = 1;
 }
 
-/// <summary>On a socket: whether its aircraft are shown on deck, as they are without this.</summary>
+/// <summary>On a socket: whether its aircraft are shown on deck. Without this component they are.</summary>
 public sealed class ShowDeckStateAuthoring : Component
 {
     public bool Show;

@@ -22,11 +22,11 @@ public sealed class SpawnIntention : IComponent
 
     public Vector3 Linear;
 
-    /// <summary>Of no effect: every pawn begins without a turn.</summary>
+    /// <summary>Has no effect: every pawn starts without turning.</summary>
     public Vector3 Angular;
 }
 
-/// <summary>What stands in one socket.</summary>
+/// <summary>The contents of one socket.</summary>
 /// <param name="OverrideItemId">An item whose model is shown in place of the fitted one's.</param>
 /// <param name="SpriteItemId">The item whose picture is on the button.</param>
 public sealed record SocketSpawnData(

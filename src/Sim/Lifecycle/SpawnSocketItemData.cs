@@ -1,12 +1,12 @@
 namespace Zeph.Lifecycle;
 
-/// <summary>Where a pawn's sockets are and how what stands in them is shown; each list is indexed by socket id.</summary>
+/// <summary>Where a pawn's sockets are and how their items are shown; each list is indexed by socket id.</summary>
 public struct SpawnSocketItemData : IComponent
 {
     public Vector3[] SocketPositions;
     public Quaternion[] SocketRotations;
 
-    /// <summary>Degrees; -1 leaves the weapon its own.</summary>
+    /// <summary>Degrees; -1 keeps the weapon's own range.</summary>
     public float[] SocketRotationRanges;
 
     public float[] SocketViewScales;

@@ -19,7 +19,7 @@ public sealed class BattleRankService
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RankService _RankService = null!;
 
-    /// <summary>The player's own rank is the one that the port shows; another's counts the hull, its weapons and its aircraft.</summary>
+    /// <summary>The local player's rank is the one that the port shows; another's counts the hull, its weapons and its aircraft.</summary>
     public float GetPlayerShipRank(string playerId)
     {
         byte shortId = _PlayerIdsService.GetShortId(playerId);

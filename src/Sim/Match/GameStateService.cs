@@ -12,7 +12,7 @@ using Zeph.Signals;
 
 namespace Zeph.Match;
 
-/// <summary>The phase of the match and its outcome, as the room last told them.</summary>
+/// <summary>The phase of the match and its outcome, as the room last reported them.</summary>
 public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnapshot>, ISnapshotDataUpdateReceiver<GameEndSnapshot>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -26,7 +26,7 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
 
     double _GameInProgressStartTime;
 
-    /// <summary>How many seconds the match has run, once it is over: the room's count, the same for all players.</summary>
+    /// <summary>The length of a finished match in seconds: the room's count, the same for all players.</summary>
     float? _Length;
 
     public GameState CurrentGameState { get; private set; }
@@ -41,7 +41,7 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
     /// <summary>Real seconds since the match began to run, at most up to its end.</summary>
     public float GetTimeWithStartGameInProgress() => _Length ?? (float)(Clock.Current.RealTime - _GameInProgressStartTime);
 
-    /// <summary>What a finished match came to for a team. When time runs out nobody wins.</summary>
+    /// <summary>The result of a finished match for a team. When time runs out nobody wins.</summary>
     public MatchResult ResultFor(byte team)
     {
         if (EndReason is not EndReason.TeamDead || WinnerTeam == Quill.Referee.Flow.GameEndService.NoWinner)

@@ -2,7 +2,7 @@ using Zeph.Net.Movement;
 
 namespace Zeph.Net;
 
-/// <summary>Hands out the objects that keep pawns and weapons alike on all clients: always the same one for the same id.</summary>
+/// <summary>Hands out the objects that synchronise pawns and weapons between clients: always the same one for the same id.</summary>
 public interface IPawnNetwork
 {
     ShipNetworkController GetShipNetwork(uint gameId);

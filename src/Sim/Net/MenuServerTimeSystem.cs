@@ -1,6 +1,6 @@
 namespace Zeph.Net;
 
-/// <summary>A clock of its own for the worlds without a room, so that the sea moves there too.</summary>
+/// <summary>The clock of the worlds without a room, so that the sea moves there too.</summary>
 public sealed class MenuServerTimeSystem : EntitySystem
 {
     int _CurrentTicks;

@@ -3,8 +3,8 @@ using Quill.Referee.Players;
 namespace Zeph.Net;
 
 /// <summary>
-/// Notices in the times of the snapshots when this client is back after a lost line: after so long a silence another client has
-/// commanded the player's units.
+/// Detects from the times of the snapshots that this client is back after a lost connection. After such a long silence another client has
+/// been running the player's units.
 /// </summary>
 public struct ReturnWatch
 {

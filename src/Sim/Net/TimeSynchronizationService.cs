@@ -25,11 +25,11 @@ public sealed class TimeSynchronizationService
     {
         _TimeBeforeFetch = Clock.Current.UtcNow;
 
-        // Reliably: a lost one would be repeated only after a second, and all that time could count as lag.
+        // Sent reliably: a lost request would be repeated only after a second, and all that time could count as lag.
         _MessageSender.SendMessage(new FetchTimestamp(), reliable: true);
     }
 
-    /// <summary>For a room on this very clock, whose time needs no estimate.</summary>
+    /// <summary>For a room that runs on this very clock, whose time needs no estimate.</summary>
     public void ShareClock(int roomCreationTimestamp)
     {
         _ServerTimestamp = _TickCountOnTimestampSync = Clock.Current.TickCount;
@@ -38,8 +38,8 @@ public sealed class TimeSynchronizationService
     }
 
     /// <summary>
-    /// The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag. After a lost
-    /// line the clock is set only if it is slow, as when the device's milliseconds stood still in its sleep.
+    /// Handles the room's response. Its date is trusted only if it lies between request and response; otherwise all that time counts as
+    /// lag. After a lost connection the clock is set only if it is slow, as when the device's milliseconds stood still while it slept.
     /// </summary>
     public void OnServerTimestampUpdate(int serverTimestamp, DateTime serverTime, int roomTimestamp)
     {

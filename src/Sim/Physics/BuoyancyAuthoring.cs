@@ -7,7 +7,7 @@ public sealed class BuoyantBodyAuthoring : Authoring
     public float DragOceanSpeedCoeff = 0.25f;
     public float RollCoeff = 1;
 
-    /// <summary>Used until the running game has worked it out, so a wrong one throws a new ship out of the water.</summary>
+    /// <summary>Used until the running game has worked out the real one, so a wrong value throws a new ship out of the water.</summary>
     public float Volume = 25;
 
     public float ShipDraft = 0.5f;

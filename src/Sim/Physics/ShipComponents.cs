@@ -3,7 +3,7 @@ namespace Zeph.Physics;
 /// <summary>The pawn is a ship; escorts carry it too.</summary>
 public struct ShipTag : IComponent;
 
-/// <summary>A ship's engine, on an entity of its own at the point where it pushes.</summary>
+/// <summary>A ship's engine, on a separate entity at the point where it pushes.</summary>
 public struct Engine : IComponent
 {
     /// <summary>Metres a second at full throttle.</summary>
@@ -29,7 +29,7 @@ public struct Rudder : IComponent
     public float ApplyEngineRotation;
     public float CurrentApplyEngineRotation;
 
-    /// <summary>Where the blade stands now.</summary>
+    /// <summary>The current angle of the blade.</summary>
     [LocalOnly] public float CurrentRudderAngle;
 
     /// <summary>The helm, from -1 to 1.</summary>

@@ -16,7 +16,7 @@ static class HullParts
     /// <summary>The cross-sections of the collider, as shares of the length from amidships.</summary>
     static readonly float[] _Stations = [-0.5f, -0.3f, 0.05f, 0.3f, 0.42f];
 
-    /// <param name="glideHeight">The collider reaches so much below the keel, so that shores and torpedoes meet a gliding hull.</param>
+    /// <param name="glideHeight">How far the collider reaches below the keel, so that shores and torpedoes meet a gliding hull.</param>
     public static void AddHull(this SceneObject root, ShipShape shape, ShipHandling handling, Survival survival, float glideHeight = 0)
     {
         var outline = new HullOutline(shape);

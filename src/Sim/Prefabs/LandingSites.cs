@@ -9,7 +9,7 @@ public static class LandingSites
     /// <summary>The names of their views.</summary>
     public const string ZoneView = "LandingZone", PointView = "LandingPoint", DustView = "DustZone";
 
-    /// <summary>Towards the sea, the steps of every track. Craft come from wherever their ship lies, and head for the second.</summary>
+    /// <summary>The steps of every track, towards the sea. Craft come from wherever their ship is, and head for the second step.</summary>
     static readonly float[] _Steps =
         [LandingZone.Roadstead, 24, 16, LandingZone.Waterline, LandingZone.BeachTop, LandingZone.Stand];
 

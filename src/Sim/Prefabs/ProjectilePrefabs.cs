@@ -7,7 +7,7 @@ namespace Zeph.Prefabs;
 /// <summary>The template of every family of projectiles.</summary>
 static class ProjectilePrefabs
 {
-    /// <summary>Far more than a rocket's body: point defence leads along a straight line, and a rocket dives and weaves off it.</summary>
+    /// <summary>Much larger than a rocket's body: point defence leads along a straight line, while a rocket dives and weaves.</summary>
     const float ShootableRadius = 2;
 
     const float VisibleRadius = 0.4f;

@@ -83,7 +83,7 @@ static class ShipPrefabs
         }
     }
 
-    /// <summary>The port's camera meets a mount from its own side and its own end of the ship, so that no deckhouse hides it.</summary>
+    /// <summary>The port's camera looks at a mount from the mount's own side and end of the ship, so that no deckhouse hides it.</summary>
     static float CameraHeading(float across, float along)
     {
         const float FromBow = 120, FromQuarter = 66;
@@ -108,7 +108,7 @@ static class ShipPrefabs
         })];
     }
 
-    /// <summary>The way from a landing socket down to the water, in the direction that the socket faces.</summary>
+    /// <summary>The path from a landing socket down to the water, in the direction that the socket faces.</summary>
     static void AddRamp(SceneObject socket, float yaw, ShipShape shape)
     {
         float height = socket.Transform.LocalPosition.Y;

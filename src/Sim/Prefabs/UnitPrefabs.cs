@@ -76,7 +76,7 @@ static class UnitPrefabs
             }
         }
 
-        // The hoist, which is no slot: the battle's configuration gives it to whatever carries a landing party.
+        // The hoist. It is not a slot: the battle's configuration gives it to every unit that carries a landing party.
         if (unit.Stats.PawnSubtype == PawnSubtype.TransportHelicopter)
             sockets.Add(root.Marker("Socket", new Vector3(0, gunHeight / 2, 0)));
         root.Add(new SpawnSocketItemDataAuthoring { Sockets = sockets });
@@ -86,7 +86,7 @@ static class UnitPrefabs
     static float FillAirplane(SceneObject root, AirplaneBody body)
     {
         var size = new Vector3(body.Model.Width, 0.2f * body.Model.Length, body.Model.Length);
-        // Nothing holds one that waits for its runway, and in flight it has no weight either.
+        // Nothing holds an airplane that waits for its runway, and in flight it has no weight either.
         var rigid = new BodyAuthoring { Mass = body.Mass, GravityFactor = 0, LinearDamping = 0, AngularDamping = 0 };
         AddBox(root, size, centerHeight: 0, PhysicsCategoryConfig.Airplane, rigid);
         root.Add<AirplaneAuthoring>();
@@ -133,7 +133,7 @@ static class UnitPrefabs
 
     static float FillLandingVehicle(SceneObject root, LandingVehicleBody body)
     {
-        // It is put onto its track step by step and never falls; nor may the helicopter that sets it down run into it.
+        // The vehicle is put onto its track step by step and never falls, and the helicopter that sets it down must not run into it.
         var size = new Vector3(body.Model.Width, 0.4f * body.Model.Length, body.Model.Length);
         AddBox(root, size, centerHeight: size.Y / 2, PhysicsCategoryConfig.LandingVehicle, new BodyAuthoring { GravityFactor = 0 });
         root.Get<ColliderAuthoring>()!.Response = CollisionResponse.QueriesOnly;
@@ -153,7 +153,7 @@ static class UnitPrefabs
     /// <summary>A body that reports what it touches and pushes nothing, since it starts inside its ship.</summary>
     static void AddBox(SceneObject root, Vector3 size, float centerHeight, uint category, BodyAuthoring body)
     {
-        // The members of a formation cross each other's way in every turn, so aircraft do not meet.
+        // The members of a formation cross each other's path in every turn, so aircraft do not collide.
         root.Add(new ColliderAuthoring
         {
             Shape = ColliderShape.Box(size, new Vector3(0, centerHeight, 0)),

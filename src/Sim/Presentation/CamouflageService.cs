@@ -4,13 +4,13 @@ using Zeph.Items.Records;
 namespace Zeph.Presentation;
 
 /// <summary>
-/// Remembers which camouflage each ship wears. Who changes that of a ship in sight fires <c>RefreshCamouflageSignal</c> afterwards.
+/// Remembers which camouflage each ship wears. After changing that of a visible ship, fire <c>RefreshCamouflageSignal</c>.
 /// </summary>
 public sealed class CamouflageService : IUnloadableService
 {
     readonly Dictionary<uint, string?> _ShipCamouflages = [];
 
-    /// <summary>None for an empty name, and for one that is no camouflage: another player's game may know more of them.</summary>
+    /// <summary>Null for an empty name, and for one that is not a camouflage: another player's game may have more of them.</summary>
     public static CamouflageItem? GetCamouflage(string? name) => ItemCatalogue.Shipped.Find(name ?? "") as CamouflageItem;
 
     public void Unload() => _ShipCamouflages.Clear();

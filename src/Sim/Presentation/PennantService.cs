@@ -7,12 +7,12 @@ using Zeph.Items.Records;
 namespace Zeph.Presentation;
 
 /// <summary>
-/// Gives each ship of a battle a number of her own, for everybody the same. The first of a type keeps the one that she has in port, and
-/// players come before bots.
+/// Gives each ship of a battle her own number, the same for everybody. The first of a type keeps the one that she has in port, and players
+/// come before bots.
 /// </summary>
 public sealed class PennantService : ILoadableService
 {
-    /// <summary>Shares no divisor with the amount of numbers, so that it leads to all of them.</summary>
+    /// <summary>The highest number, and the step to the next one to try. They share no divisor, so the steps reach all numbers.</summary>
     const int Most = 99, Step = 37;
 
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;

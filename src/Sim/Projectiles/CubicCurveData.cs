@@ -6,7 +6,7 @@ public record struct CubicCurveData(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
     /// <summary>An arch from (0, 0) to (1, 0).</summary>
     public CubicCurveData(Vector2 b, Vector2 c) : this(Vector2.Zero, b, c, Vector2.UnitX) { }
 
-    /// <summary>The point at a parameter, which is held between 0 and 1.</summary>
+    /// <summary>The point at a parameter, which is clamped to the range from 0 to 1.</summary>
     public readonly Vector2 CubicCurve(float t) => CubicCurve(A, B, C, D, Maths.Clamp01(t));
 
     public static Vector2 CubicCurve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>

@@ -73,7 +73,7 @@ public struct PredictionData : IComponent
     public float PredictionForce;
 }
 
-/// <summary>The course of one torpedo of a fan.</summary>
+/// <summary>The course of one torpedo of a spread.</summary>
 public struct UnguidedTorpedoDirectionData : IComponent
 {
     public Vector3 Direction;

@@ -74,7 +74,7 @@ public sealed class TorpedoProjectileAuthoring : GuidedProjectileAuthoring
     }
 }
 
-/// <summary>A torpedo of a fan.</summary>
+/// <summary>A torpedo of a spread.</summary>
 public sealed class UnguidedTorpedoProjectileAuthoring : GuidedProjectileAuthoring
 {
     public override void Bake(Baker baker)

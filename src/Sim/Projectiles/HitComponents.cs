@@ -5,7 +5,7 @@ namespace Zeph.Projectiles;
 /// <summary>Projectiles can hit this entity.</summary>
 public struct HitableTag : IComponent;
 
-/// <summary>A hit, which is an entity of its own.</summary>
+/// <summary>A hit: a separate entity.</summary>
 public struct HitData : IComponent
 {
     /// <summary>Null for a hit on the water and at the end of a projectile's life.</summary>
@@ -93,7 +93,7 @@ public struct LastAllocatedId : IComponent
 {
     public uint Id;
 
-    /// <summary>Goes on from what another client has fired, unless this one is further.</summary>
+    /// <summary>Continues from the number of another client's projectile, unless this client is further ahead.</summary>
     public void Follow(uint projectileId)
     {
         const uint Numbers = GameEntityIdExtension.MaxProjectileId - 1;

@@ -2,12 +2,12 @@ using Zeph.Projectiles.Guided;
 
 namespace Zeph.Projectiles;
 
-/// <summary>Where to send what flies or runs for so long that its target has moved on by then.</summary>
+/// <summary>Predicts where to aim projectiles that take so long that their target will have moved on.</summary>
 public static class PredictionExtensions
 {
     const float AimHeight = 1.2f;
 
-    /// <summary>The way to where the target will be takes another time than the way to where it is, and so on.</summary>
+    /// <summary>The flight time depends on where the target will be, and that on the flight time, so each round gets closer.</summary>
     const int Rounds = 3;
 
     /// <summary>Where a target in steady motion will be when a rocket that is fired now arrives.</summary>
@@ -38,7 +38,7 @@ public static class PredictionExtensions
     }
 
     /// <summary>Where a target in steady motion will meet a torpedo that now leaves its tubes and runs straight.</summary>
-    /// <returns>Null for one that outruns it.</returns>
+    /// <returns>Null for a target that outruns it.</returns>
     public static Vector3? GetTorpedoPrediction(this World world, Entity target, Entity tubes)
     {
         var torpedo = world.Get<FiredProjectileData>(tubes).ProjectileEntity;
@@ -50,7 +50,7 @@ public static class PredictionExtensions
         return SecondsToMeet(way, velocity, speed) is { } run ? position + velocity * (start + run) : null;
     }
 
-    /// <summary>Until something with this speed has caught up with what is now this way off.</summary>
+    /// <summary>Seconds until something with this speed has caught up with a target that is now this far off.</summary>
     /// <returns>Null if it never does.</returns>
     static float? SecondsToMeet(Vector3 way, Vector3 velocity, float speed)
     {

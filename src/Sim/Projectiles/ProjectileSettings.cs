@@ -1,6 +1,6 @@
 namespace Zeph.Projectiles;
 
-/// <summary>What holds for all projectiles of a battle.</summary>
+/// <summary>The settings of all projectiles of a battle.</summary>
 [ContentKind]
 public sealed class ProjectileSettings : DataAsset
 {

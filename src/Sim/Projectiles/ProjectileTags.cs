@@ -15,7 +15,7 @@ public struct RocketProjectileTag : IComponent;
 /// <summary>A guided torpedo.</summary>
 public struct TorpedoProjectileTag : IComponent;
 
-/// <summary>A torpedo of a fan.</summary>
+/// <summary>A torpedo of a spread.</summary>
 public struct UnguidedTorpedoProjectileTag : IComponent;
 
 /// <summary>A mine.</summary>

@@ -9,7 +9,7 @@ public sealed class NetworkStatModificationSystem : EntitySystem
 {
     [Dependency] readonly NetworkStatModificationService _NetworkStatModificationService = null!;
 
-    // By entity, since a respawned ship has its old game id and needs again what the room still lists for it.
+    // By entity, since a respawned ship has its old game id and needs everything again that the room still lists for it.
     readonly HashSet<(Entity, StatModificationId)> _Requested = [];
 
     protected override void OnUpdate()

@@ -14,7 +14,7 @@ public sealed class RecalculateStatSystem : EntitySystem
             var modifications = World.Buffer<StatModificationElement>(entity).Span;
             var modified = World.Buffer<ModifiedStatElement>(entity);
 
-            // A stat that was modified last time is written once more: that is how it returns to its base.
+            // A stat that was modified last time is written once more, so that it returns to its base.
             _Stats.Clear();
             foreach (var element in modified)
                 _Stats.Add(element.StatType);

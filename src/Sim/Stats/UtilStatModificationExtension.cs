@@ -3,7 +3,7 @@ using Modifications = System.ReadOnlySpan<Zeph.Core.StatModificationElement>;
 
 namespace Zeph.Stats;
 
-/// <summary>Which fields each stat changes. A base is only ever read, so a recalculation can be repeated at will.</summary>
+/// <summary>Defines which fields each stat changes. A base is only ever read, so a recalculation can be repeated at will.</summary>
 public static class UtilStatModificationExtension
 {
     /// <summary>The base with the stat's modifications applied in the order in which they were added.</summary>

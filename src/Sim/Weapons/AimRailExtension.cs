@@ -1,6 +1,6 @@
 namespace Zeph.Weapons;
 
-/// <summary>Finds the point along a hull that a line of sight means.</summary>
+/// <summary>Finds the point along a hull that a line of sight points at.</summary>
 public static class AimRailExtension
 {
     const float LeastAngle = 10;
@@ -21,8 +21,8 @@ public static class AimRailExtension
         Vector3.Lerp(world.Get<TransformData>(rail.Start).Position, world.Get<TransformData>(rail.End).Position, share);
 
     /// <summary>
-    /// The point of the first line nearest to the second, at most half the length from <paramref name="linePoint1"/>.
-    /// Seen from ahead or astern any point would do, so the answer is <paramref name="midPoint"/>.
+    /// The point of the first line nearest to the second, at most half the length from <paramref name="linePoint1"/>. Seen from ahead or
+    /// astern any point would do, so the result is <paramref name="midPoint"/>.
     /// </summary>
     public static Vector3 GetClosestPointOnSegment(
         Vector3 midPoint, Vector3 linePoint1, Vector3 lineVec1, Vector3 linePoint2, Vector3 lineVec2, float length)

@@ -71,7 +71,7 @@ public sealed class AimRailDataAuthoring : Authoring
     });
 }
 
-/// <summary>The sectors into which a pawn fires torpedo fans.</summary>
+/// <summary>The sectors into which a pawn fires torpedo spreads.</summary>
 public sealed class SectorDataAuthoring : Authoring
 {
     public List<SectorData> Sectors = [];

@@ -6,7 +6,7 @@ public struct TargetData : IComponent
     [LocalOnly] public Entity Target;
     public Vector3 TargetPosition;
 
-    /// <summary>The very origin of the world stands for no point at all.</summary>
+    /// <summary>The world's origin stands for no point at all.</summary>
     public readonly bool HasPosition => TargetPosition != Vector3.Zero;
 }
 

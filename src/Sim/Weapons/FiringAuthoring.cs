@@ -1,6 +1,6 @@
 namespace Zeph.Weapons;
 
-/// <summary>Names, by its path, the projectile that a weapon fires; all other values come from the weapon's stats.</summary>
+/// <summary>Gives the path of the projectile that a weapon fires; all other values come from the weapon's stats.</summary>
 public sealed class FiredProjectileDataAuthoring : Authoring
 {
     public required string Projectile;
@@ -55,7 +55,7 @@ public sealed class TurretShootDataAuthoring : ComponentAuthoring<TurretShootDat
 /// <summary>The record of a rocket or guided torpedo that was fired.</summary>
 public sealed class RocketShootDataAuthoring : ComponentAuthoring<RocketShootData>;
 
-/// <summary>The record of one torpedo of a fan.</summary>
+/// <summary>The record of one torpedo of a spread.</summary>
 public sealed class UnguidedTorpedoShootDataAuthoring : ComponentAuthoring<UnguidedTorpedoShootData>;
 
 /// <summary>The record of a bomb that was dropped.</summary>

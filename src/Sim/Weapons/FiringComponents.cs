@@ -45,7 +45,7 @@ public struct ShootingStatusData : IComponent
 
     public bool TransitionToSquadron;
 
-    /// <summary>Seconds for which another client's weapon counts as firing unless it is heard again.</summary>
+    /// <summary>Seconds for which another client's weapon counts as firing unless another shot arrives.</summary>
     public float RemoteFireTime;
 }
 
@@ -78,13 +78,13 @@ public struct RechargingData : IComponent
     public readonly bool IsWaitShoot => ShootWaitTime > 0;
 }
 
-/// <summary>Times the harmless shots that make a quick gun look quicker.</summary>
+/// <summary>Times the harmless shots that make a rapid-fire gun look faster.</summary>
 public struct FakeShotRechargingData : IComponent
 {
     public float FakeCooldownTime;
     public float FakeShotCooldownTime;
 
-    /// <summary>The real one, and those that are only seen. All take their places in the magazine.</summary>
+    /// <summary>The real shot, and those that are only shown. All of them use up rounds of the magazine.</summary>
     public int ShotsARound;
 
     public readonly bool IsFakeShotRecharging => FakeCooldownTime > 0;

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons;
 
-/// <summary>A sector into which a pawn fires torpedo fans: degrees from its heading, -180 to 180, wrapping through the stern.</summary>
+/// <summary>A sector into which a pawn fires torpedo spreads: degrees from its heading, -180 to 180, wrapping through the stern.</summary>
 public struct SectorData : IBufferElement
 {
     public float StartAngle;
@@ -21,7 +21,7 @@ public struct CurrentActiveSectorData : IComponent
     public int ActiveSectorId;
 }
 
-/// <summary>The level crosshair of torpedo fans.</summary>
+/// <summary>The level crosshair of torpedo spreads.</summary>
 public struct SectorCrosshairData : IComponent
 {
     public Vector3 Direction;
@@ -37,10 +37,10 @@ public struct SectorRestrictionData : IComponent
     public int WeaponInSector;
 }
 
-/// <summary>The two widths, in degrees, to which a fan of torpedoes can be set.</summary>
+/// <summary>The two widths, in degrees, to which a torpedo spread can be set.</summary>
 public struct ShootSectorData : IComponent
 {
-    /// <summary>A second width counts only if it is more than nothing, and differs enough from the first to be seen.</summary>
+    /// <summary>A second width counts only if it is greater than 0, and differs enough from the first to be seen.</summary>
     const float LeastRange = 0.01f, LeastDifference = 1;
 
     public float MainRange;
@@ -53,7 +53,7 @@ public struct ShootSectorData : IComponent
     public readonly float SectorRange => SelectAdditionalSector ? AdditionalRange : MainRange;
 }
 
-/// <summary>Request: this weapon changes to its other width of fan.</summary>
+/// <summary>Request: this weapon changes to its other spread width.</summary>
 public struct WeaponChangeSectorData : IComponent
 {
     public Entity Entity;

@@ -33,7 +33,7 @@ public struct RocketShootData : IComponent
     public bool LocalPlayerShoot;
 }
 
-/// <summary>One torpedo of a fan has been fired.</summary>
+/// <summary>One torpedo of a spread has been fired.</summary>
 public struct UnguidedTorpedoShootData : IComponent
 {
     public SharedVector3 Position;

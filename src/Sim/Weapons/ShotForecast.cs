@@ -2,7 +2,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Weapons;
 
-/// <summary>Whether a shot would get there if it were fired now: players read it in their sight, and bots wait for it.</summary>
+/// <summary>Whether a shot would reach its target if it were fired now: the player's sight shows it, and bots wait for it.</summary>
 public static class ShotForecast
 {
     const float DeckHeight = 1.5f;
@@ -20,7 +20,7 @@ public static class ShotForecast
         world.TryGet(unit, out WorldMatrix from) && world.TryGet(target, out WorldMatrix to)
         && !world.Bodies.Ray(OnDeck(from.Position), OnDeck(to.Position), _Land, out _);
 
-    /// <summary>Whether a group's bombs would fall across any enemy that its crew sees. Close by, the sight looks over them.</summary>
+    /// <summary>Whether a group's bombs would fall across any enemy that its crew sees. Close by, the sight looks over enemies.</summary>
     public static bool WouldBombsHit(this World world, Entity aircraft, Entity group)
     {
         if (!world.TryGet(group, out FocusingData prey) || !world.TryGetBuffer<PossibleTarget>(aircraft, out var possibleTargets))

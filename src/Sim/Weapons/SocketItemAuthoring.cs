@@ -1,6 +1,6 @@
 namespace Zeph.Weapons;
 
-/// <summary>What everything needs that stands in a socket.</summary>
+/// <summary>What every socket item needs.</summary>
 public abstract class BaseSocketItemAuthoring : Authoring
 {
     /// <summary>The path of the template of its shot record.</summary>

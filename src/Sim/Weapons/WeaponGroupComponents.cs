@@ -9,7 +9,7 @@ public struct VehicleSocketGroup : IComponent;
 /// <summary>The group's weapons are flamethrowers.</summary>
 public struct FlamethrowerGroupTag : IComponent;
 
-/// <summary>The group's weapons fire torpedo fans.</summary>
+/// <summary>The group's weapons fire torpedo spreads.</summary>
 public struct UnguidedTorpedoGroupTag : IComponent;
 
 /// <summary>The group is not shown in the hangar.</summary>
@@ -100,7 +100,7 @@ public struct WeaponGroupData : IComponent
     public bool TargetIsOutOfRange;
     public bool AdditionalRangeAngleSelected;
 
-    /// <summary>The main fan is the wider one.</summary>
+    /// <summary>The main spread is the wider one.</summary>
     public bool AdditionalRangeAngleIsLow;
 
     public readonly bool MagazineFilled => CurrentMagasin > 0;

@@ -23,7 +23,7 @@ public abstract class BaseWeaponAuthoring : Authoring
     }
 }
 
-/// <summary>A weapon whose kind is told by a component.</summary>
+/// <summary>A weapon whose kind is marked by a component.</summary>
 public abstract class BaseWeaponAuthoring<TKind> : BaseWeaponAuthoring where TKind : struct, IComponent
 {
     public override void Bake(Baker baker)
@@ -46,7 +46,7 @@ public class TurretAuthoring : BaseWeaponAuthoring<TurretTag>
     }
 }
 
-/// <summary>A gun whose kind is told by a further component.</summary>
+/// <summary>A gun whose kind is marked by a further component.</summary>
 public abstract class TurretAuthoring<TKind> : TurretAuthoring where TKind : struct, IComponent
 {
     public override void Bake(Baker baker)
@@ -68,7 +68,7 @@ public sealed class MortarAuthoring : TurretAuthoring<MortarTag>;
 /// <summary>A launcher of guided torpedoes.</summary>
 public sealed class TorpedoLauncherAuthoring : BaseWeaponAuthoring<TorpedoLauncherTag>;
 
-/// <summary>A launcher of torpedo fans; its socket gives it a sector, and its stats the width of the fan.</summary>
+/// <summary>A launcher of torpedo spreads; its socket gives it a sector, and its stats the width of the spread.</summary>
 public sealed class UnguidedTorpedoLauncherAuthoring : BaseWeaponAuthoring<UnguidedTorpedoLauncherTag>
 {
     public override void Bake(Baker baker)

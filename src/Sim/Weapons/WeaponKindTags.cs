@@ -21,7 +21,7 @@ public struct RocketLauncherTag : IComponent;
 /// <summary>A launcher of guided torpedoes.</summary>
 public struct TorpedoLauncherTag : IComponent;
 
-/// <summary>A launcher of torpedo fans.</summary>
+/// <summary>A launcher of torpedo spreads.</summary>
 public struct UnguidedTorpedoLauncherTag : IComponent;
 
 /// <summary>A mine layer.</summary>
@@ -45,10 +45,10 @@ public struct PossibleUnderwaterTag : IComponent;
 /// <summary>The weapon's own model is not shown.</summary>
 public struct HideWeaponViewTag : IComponent;
 
-/// <summary>The weapon fires by itself.</summary>
+/// <summary>The weapon fires automatically.</summary>
 public struct AutoFireWeaponTag : IComponent;
 
-/// <summary>The weapon aims by itself.</summary>
+/// <summary>The weapon aims automatically.</summary>
 public struct AutoAimWeaponTag : IComponent;
 
 /// <summary>Once triggered, the weapon fires until its magazine is empty.</summary>

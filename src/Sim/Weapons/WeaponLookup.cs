@@ -1,6 +1,6 @@
 namespace Zeph.Weapons;
 
-/// <summary>The questions about weapons that several of their steps ask.</summary>
+/// <summary>Look-ups that several systems need for weapons.</summary>
 public static class WeaponLookup
 {
     /// <summary>The pawn's group with this number, or the null entity.</summary>
@@ -15,15 +15,15 @@ public static class WeaponLookup
         return Entity.Null;
     }
 
-    /// <summary>The group in the hand of whoever controls the pawn; the null entity without one, or without the pawn.</summary>
+    /// <summary>The pawn's selected group; the null entity without one, or without the pawn.</summary>
     public static Entity SelectedGroupOf(this World world, Entity pawn) =>
         world.TryGet(pawn, out SelectedWeaponGroupData selected) ? world.GroupOf(pawn, selected.Id) : Entity.Null;
 
-    /// <summary>The weapon that speaks for its group; the null entity for an empty one.</summary>
+    /// <summary>The weapon that represents its group; the null entity for an empty one.</summary>
     public static Entity FirstWeaponOf(this World world, Entity group) =>
         world.TryGetBuffer<SocketItemElementData>(group, out var weapons) && weapons is [var first, ..] ? first.Entity : Entity.Null;
 
-    /// <summary>Whether a group is of weapons that the unit's trigger fires: no launcher, and none that fires by other means.</summary>
+    /// <summary>Whether the unit's trigger fires the group's weapons: they are no launchers, and nothing else fires them.</summary>
     public static bool IsFiredByHand(this World world, Entity group) =>
         !world.Has<VehicleSocketGroup>(group) && !world.Has<AutoFireWeaponTag>(group)
         && !world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group));
@@ -65,7 +65,7 @@ public static class WeaponLookup
         world.TryGet(target, out FocusData focus) && (focus.FocusLayer & layers) != 0;
 
     /// <summary>
-    /// Where a group is to hit. Heavy rockets fly to a place, whoever is there. Null without an aim, or for a target that has just gone.
+    /// The point that a group is to hit. Heavy rockets fly to a place. Null without an aim, or for a target that has just gone.
     /// </summary>
     public static Vector3? AimPointOf(this World world, Entity group)
     {
@@ -76,7 +76,7 @@ public static class WeaponLookup
         return world.TryGet(aim.Target, out WorldMatrix place) ? place.Position : null;
     }
 
-    /// <summary>A pawn without sectors sends its torpedo fans over the bow.</summary>
+    /// <summary>A pawn without sectors sends its torpedo spreads over the bow.</summary>
     public static SectorCrosshairData SectorCrosshairOf(this World world, Entity pawn) => world.TryGet(pawn, out SectorCrosshairData own)
         ? own
         : new SectorCrosshairData { Direction = world.Get<TransformData>(pawn).Forward.WithY(0).Normalized() };

@@ -3,7 +3,7 @@ namespace Zeph.Weapons;
 /// <summary>Asks for another weapon group.</summary>
 public static class SocketGroupExtension
 {
-    /// <summary>An equal request that still waits gives way to this one, so that those for a sunk pawn do not pile up.</summary>
+    /// <summary>Replaces an equal request that still waits, so that those for a sunk pawn do not pile up.</summary>
     public static void CreateSelectedSocketGroupEntity(this World world, int groupId, uint gameEntityId)
     {
         int order = 0;
@@ -19,7 +19,9 @@ public static class SocketGroupExtension
         world.Add(request, new SelectionOrderData { Order = order });
     }
 
-    /// <summary>A member of a squadron takes in hand what its leader has. Those of another client have what they were last seen to fire.</summary>
+    /// <summary>
+    /// A member of a squadron selects what its leader has selected. Members that another client runs keep what they were last seen to fire.
+    /// </summary>
     public static void ShareWeaponGroup(this World world, Entity leader, Entity member)
     {
         int group = world.Get<SelectedWeaponGroupData>(leader).Id;
@@ -27,7 +29,7 @@ public static class SocketGroupExtension
             world.CreateSelectedSocketGroupEntity(group, world.Get<GameEntityId>(member).Id);
     }
 
-    /// <summary>Nobody tells what another client has selected, but it must be what has just been fired or launched there.</summary>
+    /// <summary>Selects what another client has just fired or launched, since its selections are not sent.</summary>
     public static void TakeInHand(this World world, Entity item)
     {
         var group = world.OwnerOf(item);
@@ -48,7 +50,7 @@ public static class RechargingExtension
     public static void CreateRechargingEntity(this World world, Entity weapon) => world.Create(new WeaponRechargeData { Entity = weapon });
 }
 
-/// <summary>Asks torpedo tubes to change between their wide and their narrow fan.</summary>
+/// <summary>Asks torpedo tubes to change between their wide and their narrow spread.</summary>
 public static class WeaponSectorAngleExtension
 {
     public static void ChangeSectorAngleWeaponGroup(this World world, Entity groupEntity)

@@ -72,7 +72,7 @@ public sealed class AbilityKindTests : IDisposable
     }
 
     [Fact]
-    public void A_screen_goes_even_if_its_ship_is_taken_away_or_its_use_is_told_twice()
+    public void A_smoke_screen_ends_even_if_its_ship_is_removed_or_its_use_is_reported_twice()
     {
         var (ship, smoke) = _Range.Ship("smoke_1", player: 1);
         for (int use = 0; use < 2; use++)
@@ -127,7 +127,7 @@ public sealed class AbilityKindTests : IDisposable
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_sweep_leaves_ghosts_on_enemies_but_only_if_the_players_own_side_made_it(byte sweeper, bool leavesGhosts)
+    public void A_sweep_leaves_ghosts_on_enemies_only_if_the_local_player_made_it(byte sweeper, bool leavesGhosts)
     {
         Entity[] others = [_Range.Enemy(player: 2, x: -100), _Range.Enemy(player: 3, x: 900), _Range.Enemy(player: 5, x: 300)];
         foreach (var ship in others)

@@ -122,7 +122,7 @@ public sealed class AbilityUseTests : IDisposable
     }
 
     [Fact]
-    public void An_ability_whose_stats_will_not_do_is_blocked_and_holds_up_no_other()
+    public void An_ability_with_unusable_stats_is_blocked_and_does_not_hold_up_others()
     {
         var (ship, broken) = _Range.Ship("instant_heal_1");
         _Range.Battle.Get<AbilityService>().Unload();
@@ -168,7 +168,7 @@ public sealed class AbilityUseTests : IDisposable
     [InlineData("ghost_trigger_1", 0, 1000, 0, true)]
     [InlineData("brander_1", 0, 1, 0, false)]
     [InlineData("brander_1", 0, 0, 0, true)]
-    public void A_passive_ability_uses_itself_when_its_moment_comes(string item, float trigger, float health, int missiles, bool isUsed)
+    public void A_passive_ability_triggers_itself_when_its_moment_comes(string item, float trigger, float health, int missiles, bool isUsed)
     {
         var (ship, ability) = _Range.Ship(item);
         World.Add(ability, new PassiveAbilityTag { TriggerValue = trigger });

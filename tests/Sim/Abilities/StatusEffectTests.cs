@@ -94,7 +94,7 @@ public sealed class StatusEffectTests : IDisposable
     [Theory]
     [InlineData("Fire_1", 1)]
     [InlineData("Sink_3", -1)]
-    public void A_ship_that_dies_of_it_founders_at_the_end_where_it_was(string id, int end)
+    public void A_ship_that_an_effect_sinks_founders_at_the_end_where_the_effect_was(string id, int end)
     {
         World.Get<PawnSectorCountData>(_Ship).Count = 3;
         World.Get<HealthData>(_Ship).RawHealth = 5;

@@ -4,7 +4,7 @@ using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Air;
 
-/// <summary>What happens only with several clients, and so in no battle of one process.</summary>
+/// <summary>Cases that arise only with several clients, and therefore in no battle of one process.</summary>
 public sealed class RemoteAirplaneTests : IDisposable
 {
     static readonly Vector3 _Start = new(100, 3, 50);
@@ -32,7 +32,7 @@ public sealed class RemoteAirplaneTests : IDisposable
     }
 
     [Fact]
-    public void What_becomes_of_those_that_wait_on_a_ship_that_sinks_is_for_their_own_client_to_say()
+    public void Only_its_own_client_decides_the_fate_of_an_airplane_waiting_on_a_sinking_ship()
     {
         var carrier = _Battle.Spawn("caldreth", player: 1);
         var (fighter, drone) = (Remote("pawn_fighter_varrin"), Remote("pawn_drone_wespil"));
@@ -48,7 +48,7 @@ public sealed class RemoteAirplaneTests : IDisposable
     }
 
     [Fact]
-    public void One_that_has_left_its_deck_does_not_wait_for_news_of_that()
+    public void An_airplane_that_has_left_its_deck_flies_on_without_a_report_of_that()
     {
         var airplane = Remote("pawn_fighter_varrin");
         World.Disable<TakeOffData>(airplane);
@@ -58,7 +58,7 @@ public sealed class RemoteAirplaneTests : IDisposable
     }
 
     [Fact]
-    public void One_that_is_shot_flies_on_as_it_falls()
+    public void An_airplane_that_is_shot_down_flies_on_as_it_falls()
     {
         const float Speed = 8;
         var airplane = Remote("pawn_fighter_varrin", Speed);
@@ -74,7 +74,7 @@ public sealed class RemoteAirplaneTests : IDisposable
         Assert.Equal(0, way.X, tolerance: 0.1f);
     }
 
-    /// <param name="speed">What its client has just told of it, in metres a second to the north.</param>
+    /// <param name="speed">The velocity that its client has just sent, in metres a second to the north.</param>
     Entity Remote(string unit, float speed = 0)
     {
         var airplane = World.Instantiate(World.Prototypes.Get(PrefabPaths.Ships + unit), _Start, Quaternion.Identity);

@@ -33,7 +33,7 @@ public sealed class TransportLandingTests : IDisposable
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void A_landing_changes_screen_and_control_only_for_whoever_flies_it(bool isPlayers, int changes)
+    public void A_landing_changes_screen_and_control_only_for_the_player_who_flies_it(bool isPlayers, int changes)
     {
         var helicopter = World.Create(new GameEntityId { Id = Helicopter });
         World.Add<CameraTargetTag>(helicopter);

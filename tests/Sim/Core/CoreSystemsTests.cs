@@ -25,7 +25,7 @@ public sealed class CoreSystemsTests : IDisposable
     }
 
     [Fact]
-    public void What_has_lived_long_enough_is_readable_to_the_frames_end_and_takes_its_tree_along()
+    public void An_expired_entity_is_readable_until_the_frame_ends_and_takes_its_tree_along()
     {
         Load('B', typeof(LifeTimeEntitySystem), typeof(RemoveEntitySystem), typeof(RecalculateLinkedEntityGroupSystem));
         var ship = _World.Create(new LifeTimeData { LifeTime = 0.25f });
@@ -62,7 +62,7 @@ public sealed class CoreSystemsTests : IDisposable
     }
 
     [Fact]
-    public void The_battle_clock_runs_on_from_the_rooms_answer_across_the_wrap()
+    public void The_battle_clock_runs_on_from_the_rooms_response_across_the_wrap()
     {
         var time = new TimeSynchronizationService();
         var container = new Container().RegisterInstance(time).RegisterInstance<IMessageSender>(new Deaf());

@@ -14,7 +14,7 @@ public sealed class SceneAuthoringTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_of_a_scene_can_name_its_owner_the_bone_that_it_rides_on_and_what_follows_the_sea_below_it()
+    public void A_scene_object_can_name_its_owner_its_bone_and_what_follows_the_sea_below_it()
     {
         var thing = new SceneObject("Thing");
         var ship = new SceneObject("Ship", thing);

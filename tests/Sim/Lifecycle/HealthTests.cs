@@ -240,7 +240,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Theory, InlineData(5, true), InlineData(60, false)]
-    public void Whoever_comes_late_sees_only_those_ships_sink_that_have_just_been_lost(int secondsAgo, bool isSeen)
+    public void A_player_who_joins_late_sees_only_those_ships_sink_that_have_just_been_lost(int secondsAgo, bool isSeen)
     {
         World.SetSingleton(new LocalPlayerData());
         foreach (var ship in (Entity[])[_Own, _Enemy])

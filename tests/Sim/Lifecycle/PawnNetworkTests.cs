@@ -80,7 +80,7 @@ public sealed class PawnNetworkTests : IDisposable
     }
 
     [Fact]
-    public void A_state_that_is_cut_off_or_holds_no_number_is_not_believed()
+    public void A_state_that_is_cut_off_or_not_a_number_is_ignored()
     {
         var view = new NetworkView(new ShipNetworkController());
         byte[][] spoilt = [[], ShipState(0, 1, 1)[..^1], ShipState(float.NaN, 1, 1), ShipState(0, 1e30f, 1)];
@@ -102,7 +102,7 @@ public sealed class PawnNetworkTests : IDisposable
         Assert.InRange(Vector3.Distance(new Vector3(70, 0, -30), World.Get<TransformData>(ship).Position.WithY(0)), 0, 0.1f);
     }
 
-    /// <summary>Of one that lies still.</summary>
+    /// <summary>The state of a ship that lies still.</summary>
     static byte[] ShipState(float heading, float x, float z) => [.. new[] { heading, x, z, 0, 0, 0 }.SelectMany(BitConverter.GetBytes)];
 
     NetworkView ViewOf(Entity pawn) => new((PawnNetworkController)World.Get<NetworkController>(pawn));

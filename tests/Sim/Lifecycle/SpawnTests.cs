@@ -177,7 +177,7 @@ public sealed class SpawnTests
             battle.Add(new MatchmakerMatchInfo());
             battle.Add(new GameModeConfig());
             battle.Add(new SpawnPointsProvider { DefaultSpawnSet = new([new([new MapPlace(new Vector2(40, 0))])]) });
-            // Group and point are beyond what the scene has, and so begin again at its first.
+            // Group and point are beyond the end of the scene's lists, and therefore start again at the first.
             battle.Load(new SpawnService()).ReceiveSnapshotDataUpdate([new() { GameId = id, SpawnGroup = 1, SpawnPoint = 3 }], 0);
         });
         var (spawns, handOvers) = (battle.Listen<SpawnSignal>(), battle.Listen<ChangeControlIntentionSignal>());

@@ -8,7 +8,7 @@ using Zeph.Online.Rooms;
 
 namespace Zeph.Tests.Net;
 
-/// <summary>Whoever joins late or comes back hears the room while the battle still loads.</summary>
+/// <summary>Players who join late or come back receive the room's messages while the battle is still loading.</summary>
 public sealed class EarlyMessageTests
 {
     public static readonly TheoryData<object> News =
@@ -21,7 +21,7 @@ public sealed class EarlyMessageTests
     ];
 
     [Theory, MemberData(nameof(News))]
-    public void What_others_do_is_passed_over_until_there_is_a_world(object message)
+    public void The_actions_of_others_are_ignored_until_there_is_a_world(object message)
     {
         using var app = new App();
         var container = new Container();

@@ -30,7 +30,7 @@ public sealed class MatchTimeTests : IDisposable
         Assert.Equal(seconds, _Match.GetTimeWithStartGameInProgress(), 0.01f);
     }
 
-    /// <summary>Whenever the news of the end reaches a client, and whenever its player looks.</summary>
+    /// <summary>The length does not depend on when a client hears of the end, nor on when its player looks.</summary>
     [Fact]
     public void All_players_read_the_same_length_of_a_match_that_is_over()
     {

@@ -58,7 +58,7 @@ public sealed class OceanTests
     }
 
     [Fact]
-    public void Samplers_with_different_wishes_each_get_their_own()
+    public void Samplers_with_different_options_each_get_their_own_result()
     {
         using var trial = new SeaTrial("storm");
         var samplers = Enumerable.Range(0, 21).Select(index =>

@@ -112,7 +112,7 @@ public sealed class HitTests
     }
 
     [Theory, InlineData("torpedo_m_eelis"), InlineData("utorpedo_m_pikran"), InlineData("missile_m_sorrin")]
-    public void A_torpedo_or_rocket_does_all_its_harm_even_if_whoever_sent_it_off_is_gone(string weapon)
+    public void A_torpedo_or_rocket_does_all_its_harm_even_if_the_unit_that_fired_it_is_gone(string weapon)
     {
         using var firing = new FiringRange(weapon);
         var enemy = firing.Target(100);

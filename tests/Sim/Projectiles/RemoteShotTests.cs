@@ -20,7 +20,7 @@ public sealed class RemoteShotTests : IDisposable
     public void Dispose() => _Range.Dispose();
 
     [Fact]
-    public void A_quick_guns_shot_brings_its_fake_ones_and_none_goes_back_to_the_room()
+    public void A_rapid_fire_guns_shot_brings_its_fake_ones_and_none_goes_back_to_the_room()
     {
         var shot = ShotOf("autocannon_s_pikrel", out var gun);
         var played = _Range.Battle.Listen<ShootData>();
@@ -48,7 +48,7 @@ public sealed class RemoteShotTests : IDisposable
     }
 
     [Fact]
-    public void An_unreadable_shot_of_a_quick_gun_costs_one_line_and_brings_no_fake_ones()
+    public void An_unreadable_shot_of_a_rapid_fire_gun_logs_one_line_and_brings_no_fake_ones()
     {
         var shot = ShotOf("autocannon_s_pikrel", out _);
         Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
@@ -138,7 +138,7 @@ public sealed class RemoteShotTests : IDisposable
         Assert.Single(_Range.Battle.Log.Warnings);
     }
 
-    /// <summary>It is aimed far over the player's ship.</summary>
+    /// <summary>The shot is aimed far over the player's ship.</summary>
     ShootData ShotOf(string weapon, out Entity gun)
     {
         gun = _Range.Gunner.WeaponsOf(_Range.Target(100, weapon: weapon), weapon)[0];

@@ -15,7 +15,7 @@ public sealed class FiringTests
     [InlineData(1, 1u, 0.0786598f)]
     [InlineData(-1000, 0u, 0.4978424f)]
     [InlineData(int.MinValue, int.MaxValue, 0)]
-    public void The_die_of_a_shot_falls_alike_everywhere(int roomTime, uint gameId, float expected) =>
+    public void The_random_number_of_a_shot_is_the_same_everywhere(int roomTime, uint gameId, float expected) =>
         Assert.Equal(expected, ShotRoll.Of(new ServerTime { RoomTimestamp = roomTime }, gameId), tolerance: 1e-6f);
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class FiringTests
     [InlineData("the end of the match")]
     [InlineData("death")]
     [InlineData("a take-off")]
-    public void A_burst_ends_though_the_trigger_is_held_upon(string cause)
+    public void Even_with_the_trigger_held_a_burst_ends_upon(string cause)
     {
         using var deck = Aimed(MachineGun);
         var group = deck.Group;

@@ -16,7 +16,7 @@ public sealed class LaunchTests
     [InlineData(1, 1, 0, new float[] { 0 })]
     [InlineData(2, 2, 0, new float[] { -30, 10 })]
     [InlineData(2, 2, 1, new float[] { -10, 30 })]
-    public void The_tubes_of_a_sector_share_its_fan_by_turns(int size, int launchers, int index, float[] expected)
+    public void The_tubes_of_a_sector_share_its_spread_in_turn(int size, int launchers, int index, float[] expected)
     {
         var sector = new SectorRestrictionData { WeaponInSector = launchers, IndexInSector = index };
         var angles = Enumerable.Range(0, size).Select(fired => new WeaponMagasinData { MagasinSize = size, CurrentMagasin = size - fired })
@@ -26,7 +26,7 @@ public sealed class LaunchTests
     }
 
     [Fact]
-    public void A_fan_leaves_only_by_the_side_looked_at_keeps_its_middle_and_has_the_chosen_width()
+    public void A_spread_leaves_only_by_the_side_looked_at_keeps_its_middle_and_has_the_chosen_width()
     {
         using var deck = new GunDeck();
         deck.Select<UnguidedTorpedoLauncherTag>();

@@ -9,8 +9,8 @@ using Zeph.Online.Rooms;
 namespace Zeph.Tests.Weapons;
 
 /// <summary>
-/// The player's ship, and what another client has of her: a copy that learns no more than what travels. Both must look and sound alike, and
-/// whoever takes the copy over must find it as loaded.
+/// The player's ship, and another client's copy of her, which learns only what is sent. Both must look and sound alike, and a client that
+/// takes the copy over must find it just as loaded.
 /// </summary>
 public sealed class RemoteWeaponTests : IDisposable, IPawnNetwork
 {
@@ -61,7 +61,7 @@ public sealed class RemoteWeaponTests : IDisposable, IPawnNetwork
     [InlineData("weapon_cannon_l_goram")]
     [InlineData("weapon_autocannon_s_pikrel")]
     [InlineData(null)]
-    public void A_weapon_is_as_loaded_as_its_owners_and_in_hand_since_its_first_shot(string? gun)
+    public void A_weapon_is_as_loaded_as_its_owners_and_selected_since_its_first_shot(string? gun)
     {
         Start(refit: gun);
         if (gun is null)
@@ -78,7 +78,7 @@ public sealed class RemoteWeaponTests : IDisposable, IPawnNetwork
         Assert.True(World.IsEnabled<SelectedWeaponTag>(CopyOf(Deck.Weapon)));
     }
 
-    /// <returns>From when to when it was so for the owner's, and for the copy.</returns>
+    /// <returns>The periods in which the condition held for the owner's weapon, and for the copy.</returns>
     (List<(float From, float To)> Own, List<(float From, float To)> Copy) Compare(Entity own, float seconds, Func<Entity, bool> isSo)
     {
         var copy = CopyOf(own);
@@ -132,7 +132,7 @@ public sealed class RemoteWeaponTests : IDisposable, IPawnNetwork
 
     static uint IdOfCopy(uint id) => id + ((uint)Watcher << GameEntityIdExtension.ShortPlayerIdShift);
 
-    /// <summary>Movement is told five times a second, and each real shot at once; but the line is now quicker, now slower.</summary>
+    /// <summary>Movement is sent five times a second, and each real shot at once, but the delay of the connection varies.</summary>
     void Step()
     {
         Deck.Battle.Step();

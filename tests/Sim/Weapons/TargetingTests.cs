@@ -75,7 +75,7 @@ public sealed class TargetingTests : IDisposable
     [InlineData(20, 0.5f, 97, 102)] // leading it
     [InlineData(0, 12, 99, 101)] // over its mast
     [InlineData(0, -2, 79, 81)] // short of it, on the water
-    public void A_sight_near_a_ship_means_that_ship_s_distance(float beside, float height, float nearest, float farthest)
+    public void A_sight_near_a_ship_uses_that_ship_s_distance(float beside, float height, float nearest, float farthest)
     {
         _Deck.Sight(GunDeck.At(0, 100));
         _Deck.LookAt(new Vector3(beside, height, 100));
@@ -96,7 +96,7 @@ public sealed class TargetingTests : IDisposable
     }
 
     [Fact]
-    public void A_rocket_lock_is_won_in_its_time_fades_without_a_target_and_starts_anew_for_another()
+    public void A_rocket_lock_is_won_in_its_time_fades_without_a_target_and_restarts_for_another()
     {
         _Deck.Select<RocketLauncherTag>();
         float whole = World.Get<WeaponTargetLockData>(_Deck.Group).TargetLockTimeout;
@@ -175,7 +175,7 @@ public sealed class TargetingTests : IDisposable
     [InlineData(320, 0, 2, false)] // out of range by the time that the torpedoes arrive
     [InlineData(200, 30, -5.5f, true)] // crossing into the sight
     [InlineData(200, 30, 0, false)]
-    public void A_fan_takes_its_target_by_where_that_will_be(float distance, float offBearing, float speed, bool isTaken)
+    public void A_torpedo_spread_takes_its_target_by_where_that_will_be(float distance, float offBearing, float speed, bool isTaken)
     {
         _Deck.Select<UnguidedTorpedoLauncherTag>();
         var ship = Mark(GunDeck.At(offBearing, distance));

@@ -11,7 +11,7 @@ namespace Zeph.Tests.Weapons;
 public sealed class WeaponGroupTests
 {
     [Fact]
-    public void One_group_is_in_the_hand_and_the_automatic_ones_stay_on_beside_it()
+    public void One_group_is_selected_and_the_automatic_ones_stay_on()
     {
         using var deck = new GunDeck();
         var signals = deck.Battle.Listen<SelectSocketGroupSignal>();

@@ -28,7 +28,7 @@ public sealed class TreeTests
     }
 
     [Fact]
-    public void An_earlier_branch_of_a_dynamic_selector_interrupts_the_running_one_which_later_begins_anew()
+    public void An_earlier_branch_of_a_dynamic_selector_interrupts_the_running_one_which_later_starts_again()
     {
         var tree = Started("Selector Dynamic| Sequence|  IsSet Flag=$Alarm|  Work Name=flee| Repeat|  Work Name=sail Ticks=9");
         foreach (bool alarm in new[] { false, true, false })
@@ -88,7 +88,7 @@ public sealed class TreeTests
     public void A_fault_is_named_with_its_file_and_line(string lines, string fault) =>
         Assert.Equal($"content/Trees/Test.txt: {fault}", Assert.Throws<ContentException>(() => Started(lines)).Message);
 
-    /// <param name="lines">Parted by a bar, and indented by one space a level.</param>
+    /// <param name="lines">Separated by bars, and indented by one space per level.</param>
     static Tree Started(string lines)
     {
         var indented = lines.Split('|').Select(line => new string(' ', line.Length - line.TrimStart().Length) + line);

@@ -48,7 +48,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void A_template_asked_for_by_its_component_gives_an_original_that_can_be_made_again()
+    public void A_template_loaded_by_its_component_gives_an_original_that_can_be_instantiated()
     {
         var original = Resources.Load<Animator>("Tests/Flag")!;
         Assert.False(original.IsRunning);
@@ -58,7 +58,7 @@ public sealed class ResourceTests : IDisposable
     [Theory]
     [InlineData("Buoys/a.json", 200)]
     [InlineData("missing.json", 404)]
-    public void A_file_address_answers_with_a_status(string file, int status)
+    public void A_file_address_returns_a_status(string file, int status)
     {
         var request = WebRequest.Get(new Uri($"{_Folder.Path}/{file}").AbsoluteUri);
         while (!request.IsDone)
@@ -68,7 +68,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_came_during_a_long_frame_counts_although_the_limit_is_over()
+    public void A_response_that_came_during_a_long_frame_counts_although_the_time_limit_is_over()
     {
         var request = WebRequest.Get(new Uri($"{_Folder.Path}/Buoys/a.json").AbsoluteUri, TimeSpan.FromSeconds(1));
         Assert.True(SpinWait.SpinUntil(() => request.HasAnswer, TimeSpan.FromSeconds(30)));
@@ -78,7 +78,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_does_not_end_is_broken_off()
+    public void A_response_that_does_not_end_is_cancelled()
     {
         string path = $"{_Folder.Path}/endless";
         using (var file = File.Create(path))

@@ -114,7 +114,7 @@ public sealed class InputTests : IDisposable
     [InlineData(Key.Z, "y", "WSAD")]
     [InlineData(Key.W, ",", ",SAD")]
     [InlineData(Key.W, "ц", "WSAD")]
-    public void A_press_teaches_what_stands_on_the_keys(Key key, string typed, string steering)
+    public void A_press_teaches_the_labels_of_the_keys(Key key, string typed, string steering)
     {
         Input.Queue.Press(Input[key], typed);
         _App.Step();

@@ -36,7 +36,7 @@ public sealed class SeaTests : IDisposable
     }
 
     [Fact]
-    public void An_unknown_mood_is_one_line_and_a_calm_day()
+    public void An_unknown_mood_logs_one_line_and_gives_a_calm_day()
     {
         using var log = new StrictLog();
         var seascape = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("hail") });

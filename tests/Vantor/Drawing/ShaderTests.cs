@@ -67,7 +67,7 @@ public sealed class ShaderTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_shader_is_one_line_and_draws_nothing()
+    public void A_missing_shader_logs_one_line_and_draws_nothing()
     {
         var commands = new CommandList();
         for (int i = 0; i < 2; i++)

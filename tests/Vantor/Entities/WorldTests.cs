@@ -243,7 +243,7 @@ public sealed class WorldTests : IDisposable
         _World.Destroy(Come());
         _World.Step();
 
-        // Those take the low numbers.
+        // These take the low numbers.
         for (int i = 0; i < 300; i++)
             _World.Create();
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -6,7 +6,7 @@ namespace Vantor.Tests.Interface;
 public sealed class ControlTests : ScreenTest
 {
     [Fact]
-    public void A_toggle_tells_of_real_changes_also_those_made_by_code()
+    public void A_toggle_reports_real_changes_including_those_made_by_code()
     {
         List<bool> heard = [];
         var toggle = Screen.Toggle(changed: heard.Add);
@@ -158,7 +158,7 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void The_overlay_opens_by_F12_and_shows_a_page_that_was_added()
+    public void The_overlay_opens_with_F12_and_shows_a_page_that_was_added()
     {
         App.Interface.Overlay.AddPage("Start-up", page => page.Line("<b>Loading", "12 ms"));
         Tap(Key.F12);

@@ -178,7 +178,7 @@ public sealed class LayoutTests : ScreenTest
     }
 
     [Fact]
-    public void A_full_atlas_starts_again_and_what_stays_on_the_screen_is_painted_anew()
+    public void A_full_atlas_starts_again_and_what_stays_on_the_screen_is_repainted()
     {
         Screen.Icon("close");
         var growing = Screen.Icon("shield");

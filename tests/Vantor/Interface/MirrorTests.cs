@@ -72,7 +72,7 @@ public sealed class MirrorTests : ScreenTest
     }
 
     [Fact]
-    public void A_caret_stands_where_the_letter_is_seen()
+    public void A_caret_is_where_the_letter_is_seen()
     {
         var field = Screen.Field().Sized(300, 46);
         field.Value = "Storm";

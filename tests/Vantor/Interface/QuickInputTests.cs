@@ -42,7 +42,7 @@ public sealed class QuickInputTests : ScreenTest
     }
 
     [Fact]
-    public void Each_click_counts_and_where_the_mouse_then_was()
+    public void Each_click_counts_where_the_mouse_was_at_the_time()
     {
         List<string> clicked = [];
         var row = Screen.Row(20);

@@ -49,7 +49,7 @@ public sealed class TextTests : ScreenTest
     [InlineData("אב 12.5 גד", "דג 12.5 בא")]
     [InlineData("אב 24 000 גד", "דג 24 000 בא")]
     [InlineData("אב (ab cd) גד.", ".דג )ab cd( בא")]
-    public void Runs_of_both_directions_stand_in_the_order_of_the_screen(string text, string leftToRight) =>
+    public void Runs_of_both_directions_are_in_the_order_of_the_screen(string text, string leftToRight) =>
         Assert.Equal(leftToRight, string.Concat(Screen.Label(text).Broken().Glyphs.Select(glyph => text[glyph.Letter])));
 
     [Theory]
@@ -86,7 +86,7 @@ public sealed class TextTests : ScreenTest
     }
 
     [Fact]
-    public void Only_what_players_write_is_parted_where_smaller_letters_would_fit()
+    public void Only_what_players_write_is_broken_where_smaller_letters_would_fit()
     {
         var text = Screen.Paragraph("Himmelwärts", new TextStyle(16)).Sized(80, 0);
         Assert.Equal(1, text.LineCount);

@@ -12,7 +12,7 @@ public sealed class NavigationMeshTests
     readonly List<Vector3> _Path = [];
 
     [Fact]
-    public void A_path_goes_straight_over_open_water_and_else_the_shorter_way_round()
+    public void A_path_goes_straight_over_open_water_and_otherwise_the_shorter_way_round()
     {
         var mesh = NavigationMesh.Bake(Square(default, 200), [Square(new Vector2(20, 0), 40)], Clearance);
 

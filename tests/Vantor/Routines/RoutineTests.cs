@@ -25,7 +25,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData("game second", 120)]
     [InlineData("real second", 60)]
     [InlineData("background work", 1)]
-    public void A_wait_costs_so_many_frames(string wait, int frames)
+    public void A_wait_takes_its_number_of_frames(string wait, int frames)
     {
         _App.Clock.TimeScale = 0.5f;
         var routine = _App.Routines.Start(wait switch

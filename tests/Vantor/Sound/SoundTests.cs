@@ -18,7 +18,7 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(info!.Seconds, (float)Resources.Require<SoundClip>($"Sounds/{info.Name}").Length / SoundClip.Rate, 0.01f));
 
     [Fact]
-    public void Variants_alternate_behind_the_gate_of_their_source_and_the_end_is_told()
+    public void Variants_alternate_behind_the_gate_of_their_source_and_the_end_is_reported()
     {
         PlayingSound? Fire(string? gun) => _App.Sound.Play("gun_main_near", source: gun);
         var first = Fire("bow")!;

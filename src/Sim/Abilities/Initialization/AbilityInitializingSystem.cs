@@ -4,7 +4,7 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Abilities.Initialization;
 
-/// <summary>Does something with the stats of each new ability. One whose stats will not do is blocked, and holds up no other.</summary>
+/// <summary>Reads the stats of each new ability. One with unusable stats is blocked and does not hold up the others.</summary>
 /// <param name="fresh">The new abilities that concern the system.</param>
 public abstract class AbilityInitializingSystem(Query fresh) : EntitySystem
 {

@@ -4,7 +4,7 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Abilities.Initialization;
 
-/// <summary>Settles for good on whom an ability acts: on its own pawn, on its player's ship, or on both.</summary>
+/// <summary>Decides once and for all on whom an ability acts: its own pawn, its player's ship, or both.</summary>
 public sealed class InitAbilityApplyTargetSystem() : AbilityInitializingSystem(Fresh<AbilityApplyTargetData>())
 {
     protected override void Initialize(Entity ability, uint id, StatsController stats)

@@ -3,7 +3,7 @@ using Quill.Stats;
 
 namespace Zeph.Abilities.Initialization;
 
-/// <summary>Gives each new ability of one kind its numbers, and notes the record that will go to the room with its uses.</summary>
+/// <summary>Gives each new ability of one kind its numbers, and stores the record that is sent to the room with each use.</summary>
 public abstract class KindInitializationSystem<TKind>() : AbilityInitializingSystem(Fresh<TKind>()) where TKind : struct, IComponent
 {
     protected sealed override void Initialize(Entity ability, uint id, StatsController stats)
@@ -14,6 +14,6 @@ public abstract class KindInitializationSystem<TKind>() : AbilityInitializingSys
         World.Disable<NeedInitialize>(ability);
     }
 
-    /// <summary>Null for a kind of which the room need not know more than its use.</summary>
+    /// <summary>Null for a kind whose uses carry no data for the room.</summary>
     protected abstract IAbilityData? Read(StatsController stats, ref TKind ability);
 }

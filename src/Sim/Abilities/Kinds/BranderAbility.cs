@@ -16,7 +16,7 @@ namespace Zeph.Abilities.Kinds;
 /// <summary>Blows the pawn up among its enemies.</summary>
 public struct BranderAbility : IComponent
 {
-    /// <summary>What shows while the fuse burns.</summary>
+    /// <summary>The effect that is shown while the fuse burns.</summary>
     public string VFXName;
 
     public string BlastVFXName;
@@ -65,7 +65,7 @@ public sealed class BranderAbilityInitializationSystem : KindInitializationSyste
     }
 }
 
-/// <summary>As soon as its ship has sunk.</summary>
+/// <summary>Triggers the charge as soon as its ship has sunk.</summary>
 public sealed class TryUsePassiveBranderAbilitySystem : PassiveAbilitySystem<BranderAbility>;
 
 /// <summary>Shows that the charge of a sunk ship has been lit, which is all the warning that its enemies get.</summary>

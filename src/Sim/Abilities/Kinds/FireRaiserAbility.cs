@@ -17,7 +17,7 @@ public sealed class FireRaiserAbilityInitializationSystem : KindInitializationSy
     protected override IAbilityData Read(StatsController stats, ref FireRaiserAbility ability) => new FireRaiserAbilityData();
 }
 
-/// <summary>Whenever it is ready.</summary>
+/// <summary>Triggers the flamethrower whenever it is ready.</summary>
 public sealed class TryUsePassiveFireRaiserAbilitySystem : PassiveAbilitySystem<FireRaiserAbility>;
 
 /// <summary>Throws flames at the pawn's target while that is in reach.</summary>

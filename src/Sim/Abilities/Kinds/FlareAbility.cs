@@ -38,7 +38,7 @@ public sealed class FlareAbilityInitializationSystem : KindInitializationSystem<
     protected override IAbilityData Read(StatsController stats, ref FlareAbility ability) => new FlareAbilityData();
 }
 
-/// <summary>When so many missiles fly at its targets.</summary>
+/// <summary>Triggers the flares when enough missiles fly at the ability's targets.</summary>
 public sealed class TryUsePassiveFlareAbilitySystem : PassiveAbilitySystem<FlareAbility>
 {
     protected override bool IsTriggered(Entity ability, ref PassiveAbilityTag trigger)
@@ -73,10 +73,10 @@ public sealed class PreFlareAbilitySystem : AbilityEffectSystem
 /// <summary>While flares burn, every missile that homes on their targets loses its lock and climbs away, on all clients alike.</summary>
 public sealed class FlareAbilitySystem : EntitySystem
 {
-    /// <summary>A missile is sent so many metres upwards, and so many more for each metre that it is from the flares.</summary>
+    /// <summary>Metres by which a missile is sent upwards: the least, and what is added for each metre between it and the flares.</summary>
     const float BaseSpread = 3, SpreadPerMetre = 0.3f;
 
-    /// <summary>The share of that by which it is sent ahead, and again in a random direction.</summary>
+    /// <summary>The missile is also sent ahead by this share of the climb, and by the same share in a random direction.</summary>
     const float ScatterShare = 0.5f;
 
     const float AggressiveAngleDamping = 10, MaxRotationSpeedDamping = 5;

@@ -23,12 +23,12 @@ public sealed class GhostTriggerAbilityInitializationSystem : KindInitialization
     {
         ability.Duration = stats.GetStatValue<float>(AbilityStatId.EffectDuration);
 
-        // The protocol has an empty record for this kind. A new one needs none, and returns null.
+        // The protocol has an empty record for this kind. New kinds need none and return null.
         return new GhostTriggerAbilityData();
     }
 }
 
-/// <summary>Whenever it is ready.</summary>
+/// <summary>Triggers the sweep whenever it is ready.</summary>
 public sealed class TryUsePassiveGhostTriggerAbilitySystem : PassiveAbilitySystem<GhostTriggerAbility>;
 
 /// <summary>Leaves a ghost on every enemy ship that has none, however far away or well hidden.</summary>
@@ -43,7 +43,7 @@ public sealed class GhostTriggerAbilitySystem : EntitySystem
             if (World.TicksSinceUse(ability) == 0)
                 Log.Info("trigger ghost");
 
-            // Ghosts are what the local player knows. The sweep of a bot leaves none: which player's client runs it is chance.
+            // Ghosts show what the local player knows. A bot's sweep leaves none, since it is chance which player's client runs the bot.
             byte user = World.Get<GameEntityId>(ability).Id.GetShortPlayerId();
             if (!World.TryGetSingleton(out LocalPlayerData player) || player.ShortPlayerId != user)
                 continue;

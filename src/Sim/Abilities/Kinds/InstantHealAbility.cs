@@ -34,7 +34,7 @@ public sealed class InstantHealAbilityInitializationSystem : KindInitializationS
     }
 }
 
-/// <summary>An instant repair begins with the end of all fires and leaks.</summary>
+/// <summary>Puts out all fires and stops all leaks when an instant repair begins.</summary>
 public sealed class PreInstantHealAbilitySystem : HealingSystem
 {
     protected override void OnUpdate()

@@ -34,13 +34,13 @@ public sealed class LongHealAbilityInitializationSystem : KindInitializationSyst
         ability.HealAmount = stats.GetStatValue<float>(AbilityStatId.HealAmount);
         float ticks = stats.GetStatValue<float>(AbilityStatId.TickCount);
 
-        // An endless count means none: all ticks that are due are made within one frame.
+        // An infinite count is treated as zero, because all ticks that are due are made within one frame.
         ability.HealCount = float.IsFinite(ticks) ? (int)ticks : 0;
         return new LongHealAbilityData { HealAmount = ability.HealAmount, HealCount = ability.HealCount };
     }
 }
 
-/// <summary>So does a long repair, which also counts its ticks anew.</summary>
+/// <summary>Puts out all fires and stops all leaks when a long repair begins, and resets its count of ticks.</summary>
 public sealed class PreLongHealAbilitySystem : HealingSystem
 {
     protected override void OnUpdate()

@@ -43,7 +43,7 @@ public struct MarkedTargetByPlayer : IBufferElement
 /// <summary>The local player has marked this ship.</summary>
 public struct MarkedTargetByLocalPlayerTag : IComponent, IEnableable;
 
-/// <summary>When it finds a ship to mark; it looks for one every so many seconds.</summary>
+/// <summary>Triggers the marking when there is a ship to mark. It looks for one at intervals.</summary>
 public sealed class TryUsePassiveMarkTargetAbilitySystem : PassiveAbilitySystem<MarkTargetAbility>
 {
     protected override bool IsTriggered(Entity ability, ref PassiveAbilityTag trigger)
@@ -120,7 +120,7 @@ public sealed class TakingOffMarkSystem : EntitySystem
     }
 }
 
-/// <summary>Whom a marking ability would mark. Its trigger asks the same question, so that no charge is spent on nothing.</summary>
+/// <summary>Finds the ship that a marking ability would mark. Its trigger asks the same question, so that no charge is wasted.</summary>
 file static class Marking
 {
     static readonly Query _Ships = Query.All<TransformData, TeamData, GameEntityId, MarkedTargetByPlayer, Detected>()

@@ -17,7 +17,7 @@ public sealed class MineSpawnerAbilityInitializationSystem : KindInitializationS
     protected override IAbilityData Read(StatsController stats, ref MineSpawnerAbility ability) => new MineSpawnerAbilityData();
 }
 
-/// <summary>Whenever it is ready, and the mine would not lie where another of its side does: a ship at rest keeps hers.</summary>
+/// <summary>Triggers the mine layer whenever it is ready, unless a mine of its team covers the place: a ship at rest lays one.</summary>
 public sealed class TryUsePassiveMineSpawnerAbilitySystem : PassiveAbilitySystem<MineSpawnerAbility>
 {
     static readonly Query _Layers = Query.All<NavalMineTag, AbilityWeaponData>();
@@ -39,7 +39,7 @@ public sealed class TryUsePassiveMineSpawnerAbilitySystem : PassiveAbilitySystem
         return false;
     }
 
-    /// <summary>Two mines of a side watch no water in common, so that one ship does not wake both.</summary>
+    /// <summary>Mines of one team never watch the same water, so that one ship does not wake two of them.</summary>
     bool IsMined(Vector3 place, byte team)
     {
         foreach (var mine in World.Each(_Mines))

@@ -64,7 +64,7 @@ public sealed class BaseSmokeAuthoring : Authoring
     /// <summary>The path of the template of one puff.</summary>
     public required string SubSmokePrefab;
 
-    /// <summary>The share of a puff's size that the ship moves before the next.</summary>
+    /// <summary>The share of a puff's size that the ship moves before it drops the next.</summary>
     public float ShiftToSpawnInPercent = 0.5f;
 
     public float SubSmokeLifetime = 5;
@@ -91,7 +91,7 @@ public sealed class PreSmokeAbilitySystem : EntitySystem
     {
         foreach (var ability in World.Each<PreparationAbility, SmokeAbility, OwnerData>())
         {
-            // Another player's next use can be told before their last has ended here.
+            // Another player's next use can be reported before their last one has ended here.
             World.FinishScreen(ability);
 
             var ship = World.OwnerOf(ability);
@@ -123,10 +123,10 @@ public sealed class SmokeAbilitySystem : EntitySystem
     }
 }
 
-/// <summary>Strikes the puffs that have blown away from their screen's list, and lets a finished screen go after the last.</summary>
+/// <summary>Removes puffs that have blown away from their screen's list, and removes a finished screen after its last puff.</summary>
 public sealed class SmokeSystem : EntitySystem
 {
-    /// <summary>For its view to thin out.</summary>
+    /// <summary>The time in which the view of a finished screen thins out.</summary>
     const float LingerSeconds = 4;
 
     static readonly Query _Screens = Query.All<BaseSmoke, SubSmokeElement>().None<LifeTimeData>();
@@ -138,7 +138,7 @@ public sealed class SmokeSystem : EntitySystem
             var puffs = World.Buffer<SubSmokeElement>(screen);
             puffs.RemoveAll(World, static (world, puff) => !world.Has<Smoke>(puff.Value));
 
-            // A ship that is taken out of the battle takes its ability along, which then never stops.
+            // The ability of a ship that is taken out of the battle goes with it, and then never stops.
             bool isFinished = World.Has<SmokeAbilityDisabledTag>(screen) || !World.IsLiving(World.OwnerOf(screen));
             if (isFinished && puffs.IsEmpty)
                 World.Add(screen, new LifeTimeData { LifeTime = LingerSeconds });

@@ -1,6 +1,6 @@
 namespace Zeph.Abilities.StatusEffects;
 
-/// <summary>An effect's beginning and its end are news for one frame.</summary>
+/// <summary>Removes the tags of an effect's start and end, each of which lasts for one frame.</summary>
 public sealed class ClearStatusEffectStateSystem : EntitySystem
 {
     protected override void OnUpdate()

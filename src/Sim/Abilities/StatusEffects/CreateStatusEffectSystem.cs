@@ -1,6 +1,6 @@
 namespace Zeph.Abilities.StatusEffects;
 
-/// <summary>Makes each new effect an entity under its unit. It is local where this client runs whoever has caused it.</summary>
+/// <summary>Makes each new effect an entity under its unit. It is local if this client runs the player or bot that caused it.</summary>
 public sealed class CreateStatusEffectSystem : EntitySystem
 {
     protected override void OnUpdate()

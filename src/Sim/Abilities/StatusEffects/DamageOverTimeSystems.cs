@@ -59,7 +59,7 @@ public sealed class SinkStatusEffectSystem : DamageOverTimeSystem
         }
     }
 
-    /// <summary>From its base each time, never by undoing a factor: buffs and dives rewrite the power whenever they like.</summary>
+    /// <summary>Starts from the base each time and never undoes a factor, since buffs and dives can always rewrite the power.</summary>
     void SetEnginePower(Entity ship)
     {
         if (!World.TryGet(ship, out ShipControlsData controls))

@@ -10,7 +10,7 @@ using StatusEffectService = Zeph.Net.Pawns.StatusEffectService;
 
 namespace Zeph.Abilities.StatusEffects;
 
-/// <summary>Compares each unit's fires, leaks and marks with the room's list: it ends those that are gone and orders the new.</summary>
+/// <summary>Compares each unit's fires, leaks and marks with the room's list: ends those that are gone and queues the new ones.</summary>
 public sealed class StatusEffectSystem : EntitySystem
 {
     const int MaxIdBytes = 125;
@@ -28,7 +28,7 @@ public sealed class StatusEffectSystem : EntitySystem
         int now = World.Singleton<ServerTime>().ServerTimestamp;
         foreach (var unit in World.Each<ActiveStatusEffectData, TempActiveStatusEffectData>())
         {
-            // A wreck has lost its id, and with that its effects.
+            // A wreck has no id any more, and therefore no effects.
             uint id = World.TryGet(unit, out GameEntityId known) ? known.Id : GameEntityIdExtension.NULL_GAME_ID;
             var listed = _StatusEffectService.GetStatusEffects(id);
             var active = World.Buffer<ActiveStatusEffectData>(unit);
@@ -57,7 +57,7 @@ public sealed class StatusEffectSystem : EntitySystem
                     continue;
                 staged.Add(effect);
 
-                // Those that this client has caused were announced with their hit.
+                // Effects that this client caused were announced with their hit.
                 if (!effect.IsLocal && !effect.IsControlledByPlayer)
                     _SignalBus.FireSignal(new AddStatusEffectSignal(effect.StatusEffectType, effect.SourceId, id));
             }

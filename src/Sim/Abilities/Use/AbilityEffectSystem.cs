@@ -4,13 +4,13 @@ using VantorDI;
 
 namespace Zeph.Abilities.Use;
 
-/// <summary>For the abilities whose beginning everybody can see.</summary>
+/// <summary>Base of the systems that show the start of an ability to everybody.</summary>
 public abstract class AbilityEffectSystem : EntitySystem
 {
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
     [Dependency] readonly ECSViewService? _ViewService;
 
-    /// <summary>Plays an effect that stays with the ability's pawn and faces where that looks.</summary>
+    /// <summary>Plays an effect that stays with the ability's pawn and faces the way the pawn looks.</summary>
     protected void ShowOnOwner(Entity ability, string effectName)
     {
         if (effectName.Length == 0)
@@ -21,7 +21,7 @@ public abstract class AbilityEffectSystem : EntitySystem
         var effect = _VisualEffectService.GetEffect(effectName);
         effect.Transform.SetPose(World.PositionOf(ability), Rotations.Look(sight.Forward.WithY(0)));
 
-        // It follows and is no child, or a view that is destroyed would take the pool's effect along.
+        // The effect follows the view instead of being its child: a destroyed view would take the pooled effect with it.
         if (effect is AttachedParticleEffect attached && _ViewService?.GetEntityView(owner) is { } view)
             attached.Controller.SetTarget(view.Transform, setParent: false, ignoreRotation: true);
         effect.Play();

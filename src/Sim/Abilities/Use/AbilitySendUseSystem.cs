@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Abilities.Use;
 
-/// <summary>Tells the room of each use, which counts the charge and tells the other players.</summary>
+/// <summary>Reports each use to the room, which counts the charge and tells the other players.</summary>
 public sealed class AbilitySendUseSystem : EntitySystem
 {
     static readonly Query _Unsent = Query.All<AbilityUseData>().None<RemoveTag>();

@@ -3,13 +3,13 @@ namespace Zeph.Abilities.Use;
 /// <summary>The moments and phases of one use, on the room's clock.</summary>
 public static class AbilityTimeline
 {
-    /// <summary>Spends a charge and begins a use, be it this client's or one that the room has told of.</summary>
+    /// <summary>Spends a charge and begins a use, either this client's own or one that the room has reported.</summary>
     public static void BeginUse(this World world, Entity ability, int timestamp)
     {
         ref var charges = ref world.Get<AmmunitionData>(ability);
         charges.AmmunitionCount = charges.Infinity ? charges.AmmunitionCount : Math.Max(charges.AmmunitionCount - 1, 0);
 
-        // Here the cooldown of another client's may lag a little behind. It could not begin anew before it has ended.
+        // The cooldown of another client's ability may lag a little here, but that client cannot have begun a use before it ended.
         world.Get<RechargingData>(ability).RechargeTime = 0;
         world.Get<ActivationAbilityTimestamp>(ability).Value = timestamp;
         world.Add<ActiveAbility>(ability);
@@ -17,7 +17,7 @@ public static class AbilityTimeline
         world.Add<PreparationAbility>(ability);
     }
 
-    /// <summary>Ends a use in whatever phase. The cooldown begins now, unless the last charge is spent.</summary>
+    /// <summary>Ends a use in any phase. The cooldown begins now, unless the last charge is spent.</summary>
     internal static void StopUse(this World world, Entity ability)
     {
         world.Remove<ActiveAbility>(ability);
@@ -31,7 +31,7 @@ public static class AbilityTimeline
             cooldown.RechargeTime = cooldown.RechargeCooldownTime;
     }
 
-    /// <summary>Seconds until it can be used again. For one in use these are the rest of that and the whole cooldown.</summary>
+    /// <summary>Seconds until the ability can be used again. During a use these are the rest of the use plus the whole cooldown.</summary>
     public static float SecondsToReady(this World world, Entity ability)
     {
         var cooldown = world.Get<RechargingData>(ability);
@@ -51,7 +51,7 @@ public static class AbilityTimeline
     internal static int TicksSinceEnd(this World world, Entity ability) =>
         world.TicksSinceDelay(ability) - world.Get<AbilityTimeSettingsData>(ability).DurationOfApply.SecondsToTicks();
 
-    /// <summary>Whether the pawn is alive or dead, as the ability needs it.</summary>
+    /// <summary>Whether the pawn is in the state that the ability needs, alive or dead.</summary>
     internal static bool SuitsOwnerState(this World world, Entity ability) =>
         world.Has<AfterDeathAbilityTag>(ability) == world.Has<DeadTag>(world.OwnerOf(ability));
 

@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Abilities.Use;
 
-/// <summary>What both repairs share. Each shows at once on every client, and counts when the room has heard of it from its user.</summary>
+/// <summary>Shared by both repairs. A repair shows at once on every client, and counts once its user has reported it to the room.</summary>
 public abstract class HealingSystem : EntitySystem
 {
     static readonly Query _Repairable = Query.All<InputDamage, HealthData, TransformData, GameEntityId>();
@@ -40,7 +40,7 @@ public abstract class HealingSystem : EntitySystem
     }
 }
 
-/// <summary>When the room has confirmed that one of its targets is down to such a share of its health.</summary>
+/// <summary>Triggers a repair when the room has confirmed that a target's share of health is low enough.</summary>
 public sealed class TryUsePassiveHealAbilitySystem : PassiveAbilitySystem<HealAbilityTag>
 {
     protected override bool IsTriggered(Entity ability, ref PassiveAbilityTag trigger)

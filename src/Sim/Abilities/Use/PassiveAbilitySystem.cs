@@ -1,8 +1,8 @@
 namespace Zeph.Abilities.Use;
 
 /// <summary>
-/// Asks for the abilities of one kind that have no button, as a button would, when they are ready and their moment has come.
-/// A pawn holds one request: of two in a frame, the earlier is made again in the next.
+/// Requests abilities of one kind that have no button, as a button would, when they are ready and their moment has come. A pawn holds only
+/// one request: if there are two in a frame, the earlier one is repeated in the next.
 /// </summary>
 /// <typeparam name="TKind">What the abilities of the kind carry.</typeparam>
 public abstract class PassiveAbilitySystem<TKind> : EntitySystem where TKind : IComponent

@@ -1,6 +1,6 @@
 namespace Zeph.Abilities.Use;
 
-/// <summary>Stops the uses of dead pawns, but not of what begins with their death.</summary>
+/// <summary>Stops the uses of dead pawns, except for abilities that work only after death.</summary>
 public sealed class CheckAbilityOwnerDeadSystem : EntitySystem
 {
     static readonly Query _Active = Query.All<ActiveAbility, AmmunitionData, RechargingData, OwnerData>().None<AfterDeathAbilityTag>();
@@ -26,8 +26,8 @@ public sealed class FinishPreActivateAbilitySystem : EntitySystem
 }
 
 /// <summary>
-/// Lets a use take effect at once; its delay shows only in its progress, which waits at 0. Another player's use, which always
-/// arrives late, joins in where it stands by now, unless it is over.
+/// Lets a use take effect at once; its delay shows only in its progress, which waits at 0. Another player's use always arrives late, and
+/// starts at the progress that it has by now, unless it is over.
 /// </summary>
 public sealed class AbilityDelaySystem : EntitySystem
 {
@@ -44,7 +44,7 @@ public sealed class AbilityDelaySystem : EntitySystem
     }
 }
 
-/// <summary>Says how far each effect has come. It is 1 in exactly one frame of a use: the last.</summary>
+/// <summary>Updates the progress of each effect. It is 1 in exactly one frame of a use: the last.</summary>
 public sealed class CalculateApplyAbilityProgressSystem : EntitySystem
 {
     protected override void OnUpdate()
@@ -55,7 +55,7 @@ public sealed class CalculateApplyAbilityProgressSystem : EntitySystem
             if (elapsed < 0)
                 continue;
 
-            // Whole ticks, as the stop counts them: in seconds a use could end a hair short of 1, and do nothing.
+            // Counted in whole ticks, as the stop is: in seconds a use could end just short of 1, and do nothing.
             int duration = World.Get<AbilityTimeSettingsData>(ability).DurationOfApply.SecondsToTicks();
             float progress = elapsed < duration ? (float)elapsed / duration : 1;
             ref var apply = ref World.Get<ApplyAbility>(ability);

@@ -1,6 +1,6 @@
 namespace Zeph.Abilities.Use;
 
-/// <summary>Sums up each ability's state for its button, for bots and for the abilities that use themselves.</summary>
+/// <summary>Sums up each ability's state for its button, for bots and for abilities that trigger themselves.</summary>
 public sealed class UpdateAbilityStatusSystem : EntitySystem
 {
     static readonly Query _Abilities =

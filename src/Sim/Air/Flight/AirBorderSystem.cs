@@ -3,16 +3,16 @@ using Zeph.Physics.Border;
 
 namespace Zeph.Air.Flight;
 
-/// <summary>Beyond the edge of the map an airplane is turned back whatever way it looks, and a helicopter meets a headwind.</summary>
+/// <summary>Beyond the edge of the map an airplane is turned back whichever way it faces, and a helicopter meets a headwind.</summary>
 public sealed class AirBorderSystem : EntitySystem
 {
-    /// <summary>Metres beyond the edge that are still free, for a run on a ship that lies at it.</summary>
+    /// <summary>Metres beyond the edge that are still free, so that aircraft can attack a ship at the edge.</summary>
     const float Leeway = 25;
 
-    /// <summary>Over so many further metres the headings that are left to an airplane narrow to the one that leads back.</summary>
+    /// <summary>Metres beyond the leeway over which an airplane's permitted headings narrow to the one that leads back.</summary>
     const float TurnDistance = 40;
 
-    /// <summary>Metres a second squared for each metre beyond the leeway.</summary>
+    /// <summary>Metres per second squared, for each metre beyond the leeway.</summary>
     const float Headwind = 1;
 
     static readonly Query _Aircraft = Query.All<LocalTag, SquadronParticipantMoveTaskData, BodyVelocity>().None<DeadTag, KamikazeTag>();
@@ -25,7 +25,7 @@ public sealed class AirBorderSystem : EntitySystem
 
         foreach (var aircraft in World.Each(_Aircraft))
         {
-            // All go by their leader's place, so that the formation turns as one.
+            // All use their leader's position, so that the formation turns as one.
             ref var task = ref World.Get<SquadronParticipantMoveTaskData>(aircraft);
             if (!World.TryGet(task.LeaderEntity, out TransformData leader) || border.Contains(leader.Position.XZ()))
                 continue;

@@ -1,6 +1,6 @@
 namespace Zeph.Air.Flight;
 
-/// <summary>The sea is no body, so an aircraft that has reached the waves is reported here as if it had touched one.</summary>
+/// <summary>The sea is not a body, so an aircraft that has reached the waves is reported here as if it had touched one.</summary>
 public sealed class AirPawnOceanCollisionSystem : EntitySystem
 {
     static readonly Query _Aircraft = Query.All<CollisionTag, TransformViewData, OceanSampler>();

@@ -40,7 +40,7 @@ public sealed class UpdateWingShipViewMoveDataSystem : EntitySystem
             };
         }
 
-        // Another client's airplane flies without its engine here. It is seen to have the force that its speed takes.
+        // Another client's airplane flies without its engine here, so its view shows the force that its speed requires.
         foreach (var airplane in World.Each(_Led))
         {
             float density = World.Get<AirplaneMovementData>(airplane).AirDensity;

@@ -5,7 +5,7 @@ namespace Zeph.Air.Flight;
 /// <summary>Leaders and drones follow their throttle; the other members of a squadron take the leader's and make for their slots.</summary>
 public sealed class AirplaneMoveControlSystem : EntitySystem
 {
-    /// <summary>Metres from the slot between which the pull towards it sets in.</summary>
+    /// <summary>Metres from the slot between which the pull towards it grows from none to full.</summary>
     const float NoPullDistance = 0.5f, FullPullDistance = 5;
 
     /// <summary>Metres from the slot beyond which a member flies to it and no longer where its leader looks.</summary>

@@ -1,6 +1,6 @@
 namespace Zeph.Air.Flight;
 
-/// <summary>Ends the time for which another client's drone, reported as a hit, may fly on to be seen hitting here too.</summary>
+/// <summary>Ends the time for which another client's drone may fly on after its reported hit, to be seen hitting here too.</summary>
 public sealed class CleanSuccessfulRemoteKamikazeSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -7,10 +7,10 @@ namespace Zeph.Air.Flight;
 /// </summary>
 public sealed class KamikazeFlySystem : EntitySystem
 {
-    /// <summary>Within so many degrees of its aim a drone is also turned directly, by a share of the angle in each step.</summary>
+    /// <summary>Degrees from its aim within which a drone is also turned directly, by this share of the angle in each step.</summary>
     const float FineTurnAngle = 10, FineTurnShare = 0.05f;
 
-    /// <summary>Metres before an aim point without a ship at which a drone goes down into the sea, so as not to hover there.</summary>
+    /// <summary>Metres before an aim point without a ship at which a drone dives into the sea, so that it does not hover there.</summary>
     const float PlungeDistance = 2;
 
     /// <summary>Metres ahead within which land makes a drone climb.</summary>

@@ -7,10 +7,10 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
 {
     const float RayLength = 100;
 
-    /// <summary>From so many metres a second on, it looks as far ahead as it ever does.</summary>
+    /// <summary>Metres a second from which a helicopter looks ahead as far as it can.</summary>
     const float FullLeanSpeed = 5;
 
-    /// <summary>For so many seconds of its way, in such steps, it looks down from above all hills.</summary>
+    /// <summary>Seconds of its path on which a helicopter looks down from above all hills, and those between two looks.</summary>
     const float CliffSeconds = 3, CliffStep = 0.5f;
 
     static readonly Query _Flying =
@@ -28,7 +28,7 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
             var ahead = Vector3.Lerp(-Vectors.Up, way.Normalized(), lean).Normalized();
             float ground = MathF.Max(GroundHeight(position, -Vectors.Up), GroundHeight(position, ahead));
 
-            // Rays from the helicopter find only ground that is lower than itself, and it cannot climb a cliff by that.
+            // Rays from the helicopter only find ground that is lower than it, so they cannot make it climb a cliff.
             for (float seconds = CliffStep; seconds <= CliffSeconds; seconds += CliffStep)
                 ground = MathF.Max(ground, GroundHeight((position + way * seconds).WithY(RayLength), -Vectors.Up));
             altitude.FlyAltitude = MathF.Min(ground + altitude.DefaultFlyAltitude, MiddleUnderRock(position));
@@ -36,7 +36,8 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
     }
 
     /// <summary>
-    /// A look from above takes an arch for a hill, and whoever starts below it would climb into the rock. Infinite under the open sky.
+    /// Halfway between the ground and the rock above; infinite under the open sky. From above an arch looks like a hill, and a helicopter
+    /// that starts below one would climb into the rock.
     /// </summary>
     float MiddleUnderRock(Vector3 position) => TryHitGround(position, Vectors.Up, out var rock)
         ? (GroundHeight(position, -Vectors.Up) + rock.Y) / 2

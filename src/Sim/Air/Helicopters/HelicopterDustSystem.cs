@@ -21,7 +21,7 @@ public sealed class HelicopterDustSystem : EntitySystem
         }
     }
 
-    /// <summary>Saves asking the bodies, which on a beach are mostly triangles of the ground.</summary>
+    /// <summary>A cheap check before asking the bodies, which on a beach are mostly triangles of the ground.</summary>
     bool IsAnyWithin(Vector3 place, float distance)
     {
         foreach (var helicopter in World.Each<HelicopterTag, TransformData>())

@@ -13,7 +13,7 @@ public sealed class HelicopterInitFallSystem : EntitySystem
     {
         foreach (var wreck in World.Each(_NewWrecks))
         {
-            // One that died while it waited for its turn has no weight yet, and the fading lift would carry it off into the sky.
+            // A helicopter that died while it waited to take off has no weight yet, and the fading lift would carry it off into the sky.
             World.Get<BodyData>(wreck).GravityFactor = 1;
             Later.Add(wreck, new HelicopterFallData { Time = FallDuration, FallDuration = FallDuration });
         }

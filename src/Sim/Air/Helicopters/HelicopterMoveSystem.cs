@@ -75,7 +75,7 @@ public sealed class HelicopterMoveSystem : EntitySystem
         flight.PreviousY = angles.Y;
     }
 
-    /// <summary>Another client sends only heading and velocity, so the lean is made up from them.</summary>
+    /// <summary>Another client sends only heading and velocity, so the lean is derived from them.</summary>
     static void TiltRemote(Body body, in HelicopterMovementData flight)
     {
         float fullSpeed = flight.MovePower / flight.AirDensity;

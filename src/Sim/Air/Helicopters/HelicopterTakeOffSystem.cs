@@ -23,7 +23,7 @@ public sealed class HelicopterTakeOffSystem : EntitySystem
         }
     }
 
-    /// <returns>False for one that has been lost while it waited.</returns>
+    /// <returns>False for a helicopter that was lost while it waited.</returns>
     bool Hold(Entity helicopter)
     {
         if (!World.IsLiving(helicopter) || !World.Has<BlockSpawnData>(helicopter))
@@ -36,7 +36,7 @@ public sealed class HelicopterTakeOffSystem : EntitySystem
         return true;
     }
 
-    /// <returns>Whether it has been gone for long enough that the next may follow.</returns>
+    /// <returns>Whether it left long enough ago for the next to follow.</returns>
     bool TakeOff(Entity helicopter)
     {
         ref var wait = ref World.Get<BlockSpawnData>(helicopter);

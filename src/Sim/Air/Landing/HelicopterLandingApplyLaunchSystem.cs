@@ -30,7 +30,7 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
 
     void Grant(Entity squadron)
     {
-        // Without a point its troops were the last and are gone, and all that is left is the way home.
+        // Without a landing point, its last troops have landed and are gone. All that is left is to fly home.
         World.TryGetBuffer<LandingPointTrack>(World.Get<LandingTaskData>(squadron).LandingPointEntity, out var tracks);
         var roster = _SquadronInfoService?.GetSquadronParticipants(World.Get<GameEntityId>(squadron).Id).ToList() ?? [];
         foreach (var (index, helicopter) in World.Buffer<SquadronParticipantElement>(squadron).Index())

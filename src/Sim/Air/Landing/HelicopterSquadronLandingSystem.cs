@@ -11,7 +11,7 @@ namespace Zeph.Air.Landing;
 /// <summary>When all helicopters of a landing hover over their places, asks the room for the vehicles that the survivors carry.</summary>
 public sealed class HelicopterSquadronLandingSystem : EntitySystem
 {
-    /// <summary>The seconds for which a player who has watched the landing waits for its first vehicle.</summary>
+    /// <summary>Seconds for which a player who has watched the landing waits for its first vehicle.</summary>
     const float HandOverPatience = 5;
 
     static readonly Query _OnTask = Query.All<FlySquadronTag, HelicopterTag, LandingTaskData, GameEntityId, SquadronParticipantElement>();

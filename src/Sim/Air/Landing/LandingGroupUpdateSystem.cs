@@ -1,6 +1,6 @@
 namespace Zeph.Air.Landing;
 
-/// <summary>The vehicles of a landing fight as one: all aim and fire as the first of them does. The group lies in their middle.</summary>
+/// <summary>The vehicles of a landing fight as one: all aim and fire as the first of them does. The group is in their middle.</summary>
 public sealed class LandingGroupUpdateSystem : EntitySystem
 {
     static readonly Query _Groups = Query.All<SquadronTag, LandingGroupTag, TransformData, SquadronParticipantElement>();

@@ -3,7 +3,7 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Air.Landing;
 
-/// <summary>Writes on each landing point who holds it, and strikes the dead from its list of vehicles.</summary>
+/// <summary>Records who holds each landing point, and removes dead vehicles from the point's list.</summary>
 public sealed class LandingPointUpdateSystem : EntitySystem
 {
     [Dependency] readonly LandingZoneService? _LandingZoneService;

@@ -5,10 +5,10 @@ namespace Zeph.Air.Landing;
 /// <summary>Carries a ship's landing craft down its ramp, one close behind the other, and hands each over to its track.</summary>
 public sealed class LandingProcessSystem : EntitySystem
 {
-    /// <summary>The next craft starts when the one ahead has come so far.</summary>
+    /// <summary>The progress of the craft ahead at which the next one starts.</summary>
     const float FollowProgress = 0.99f;
 
-    /// <summary>Until this progress a craft turns to its way, by a share of what is left in each frame.</summary>
+    /// <summary>Up to this progress a craft turns towards its path, by this share of the remaining angle in each frame.</summary>
     const float TurnUntil = 0.95f, TurnShare = 0.1f;
 
     static readonly Query _Ships = Query.All<LandingStep, LandingQueueElement>().None<DeadTag>();

@@ -23,7 +23,7 @@ public static class LandingSector
 
     static bool IsBehind(Vector3 ship, in WorldMatrix beach) => Vector3.Dot(ship - beach.Position, beach.Forward) < 0;
 
-    /// <summary>Both distances belong to the sector, neither of its edges does.</summary>
+    /// <summary>The distances are inclusive, the edges are exclusive.</summary>
     /// <param name="heading">The ship's, in degrees.</param>
     /// <param name="way">From the ship to the place; its height does not count.</param>
     static bool Contains(in this StraightLandingSectorData sector, float heading, Vector3 way)

@@ -8,10 +8,10 @@ public sealed class LandingVehicleTrackMoveSystem : EntitySystem
 {
     const float ArrivalRadius = 0.3f, ArrivalDegrees = 5;
 
-    /// <summary>What is seen of another client's craft trails a little behind.</summary>
+    /// <summary>Metres; wider than for own craft, because another client's craft is shown a little behind.</summary>
     const float WatchedArrivalRadius = 1;
 
-    /// <summary>Under way its weapons point so many metres ahead.</summary>
+    /// <summary>Metres ahead of a moving craft at which its weapons point.</summary>
     const float AimAhead = 50;
 
     static readonly Query _UnderWay =
@@ -53,7 +53,7 @@ public sealed class LandingVehicleTrackMoveSystem : EntitySystem
         }
     }
 
-    /// <summary>The one that is nearest; the last is always still ahead.</summary>
+    /// <summary>The nearest step, except the last, which always counts as still ahead.</summary>
     static int StepReached(Vector3 place, Buffer<LandingPointTrackStep> steps)
     {
         int nearest = 0;

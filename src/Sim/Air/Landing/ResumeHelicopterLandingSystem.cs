@@ -5,8 +5,8 @@ using Zeph.Net.Pawns;
 namespace Zeph.Air.Landing;
 
 /// <summary>
-/// Sends transports on to the point that they had claimed before their player left the battle and came back, or home if their troops are
-/// ashore by then or were the last.
+/// Sends transports on to the point that they had claimed before their player left the battle and came back, or home if their troops have
+/// landed by then.
 /// </summary>
 public sealed class ResumeHelicopterLandingSystem : EntitySystem
 {
@@ -27,7 +27,7 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         }
     }
 
-    /// <summary>Null while its troops can still be sent to a point.</summary>
+    /// <summary>The task to resume, or null while the troops can still be sent to a point.</summary>
     LandingTaskData? TaskOf(Entity helicopter)
     {
         if (!World.TryGetBuffer<SocketGroupElementData>(helicopter, out var groups))
@@ -59,7 +59,7 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         return _SquadronService?.HasLanded(troops) == true ? new LandingTaskData { LandingSquadron = troops } : null;
     }
 
-    /// <summary>Its tree comes with its view.</summary>
+    /// <summary>A helicopter gets its behaviour tree with its view.</summary>
     bool CanFlyAlone(SquadronParticipantElement member) =>
         World.TryGet(member.Entity, out GameEntityId id) && _AIService?.GetSimpleAgent(id.Id)?.Tree is not null;
 

@@ -2,10 +2,10 @@ using Vantor.Bodies;
 
 namespace Zeph.Air.Landing;
 
-/// <summary>While a ship has its landing craft selected, it is gently drawn to have a beach in the middle of its sector.</summary>
+/// <summary>While a ship has its landing craft selected, it is gently steered so that a beach lies in the middle of its sector.</summary>
 public sealed class StraightLandingVesselAssistSystem : EntitySystem
 {
-    /// <summary>The help goes by where the ship will be in so many seconds.</summary>
+    /// <summary>Seconds ahead for which the help predicts the ship's position.</summary>
     const float Foresight = 2;
 
     static readonly Query _SelectedLandings =

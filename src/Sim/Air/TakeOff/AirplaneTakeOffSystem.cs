@@ -6,7 +6,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
     /// <summary>The share of the runway over which an airplane is held on its line; nearer the end the direction is unsure.</summary>
     const float GuidedShare = 0.9f;
 
-    /// <summary>The engine is at most of its power early in the run.</summary>
+    /// <summary>The engine reaches most of its power early in the run.</summary>
     const float SpoolUpExponent = 0.25f;
 
     static readonly Query _Runways = Query.All<RunwayData, TakeOffQueueElement>().None<DeadTag>();
@@ -18,7 +18,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
             var queue = World.Buffer<TakeOffQueueElement>(runway);
             queue.RemoveAll(World, static (world, waiting) => !world.CanTakeOff(waiting.Entity));
 
-            // Whoever moves up into a place that was freed in this pass waits for the next.
+            // An airplane that moves up into a place freed in this pass waits for the next pass.
             for (int index = 0; index < queue.Count; index++)
             {
                 if (index > 0 && !World.HasMadeRoom(queue[index - 1].Entity))
@@ -29,7 +29,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
                 if (runs && !Run(airplane, World.Get<RunwayData>(runway)))
                     continue;
 
-                // It stays weightless: nothing would brake what another client's airplane gained in one step of falling.
+                // It stays weightless: another client's airplane would keep the speed of one step of falling, since nothing brakes it.
                 var body = World.Body(airplane);
                 body.Velocity.Linear = runs ? World.Get<TakeOffData>(airplane).Speed * body.Transform.Forward : Vector3.Zero;
                 queue.RemoveAt(index);
@@ -41,7 +41,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
     /// <returns>Whether the airplane has reached the end.</returns>
     bool Run(Entity airplane, in RunwayData runway)
     {
-        // Computed afresh, since a frame of several steps moves the carrier between them.
+        // Recomputed, since the carrier moves between the steps of one frame.
         var start = World.ComputeMatrix(runway.Start).Pose;
         var finish = World.ComputeMatrix(runway.Finish).Position;
         var body = World.Body(airplane);

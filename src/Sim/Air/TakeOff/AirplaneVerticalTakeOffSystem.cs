@@ -5,7 +5,7 @@ namespace Zeph.Air.TakeOff;
 /// <summary>Lifts airplanes straight off their ship, one after the other, and gives each a fading boost while it picks up speed.</summary>
 public sealed class AirplaneVerticalTakeOffSystem : EntitySystem
 {
-    /// <summary>The boost begins at so many times the climb's lift, for it works against the drag of flight.</summary>
+    /// <summary>The boost begins at this multiple of the climb's lift, because it works against the drag of flight.</summary>
     const float BoostFactor = 10;
 
     static readonly Query _Ships = Query.All<VerticalTakeOffQueueElement>().None<DeadTag>();
@@ -29,7 +29,7 @@ public sealed class AirplaneVerticalTakeOffSystem : EntitySystem
     /// <returns>Whether the airplane is done with the queue.</returns>
     bool Advance(in VerticalTakeOffQueueElement waiting, bool hasRoom)
     {
-        // From the end of its climb another client's airplane is moved by the network, and nothing would brake it.
+        // After its climb another client's airplane is moved by the network, and nothing would brake a boost.
         var airplane = waiting.Entity;
         bool climbs = waiting.HasSpawnedByShip && World.IsEnabled<TakeOffData>(airplane);
         if (!climbs && !World.Has<LocalTag>(airplane))
@@ -48,7 +48,7 @@ public sealed class AirplaneVerticalTakeOffSystem : EntitySystem
             body.Data.GravityFactor = hasRoom ? 1 : 0;
         }
 
-        // One that has left the deck goes on even if the one ahead falls back: without its lift it would drop.
+        // An airplane that has left the deck goes on even if the one ahead falls back: without its lift it would drop.
         if (!takeOff.SetOnStart)
             return false;
 

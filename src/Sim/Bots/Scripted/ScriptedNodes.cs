@@ -79,7 +79,7 @@ public sealed class MoveNode : ActionNode
     }
 }
 
-/// <summary>Asks for a weapon group on every tick until the unit has it in hand.</summary>
+/// <summary>Asks for a weapon group on every tick until the unit has selected it.</summary>
 [UnusedByGame]
 public sealed class SelectWeaponGroup : ActionNode
 {

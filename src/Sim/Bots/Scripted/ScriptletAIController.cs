@@ -13,7 +13,7 @@ public sealed class ScriptletAIController : Component, IEntityView, IAIControlle
 
     uint _GameId;
 
-    /// <summary>Adds the tasks to an empty tree; it is called anew for each pawn that the view serves.</summary>
+    /// <summary>Adds the tasks to an empty tree; it is called again for each pawn that the view serves.</summary>
     public required Action<BehaviourTree> Script { get; init; }
 
     public BehaviourTree? BehaviourTree { get; private set; }

@@ -69,7 +69,7 @@ public abstract class Fly : UnitAction
         World.Drive(Unit, new Vector2(0, Throttle));
     }
 
-    /// <summary>The least rise for each metre ahead that clears the land on a heading.</summary>
+    /// <summary>The smallest slope that clears the land on a heading.</summary>
     float SlopeOverLand(Vector3 position, float heading)
     {
         var course = Rotations.Euler(0, heading, 0);
@@ -91,12 +91,12 @@ public abstract class Fly : UnitAction
 /// <summary>Flies to a place, and ends above or below it.</summary>
 public sealed class FlyTo : Fly
 {
-    /// <summary>A nearer place is aimed at as if it lay so many metres away, or its height would ask for a steep climb or dive.</summary>
+    /// <summary>Metres. A nearer place is aimed at as if it were this far off, or its height would ask for a steep climb or dive.</summary>
     const float LeastRun = 40;
 
     public required Variable<Vector3> TargetPosition { get; init; }
 
-    /// <summary>Metres; without any it never ends.</summary>
+    /// <summary>In metres; at 0 the task never ends.</summary>
     public float StopDistance { get; init; }
 
     protected override void OnUpdate()
@@ -112,7 +112,7 @@ public sealed class FlyTo : Fly
     }
 }
 
-/// <summary>One run on the target, flown as the weapon in hand needs it. It ends when the target is passed or too near.</summary>
+/// <summary>One run on the target, flown as the selected weapon needs it. It ends when the target is passed or too near.</summary>
 public sealed class FlyAtTarget : Fly
 {
     /// <summary>Metres within which a target that is not ahead lies inside the turning circle.</summary>
@@ -162,7 +162,7 @@ public sealed class FlyAtTarget : Fly
     }
 }
 
-/// <summary>Whether the weapon in an airplane's hand would hit the target from here.</summary>
+/// <summary>Whether an airplane's selected weapon would hit the target from here.</summary>
 public sealed class IsInFiringPosition : TargetCondition
 {
     /// <summary>Metres from which a drone is sent: it flies straight, and a long flat dive ends in a wave or a hill.</summary>

@@ -59,7 +59,7 @@ public sealed class HaveLineOfFire : TargetCondition
     protected override bool OnCheck() => World.HasLineOfFire(Unit, Other);
 }
 
-/// <summary>Whether the target is further away than so many metres.</summary>
+/// <summary>Whether the target is further away than a given distance in metres.</summary>
 public sealed class DistanceToTargetMoreThan : TargetCondition
 {
     public Variable<float> Distance { get; init; } = new(0);
@@ -84,7 +84,7 @@ public sealed class IsPlayersTeamDownToOne : UnitCondition
     protected override bool OnCheck() => _AIOverMindService.IsLocalTeamDownToOneShip;
 }
 
-/// <summary>Whether no more than so many ships are afloat, of both teams together.</summary>
+/// <summary>Whether no more than a given number of ships are afloat, both teams together.</summary>
 public sealed class FewShipsLeft : UnitCondition
 {
     static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
@@ -106,7 +106,7 @@ public sealed class IsFiring : UnitCondition
     protected override bool OnCheck() => World.TryGet(Unit, out FireData trigger) && trigger.Fire;
 }
 
-/// <summary>Whether a place is further away than so many metres.</summary>
+/// <summary>Whether a place is further away than a given distance in metres.</summary>
 public class DistanceToPointMoreThan : UnitCondition
 {
     public required Variable<Vector3> TargetPosition { get; init; }
@@ -117,13 +117,13 @@ public class DistanceToPointMoreThan : UnitCondition
     protected override bool OnCheck() => World.TryGetPosition(Unit, out var unit) && LengthOf(TargetPosition.Value - unit) > Distance.Value;
 }
 
-/// <summary>The same, whatever their heights.</summary>
+/// <summary>The same, ignoring heights.</summary>
 public sealed class PlaneDistanceToPointMoreThan : DistanceToPointMoreThan
 {
     protected override float LengthOf(Vector3 way) => way.XZ().Length();
 }
 
-/// <summary>Whether the unit sees an enemy that is nearer than so many metres.</summary>
+/// <summary>Whether the unit sees an enemy within a given distance in metres.</summary>
 public sealed class HaveEnemyInRadius : UnitCondition
 {
     public required float Radius { get; init; }
@@ -143,7 +143,7 @@ public sealed class HaveEnemyInRadius : UnitCondition
     }
 }
 
-/// <summary>Whether the unit has less than a share of its health left.</summary>
+/// <summary>Whether the unit has less than a given share of its health left.</summary>
 public sealed class HealthBelow : UnitCondition
 {
     public Variable<float> Share { get; init; } = new(0);
@@ -157,7 +157,7 @@ public sealed class MissileIncoming : UnitCondition
     protected override bool OnCheck() => World.TryGet(Unit, out ProjectileDangerAlertData alert) && alert.MissileDangers > 0;
 }
 
-/// <summary>Whether the unit is in its player's hand or in the autopilot's, as opposed to one that is left to itself meanwhile.</summary>
+/// <summary>Whether the player or the autopilot controls the unit, as opposed to one that is left to itself meanwhile.</summary>
 public sealed class IsUnderControl : UnitCondition
 {
     protected override bool OnCheck() => World.Has<ControlTag>(Unit) || World.Has<AutopilotTag>(Unit);
@@ -169,7 +169,7 @@ public sealed class IsAircraft : TargetCondition
     protected override bool OnCheck() => World.IsAircraft(Other);
 }
 
-/// <summary>Whether the unit could fire at the target now with a weapon of its captain's that serves against aircraft alone.</summary>
+/// <summary>Whether the unit could fire at the target now with a weapon that is fired by hand and made only for aircraft.</summary>
 public sealed class HasAntiAirRoundFor : TargetCondition
 {
     protected override bool OnCheck()

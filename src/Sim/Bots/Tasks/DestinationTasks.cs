@@ -26,7 +26,7 @@ public sealed class TargetPosition : PlaceByTarget
     protected override Vector3 Find(in WorldMatrix unit, Vector3 target) => target;
 }
 
-/// <summary>So many metres straight away from the target.</summary>
+/// <summary>A point a given number of metres straight away from the target.</summary>
 public sealed class FleeFromTargetPosition : PlaceByTarget
 {
     public required float FleeDistance { get; init; }
@@ -35,7 +35,7 @@ public sealed class FleeFromTargetPosition : PlaceByTarget
         unit.Position + (unit.Position - target).Normalized() * FleeDistance;
 }
 
-/// <summary>On a circle round the target, so many degrees ahead of the unit in the sense in which it is already going round.</summary>
+/// <summary>On a circle round the target, a given angle ahead of the unit in the direction in which it already circles.</summary>
 public sealed class OrbitTargetPosition : PlaceByTarget
 {
     public Variable<float> Radius { get; init; } = new(50);
@@ -91,8 +91,8 @@ public sealed class RandomPosition : RandomPlace
 }
 
 /// <summary>
-/// A captain's hunch: somewhere ahead of the enemy ship, seen or not, that the unit reaches first of those that its weapons can hit now,
-/// or else of all. Without it the last two ships of a battle would search the islands for each other until the time is up.
+/// A captain's hunch: somewhere ahead of the enemy ship, seen or not, that the unit can reach first. Ships that its weapons can hit now
+/// take precedence. Without it the last two ships of a battle would search the islands for each other until the time is up.
 /// </summary>
 public sealed class SuspectedEnemyPosition : InstantAction
 {
@@ -104,7 +104,10 @@ public sealed class SuspectedEnemyPosition : InstantAction
 
     public required Variable<Vector3> Output { get; init; }
 
-    /// <summary>Seconds of the enemy's way. Two ships that made for where the other is would chase each other round an island.</summary>
+    /// <summary>
+    /// Seconds of the enemy's course to look ahead. Two ships that each made for the other's position would chase each other round an
+    /// island.
+    /// </summary>
     public float Foresight { get; init; } = 40;
 
     /// <summary>Metres by which the hunch may be wrong.</summary>
@@ -210,7 +213,7 @@ public sealed class KeepNearMiddle : InstantAction
     }
 }
 
-/// <summary>Moves a place onto the nearest water that can be sailed, and fails if the unit is then as good as there already.</summary>
+/// <summary>Moves a place onto the nearest navigable water, and fails if the unit is then practically there already.</summary>
 public sealed class KeepOnWater : InstantAction
 {
     /// <summary>Metres that a place on land is moved beyond the shore: a ship that arrives bow on needs room to turn away.</summary>
@@ -233,7 +236,7 @@ public sealed class KeepOnWater : InstantAction
     }
 }
 
-/// <summary>Steps along a direction to the first place with open water ahead of it. For a ship that lies still it waits.</summary>
+/// <summary>Steps along a direction to the first place with open water ahead of it. It waits while the ship is to lie still.</summary>
 public sealed class FindPositionForDirectMove : UnitAction
 {
     const int MostSteps = 200;

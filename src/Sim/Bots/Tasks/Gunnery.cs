@@ -45,11 +45,11 @@ static class Gunnery
             && !world.Bodies.Ray(InWater(tubes), InWater(meeting), UnitReadings.Land, out _);
     }
 
-    /// <summary>As opposed to a launcher of troops or of what carries them, and to any weapon.</summary>
+    /// <summary>False for launchers of troops or of their transports, and for weapons.</summary>
     public static bool LaunchesFightingAircraft(this World world, Entity item) =>
         world.Has<PawnLauncher>(item) && !world.Has<LandingLauncher>(item) && !world.Has<LandingMotherShipPawnLauncher>(item);
 
-    /// <summary>Metres over the sea that a weapon's projectile covers in a second; a mortar's flies equally long to any distance.</summary>
+    /// <summary>Metres over the sea that a weapon's projectile covers in a second; a mortar's takes as long for any distance.</summary>
     public static float ClosingSpeedOf(this World world, Entity weapon, float distance)
     {
         float speed = world.ProjectileSpeedOf(weapon);

@@ -35,7 +35,7 @@ public abstract class EasingAction : UnitAction
 
     public required Variable<Vector3> Target { get; init; }
 
-    /// <summary>The share of what is left that it covers in a second.</summary>
+    /// <summary>The share of the remaining distance that it covers in a second.</summary>
     public Variable<float> Lerp { get; init; } = new(1);
 
     /// <returns>False when the unit has gone.</returns>
@@ -52,7 +52,7 @@ public abstract class EasingAction : UnitAction
     }
 }
 
-/// <summary>Takes a helicopter's height out of the ground's hands until <see cref="WaitForLandingEnd"/>.</summary>
+/// <summary>Sets a helicopter's height regardless of the ground, until <see cref="WaitForLandingEnd"/>.</summary>
 public sealed class LerpAltitudeToTarget : EasingAction
 {
     public Variable<float> HeightOffset { get; init; } = new(0);
@@ -95,7 +95,7 @@ public sealed class LookAtRotation : LookAt
     protected override Vector3 GetViewDirection(in WorldMatrix unit, Vector3 viewPosition) => TargetRotation.Value.Forward();
 }
 
-/// <summary>Keeps noting where a squadron's ship is, or without one a place just behind the landing. It never ends.</summary>
+/// <summary>Tracks where a squadron's ship is, or without a ship a place just behind the landing. It never ends.</summary>
 public sealed class GetMotherShipPosition : ActionTask
 {
     const float Retreat = 10;
@@ -120,9 +120,7 @@ public sealed class GetMotherShipPosition : ActionTask
     }
 }
 
-/// <summary>
-/// Keeps noting a helicopter's place on the deck that it left, where its squadron stands in a row. It fails without the ship.
-/// </summary>
+/// <summary>Tracks a helicopter's place on the deck that it left, where its squadron stands in a row. It fails without the ship.</summary>
 public sealed class FindPlaceOnDeck : UnitAction
 {
     /// <summary>Metres between two helicopters on deck.</summary>

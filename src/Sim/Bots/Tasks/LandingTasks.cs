@@ -36,7 +36,7 @@ public sealed class IsOnLandingTask : UnitCondition
 
 static class LandingReadings
 {
-    /// <summary>Whether the room has put the troops ashore that a squadron of helicopters carried.</summary>
+    /// <summary>Whether the room has put ashore the troops that a squadron of helicopters carried.</summary>
     public static bool HasLandedTroops(this SquadronService squadrons, World world, Entity squadron) =>
         world.TryGet(squadron, out LandingTaskData task) && squadrons.HasLanded(task.LandingSquadron);
 }
@@ -73,7 +73,7 @@ public sealed class WaitForLandingEnd : UnitAction
 /// <summary>Chooses a group that has troops ready to land, by a ship's ramp or a helicopter's hoist.</summary>
 public sealed class ChooseLanding : ChooseWeaponGroup
 {
-    /// <summary>Only one that could go now; the place of its zone's free point is noted.</summary>
+    /// <summary>Chooses only a group that could land now, and outputs the position of its zone's free point.</summary>
     public bool InReach { get; init; }
     public Variable<Vector3> Output { get; init; } = new(default);
 
@@ -100,7 +100,7 @@ public sealed class ChooseAirLift : ChooseWeaponGroup
 /// <summary>Finds the zone with a free point that is best for troops: near the unit, and near the middle, where ships meet.</summary>
 public sealed class FindLandingZone : InstantAction
 {
-    /// <summary>What a metre from the middle of the map counts for, against a metre of the way.</summary>
+    /// <summary>How much a metre from the middle of the map counts, compared with a metre from the unit.</summary>
     const float MiddleWeight = 1.5f;
 
     public required Variable<EntityAIData> Zone { get; init; }
@@ -130,7 +130,7 @@ public sealed class FindLandingZone : InstantAction
 }
 
 /// <summary>
-/// Where a ship must head to get a beach into its sector: for the water before it. One that has come near goes out to sea again if it
+/// Finds where a ship must head to get a beach into its sector: the water before the beach. A ship that is near goes out to sea again if it
 /// lands over its stern, or if the beach lies abeam, where it would wait in vain; it then comes back with its bow to the beach.
 /// </summary>
 public sealed class FindLandingApproach : InstantAction

@@ -38,7 +38,7 @@ public abstract class PawnChoice : ActionTask
     }
 }
 
-/// <summary>Waits for the bot's ship and tells its kind.</summary>
+/// <summary>Waits for the bot's ship and outputs its kind.</summary>
 public sealed class InitializeBotAI : PawnChoice
 {
     public required Variable<BotType> OutputPawnType { get; init; }
@@ -106,7 +106,7 @@ public sealed class SelectMainPawn : PawnSelection
     protected override Entity Choose() => World.MainPawnOf(Bot);
 }
 
-/// <summary>Asks for control of a given pawn. All variables that share the output's object name it afterwards.</summary>
+/// <summary>Asks for control of a given pawn. All variables that share the output's object then refer to that pawn.</summary>
 [UnusedByGame]
 public sealed class SelectPawnByEntity : PawnSelection
 {

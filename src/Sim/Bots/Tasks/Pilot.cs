@@ -8,28 +8,28 @@ namespace Zeph.Bots.Tasks;
 /// </summary>
 readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float heading, float length)
 {
-    /// <summary>The ship's lengths ahead in which land is of concern; long hulls turn wide.</summary>
+    /// <summary>How far ahead land matters, in lengths of the ship; long hulls turn wide.</summary>
     const float LookoutLengths = 3.2f;
 
-    /// <summary>Degrees between two soundings, and how many of them it takes to either side.</summary>
+    /// <summary>Degrees between two soundings, and how many soundings the ship takes to either side.</summary>
     const float SoundingStep = 12, Soundings = 12;
 
     /// <summary>Degrees by which it turns beyond the first open bearing, so that the whole beam passes.</summary>
     const float Berth = 15;
 
     /// <summary>
-    /// Degrees from which a turn needs a whole circle of water abeam. Where the shore leaves none the ship turns the other way: it would
-    /// else run along the shore, away from where it wants to go.
+    /// Degrees from which a turn needs a whole circle of water abeam. Where the shore leaves none the ship turns the other way. Otherwise
+    /// it would run along the shore, away from where it wants to go.
     /// </summary>
     const float LeastAbout = 100;
 
     /// <summary>Water that lies more metres than this off the navigation mesh is a creek in which the ship could not turn.</summary>
     const float CreekDepth = 12;
 
-    /// <summary>Metres that must be left when the ship has stopped, and the seconds of its way that it needs to stop.</summary>
+    /// <summary>Metres that must be left when the ship has stopped, and the seconds that it needs to stop.</summary>
     const float LeastRoom = 1, StoppingSeconds = 2.5f;
 
-    /// <summary>The degrees to turn in place of those that are wanted.</summary>
+    /// <summary>Degrees to turn instead of the wanted ones, to stay clear of land.</summary>
     public float SafeTurn(float wanted)
     {
         float side = wanted < 0 ? -1 : 1;
@@ -45,8 +45,8 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     }
 
     /// <summary>
-    /// Astern the stern leads, so a ship leaves a shore that lies alongside by turning its bow to it. Any other turn would press the
-    /// stern against the land and hold the ship there.
+    /// When a ship goes astern its stern leads, so it leaves a shore that lies alongside by turning its bow to it. Any other turn would
+    /// press the stern against the land and hold the ship there.
     /// </summary>
     public float SafeTurnAstern(float wanted)
     {
@@ -57,7 +57,7 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
 
     public bool HasRoomAhead(float headway) => Room(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
 
-    /// <summary>Beyond the border a ship is turned away by force, and would then have to begin its turn anew.</summary>
+    /// <summary>Beyond the border a ship is turned away by force, and would then have to start its turn again.</summary>
     public bool HasRoomAstern()
     {
         var stern = position - Rotations.Euler(0, heading, 0).Forward() * (length / 2);
@@ -78,10 +78,10 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         return preferredSide * 180;
     }
 
-    /// <summary>Whether the water at so many degrees from the bow is deep and wide enough to head for.</summary>
+    /// <summary>Whether the water on a bearing, in degrees from the bow, is deep and wide enough to head for.</summary>
     public bool IsOpen(float bearing) => mesh.Sample(Horizon(bearing), CreekDepth, out _) && float.IsInfinity(Room(bearing));
 
-    /// <summary>Metres of water beyond the hull at so many degrees from the bow.</summary>
+    /// <summary>Metres of water beyond the hull on a bearing, in degrees from the bow.</summary>
     float Room(float bearing) => world.Bodies.Ray(position, Horizon(bearing), UnitReadings.Land, out var shore)
         ? Vector3.Distance(position, shore.Point) - length / 2
         : float.PositiveInfinity;

@@ -4,7 +4,7 @@ using VantorDI;
 namespace Zeph.Bots.Tasks;
 
 /// <summary>
-/// Finds a ship's own place in a row of the scene, and a point on the line along which that moves. It waits while the ship is to lie
+/// Finds a ship's own place in a row of the scene, and a point on the line along which the place moves. It waits while the ship is to lie
 /// still or has no such place.
 /// </summary>
 public abstract class BaseFindOnCurvePosition<T> : UnitAction where T : class, ISpawnPoints

@@ -6,7 +6,7 @@ namespace Zeph.Bots.Tasks;
 
 static class Escorts
 {
-    /// <summary>False for an escort that is left to itself, its ship and all others gone.</summary>
+    /// <summary>False for an escort that is on its own because its ship and all others are gone.</summary>
     public static bool TryGetMother(this World world, Entity escort, out Entity mother)
     {
         mother = world.TryGet(escort, out SatelliteSourceData source) ? source.DataSourceEntity : Entity.Null;
@@ -20,10 +20,13 @@ public sealed class HasMotherShip : UnitCondition
     protected override bool OnCheck() => World.TryGetMother(Unit, out _);
 }
 
-/// <summary>Finds an escort's station beside its ship, whether it is off that, and whether so far that it needs help to catch up.</summary>
+/// <summary>
+/// Finds an escort's station beside its ship, whether the escort is off station, and whether it is so far off that it needs help to catch
+/// up.
+/// </summary>
 public class GetSatelliteMovePosition : InstantAction
 {
-    /// <summary>A station with no open water within so many metres is moved round the ship, by so many degrees at a time.</summary>
+    /// <summary>Metres within which a station needs open water. Otherwise it is moved round the ship, by these degrees at a time.</summary>
     const float WaterWithin = 10, ShiftDegrees = 20;
 
     [Dependency] readonly CustomNavmeshBake? _Navigation;
@@ -85,7 +88,7 @@ public class GetSatelliteMovePosition : InstantAction
     }
 }
 
-/// <summary>The station of a fire boat is on the nearer beam of its target, within reach of its flame.</summary>
+/// <summary>The station of a flame boat is on the nearer beam of its target, within reach of its flame.</summary>
 public sealed class GetFireRaiserSatelliteMovePosition : GetSatelliteMovePosition
 {
     /// <summary>Metres ahead of the target's middle, since a boat lags behind its station.</summary>
@@ -115,7 +118,7 @@ public sealed class GetFireRaiserSatelliteMovePosition : GetSatelliteMovePositio
 }
 
 /// <summary>
-/// Finds an escort's place beside its ship in the port, a point on the line along which that moves, and whether the escort should make
+/// Finds an escort's place beside its ship in the port, a point on the line along which the place moves, and whether the escort should make
 /// for it.
 /// </summary>
 public sealed class GetSatelliteMenuMovePosition : InstantAction
@@ -126,7 +129,7 @@ public sealed class GetSatelliteMenuMovePosition : InstantAction
     /// <summary>Metres behind the place.</summary>
     const float LineBegins = 2;
 
-    /// <summary>Squares of metres from its place at which the escort starts, and at which it stops again.</summary>
+    /// <summary>Squared metres from its place at which the escort starts, and at which it stops again.</summary>
     public Variable<float> StartMoveRadius { get; init; } = new(70);
     public Variable<float> StopMoveRadius { get; init; } = new(20);
 
@@ -213,7 +216,7 @@ public sealed class IsSatelliteOrMothershipDetected : UnitCondition
     bool IsDetected(Entity pawn) => World.TryGetBuffer<Detected>(pawn, out var sightings) && !sightings.IsEmpty;
 }
 
-/// <summary>Whether the escort is a fire boat and its target a ship that it can set alight.</summary>
+/// <summary>Whether the escort is a flame boat and its target a ship that it can set alight.</summary>
 public sealed class CheckSatelliteFireRaiserInAttack : TargetCondition
 {
     protected override bool OnCheck()

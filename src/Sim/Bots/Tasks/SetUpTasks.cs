@@ -49,7 +49,7 @@ public sealed class SetEntityDataById : ActionTask
     }
 }
 
-/// <summary>Notes the entity that one variable names now in another.</summary>
+/// <summary>Copies the entity that one variable holds now into another.</summary>
 public sealed class CopyEntity : ActionTask
 {
     public required Variable<EntityAIData> InputEntity { get; init; }

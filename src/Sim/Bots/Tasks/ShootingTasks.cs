@@ -4,7 +4,7 @@ using Zeph.Online.Matchmaking;
 
 namespace Zeph.Bots.Tasks;
 
-/// <summary>Asks for a weapon group, and ends when the unit has it in hand.</summary>
+/// <summary>Asks for a weapon group, and ends when the unit has selected it.</summary>
 public sealed class SelectWeaponGroup : UnitAction
 {
     public required Variable<int> SelectedWeaponGroupId { get; init; }
@@ -45,7 +45,7 @@ public sealed class FinishShoot : InstantAction
     protected override bool Do() => World.PullTrigger(Unit, fire: false);
 }
 
-/// <summary>Holds the trigger for as long as it runs, so that no interruption can leave it pulled. It never ends by itself.</summary>
+/// <summary>Holds the trigger for as long as it runs, so that no interruption can leave it pulled. It never ends on its own.</summary>
 public sealed class HoldTrigger : UnitAction
 {
     protected override void OnUpdate() => World.PullTrigger(Unit, fire: true);

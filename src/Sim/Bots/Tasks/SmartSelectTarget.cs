@@ -8,7 +8,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
 {
     [Dependency] readonly AIOverMindService _AIOverMindService = null!;
 
-    /// <summary>The share of its health below which a ship is spared while its team may lose no more.</summary>
+    /// <summary>The share of its health below which an enemy ship is spared while its team may not lose another.</summary>
     public Variable<float> HelpEnemyHealthTreshold { get; init; } = new(0);
 
     /// <summary>Metres that are added to the distance of an enemy behind land, or ashore where no torpedo gets.</summary>
@@ -39,7 +39,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
         + (CoverPenalty > 0 && IsInCover(candidate) ? CoverPenalty : 0)
         + CrowdPenalty * _AIOverMindService.CountRivalsFor(candidate, UnitId);
 
-    /// <summary>Lets the others know, who count how many go after one enemy.</summary>
+    /// <summary>Reports the choice, since the bots count how many of them go after one enemy.</summary>
     Entity Choose(Entity target)
     {
         if (World.TryGet(target, out GameEntityId id))

@@ -29,7 +29,7 @@ public sealed class SquadronInitializeTask : ActionTask
     }
 }
 
-/// <summary>Names the leader of a squadron. All variables that share the output's object name it afterwards.</summary>
+/// <summary>Names the leader of a squadron. All variables that share the output's object then refer to that leader.</summary>
 [UnusedByGame]
 public sealed class GetSquadronLeader : ActionTask
 {
@@ -56,7 +56,7 @@ public sealed class GetSquadronLeader : ActionTask
     }
 }
 
-/// <summary>Whether a pawn leads its squadron. The others need no mind: they do as it does.</summary>
+/// <summary>Whether a pawn leads its squadron. The other members need no decisions of their own: they copy the leader.</summary>
 public sealed class SquadronLeader : ConditionTask
 {
     [Dependency] readonly World _World = null!;
@@ -66,7 +66,7 @@ public sealed class SquadronLeader : ConditionTask
     protected override bool OnCheck() => _World.Has<SquadronLeaderTag>(Entity.Value.Entity);
 }
 
-/// <summary>Notes where a squadron's ship is; the last place stays when the ship has gone.</summary>
+/// <summary>Tracks where a squadron's ship is, and keeps the last position when the ship has gone.</summary>
 public sealed class UpdateDefencePoint : ActionTask
 {
     [Dependency] readonly World _World = null!;

@@ -3,7 +3,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Bots.Tasks;
 
-/// <summary>Holds rudder (x) and throttle (y). It never ends by itself.</summary>
+/// <summary>Holds rudder (x) and throttle (y). It never ends on its own.</summary>
 public sealed class MoveTask : UnitAction
 {
     public Variable<Vector2> InputMove { get; init; } = new(Vector2.Zero);
@@ -11,7 +11,7 @@ public sealed class MoveTask : UnitAction
     protected override void OnUpdate() => World.Drive(Unit, InputMove.Value);
 }
 
-/// <summary>Follows a straight line over open water, and ends near its end, which may move on.</summary>
+/// <summary>Follows a straight line over open water until the ship is near the line's end, which may move on.</summary>
 public sealed class FirstShipVesselMoveTo : UnitAction
 {
     /// <summary>Metres along the line to the point that the ship steers for.</summary>
@@ -44,7 +44,7 @@ public sealed class FirstShipVesselMoveTo : UnitAction
             return;
         }
 
-        // A place that it has passed is waited for: to turn back would break the line.
+        // A ship waits for a place that it has passed: turning back would break the line.
         var line = (Target.Value - StartTarget.Value).WithY(0).Normalized();
         float left = Vector3.Dot(way, line) - StopDistance.Value;
         var direction = (Vectors.ProjectOnPlane(way, line) + line * LookAhead).Normalized();
@@ -62,7 +62,7 @@ public sealed class FirstShipVesselMoveTo : UnitAction
     }
 }
 
-/// <summary>Notes throttle and heading as they are.</summary>
+/// <summary>Reads the current throttle and heading.</summary>
 public sealed class ReadMoveData : InstantAction
 {
     public required Variable<float> PreferredSpeed { get; init; }

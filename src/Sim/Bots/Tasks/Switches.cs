@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 
-/// <summary>Asks for one of the switches of the <see cref="AIService"/>, by which lessons hold the bots back.</summary>
+/// <summary>Checks one of the switches of the <see cref="AIService"/> with which lessons hold the bots back.</summary>
 public abstract class SwitchCondition(Func<AIService, bool> isSet) : ConditionTask
 {
     [Dependency] readonly AIService _AIService = null!;

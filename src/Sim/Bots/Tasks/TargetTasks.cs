@@ -80,7 +80,7 @@ public sealed class SelectNearestTarget : SelectTargetTask
     protected override Entity SelectTarget(List<Entity> candidates) => NearestOf(candidates);
 }
 
-/// <summary>A squadron chooses near the point that it defends, and there what its ship aims at.</summary>
+/// <summary>Chooses a target near the point that a squadron defends, preferably the one that its ship aims at.</summary>
 public sealed class SelectTargetInRadiusForAssistMotherShip : SelectTargetTask
 {
     public required Variable<EntityAIData> Squadron { get; init; }

@@ -54,7 +54,7 @@ public sealed class CheckTimeUp : ActionTask, IDisposable
 {
     double? _EndTime;
 
-    /// <summary>Seconds over a draw from 0 to 1.</summary>
+    /// <summary>Maps a draw from 0 to 1 to seconds.</summary>
     public Curve WaitRangeMap { get; init; } = Curve.Constant(0);
 
     public void Dispose() => _EndTime = null;
@@ -67,7 +67,7 @@ public sealed class CheckTimeUp : ActionTask, IDisposable
     }
 }
 
-/// <summary>Lets its child run only so many times, or only again some seconds after it has ended.</summary>
+/// <summary>Lets its child run only a limited number of times, or not again until some seconds after it has ended.</summary>
 public sealed class ZephFilter : Decorator, IDisposable
 {
     int _ExecutedCount;
@@ -80,7 +80,7 @@ public sealed class ZephFilter : Decorator, IDisposable
     public Mode FilterMode { get; init; } = Mode.CoolDown;
     public Variable<int> MaxCount { get; init; } = new(1);
 
-    /// <summary>Which ends count towards <see cref="MaxCount"/>.</summary>
+    /// <summary>Which results count towards <see cref="MaxCount"/>.</summary>
     public Counted Policy { get; init; }
     public Variable<float> CoolDownTime { get; init; } = new(5);
 

@@ -16,7 +16,7 @@ public abstract class UnitAction : ActionTask
     protected Entity Unit => ControlledEntity.Value.Entity;
 }
 
-/// <summary>An action that is done, well or badly, in the tick in which it starts.</summary>
+/// <summary>An action that succeeds or fails in the tick in which it starts.</summary>
 public abstract class InstantAction : UnitAction
 {
     protected abstract bool Do();
@@ -67,7 +67,7 @@ static class UnitReadings
     public static float HealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.RawHealth / health.MaxHealth : 0;
 
-    /// <summary>As the room knows it. Of the player's ship, what will be left when all that flies at it has hit.</summary>
+    /// <summary>The health that the room knows. For the player's ship, what will be left when all that flies at it has hit.</summary>
     public static float PredictedHealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.PredictedHealth / health.MaxHealth : 0;
 

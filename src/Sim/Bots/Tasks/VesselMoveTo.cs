@@ -4,25 +4,25 @@ using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 
-/// <summary>Steers a ship round the land to a place and clear of other ships. It plans anew on every tick and ends on arrival.</summary>
+/// <summary>Steers a ship to a place, round the land and clear of other ships. It replans on every tick and ends on arrival.</summary>
 public sealed class VesselMoveTo : UnitAction, IInitActionTask
 {
     /// <summary>Metres that a destination may lie off the navigation mesh.</summary>
     const float DestinationTolerance = 10;
 
-    /// <summary>The ship steers for the first corner that lies at least so many metres along its path.</summary>
+    /// <summary>The ship steers for the first corner that is at least this many metres along its path.</summary>
     const float PathSweepDistance = 5;
 
     /// <summary>
-    /// Seconds for which a ship goes astern once it must, and for which it does so at most while its bow still points at land. It gathers
+    /// Seconds: the least time for which a ship goes astern once it has to, and the longest while its bow still points at land. It gathers
     /// way so slowly that less would hardly turn it.
     /// </summary>
     const float AsternSeconds = 24, LongestAstern = 60;
 
-    /// <summary>A ship that makes less way than this after so many seconds astern, in metres a second, lies fast.</summary>
+    /// <summary>A ship is aground if after this many seconds astern it makes less sternway than this, in metres a second.</summary>
     const float SecondsToGatherWay = 10, LeastSternway = -0.1f;
 
-    /// <summary>The push of a ship so close that the turn away from her must not lead through her, even if the other way is longer.</summary>
+    /// <summary>A ship that pushes this hard is so close that the turn away must not lead through her, even if it takes longer.</summary>
     const float ClosePush = 0.5f;
 
     const float EnginePowerUnit = 1000;
@@ -42,7 +42,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>Set on arrival, and when the destination cannot be reached.</summary>
     public Variable<bool> IsTargetAchieved { get; init; } = new(false);
 
-    /// <summary>The ship plans from where it will be after so many seconds, since it is slow to answer its helm.</summary>
+    /// <summary>The ship plans from where it will be after this many seconds, since it is slow to answer its helm.</summary>
     public Variable<float> MovePredictionTime { get; init; } = new(0);
 
     /// <summary>Metres beyond half its length within which the ship has arrived.</summary>
@@ -53,20 +53,20 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     public Variable<float> PreferredSpeed { get; init; } = new(1);
     public Variable<bool> IgnoreSeparation { get; init; } = new(false);
 
-    /// <summary>A wing ship stops or goes astern for a sharp turn, unless it is to keep its way, as it had better under fire.</summary>
+    /// <summary>A wing ship stops or goes astern for a sharp turn. If this is set it keeps its way, as it should under fire.</summary>
     public bool KeepsWay { get; init; }
 
     /// <summary>Metres within which other ships push it away.</summary>
     public float SeparationRadius { get; init; } = 30;
 
-    /// <summary>The share of the way to straight away by which the strongest push turns it.</summary>
+    /// <summary>The share of the angle from the course to straight away from the others by which the strongest push turns it.</summary>
     public float SeparationSteerIntensity { get; init; } = 0.45f;
 
-    /// <summary>How much a push from ahead takes off its throttle.</summary>
+    /// <summary>How much a push from ahead reduces the throttle.</summary>
     public float SeparationStopIntensity { get; init; } = 1.75f;
 
     /// <summary>
-    /// The most throttle while the bow points at land. The rudder turns a slow ship as fast as a quick one, and so on a narrower circle.
+    /// The most throttle while the bow points at land. The rudder turns a slow ship as fast as a quick one, and so in a smaller circle.
     /// </summary>
     public float TurnThrottle { get; init; } = 1;
 
@@ -192,7 +192,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         if (isDone && pilot.HasRoomAhead(headway))
             return false;
 
-        // The keel can lie fast where the water looks open.
+        // The keel can be aground where the water looks open.
         bool isHeld = astern is > SecondsToGatherWay and < LongestAstern && headway > LeastSternway;
         bool hasRoom = pilot.HasRoomAstern() && !isHeld;
         if (!hasRoom)

@@ -39,7 +39,7 @@ public abstract class ChooseWeaponGroup : InstantAction
     }
 }
 
-/// <summary>Chooses a loaded group that reaches the target, and tells how to aim it.</summary>
+/// <summary>Chooses a loaded group that reaches the target, and outputs how to aim it.</summary>
 public class ChooseWeaponForAttack : ChooseWeaponGroup
 {
     public required Variable<EntityAIData> Target { get; init; }
@@ -78,7 +78,7 @@ public class ChoosePrefferedWeaponForAttack : ChooseWeaponForAttack
     };
 }
 
-/// <summary>The same, but only a group that could fire from where the unit lies now. It leads all that does not find its own way.</summary>
+/// <summary>The same, but only a group that could fire from where the unit lies now. Unguided weapons lead the target.</summary>
 public sealed class ChooseWeaponThatBears : ChoosePrefferedWeaponForAttack
 {
     /// <summary>The share of their range within which straight torpedoes are worth firing: from further off they are outrun.</summary>
@@ -141,7 +141,7 @@ public sealed class FindFightingRange : InstantAction
 {
     public Variable<float> Share { get; init; } = new(1);
 
-    /// <summary>It fails for whoever reaches further.</summary>
+    /// <summary>Metres. The task fails for a unit with a longer range.</summary>
     public Variable<float> Longest { get; init; } = new(float.PositiveInfinity);
 
     public required Variable<float> Output { get; init; }
@@ -155,7 +155,7 @@ public sealed class FindFightingRange : InstantAction
             var group = element.Entity;
             bool hitsShips = World.TryGet(group, out FocusingData focusing) && (focusing.FocusingTargetType & FocusTargetType.Ship) != 0;
 
-            // The flames of a fire boat go off by themselves, but she has to bring them there.
+            // A flame boat's flamethrower fires automatically, but the boat has to bring it within reach.
             bool counts = World.IsFiredByHand(group) || World.Has<FlamethrowerTag>(World.FirstWeaponOf(group));
             if (!hitsShips || !counts || !World.TryGet(group, out WeaponRangeData range))
                 continue;

@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Core.Debugging;
 
-/// <summary>In development builds: V asks the room for enormous damage for the followed pawn, C takes its first such gift back.</summary>
+/// <summary>In development builds: V asks the room for enormous damage for the followed pawn, C takes back the first one.</summary>
 public sealed class TestAddBuffManagedSystem : EntitySystem
 {
     [Dependency] readonly IMessageSender _MessageSender = null!;

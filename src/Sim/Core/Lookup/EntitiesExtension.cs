@@ -1,7 +1,9 @@
 namespace Zeph.Core.Lookup;
 
-/// <summary>One-call look-ups for services and tutorials. They scan and allocate: a system walks a query of its own instead,
-/// and an entity is found by its game id with <c>world.Find&lt;GameEntityId&gt;(id)</c>.</summary>
+/// <summary>
+/// One-call look-ups for services and tutorials. They scan and allocate: a system should iterate its own query instead, and an entity is
+/// found by its game id with <c>world.Find&lt;GameEntityId&gt;(id)</c>.
+/// </summary>
 public static class EntitiesExtension
 {
     public static List<Entity> GetEntities<T>(this World world) where T : IEntityData => world.Each<T>().ToList();
@@ -24,7 +26,7 @@ public static class EntitiesExtension
     public static List<T> GetEntitiesData<T>(this World world, Type[] allComponentTypes, Type[]? noneComponentTypes = null)
         where T : IComponent => world.GetEntitiesDataRequest<T>().WithAll(allComponentTypes).WithNone(noneComponentTypes).GetEntityDatas();
 
-    /// <summary>Of several entities that pass, the last; a request gives the first.</summary>
+    /// <summary>If several entities pass, the last one is found; a request gives the first.</summary>
     public static bool TryGetEntity<TLooking>(this World world, out Entity entity, Predicate<TLooking> checkAction)
         where TLooking : IComponent => world.TryGetEntity(out entity, [], checkAction);
 

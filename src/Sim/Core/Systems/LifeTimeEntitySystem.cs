@@ -1,6 +1,6 @@
 namespace Zeph.Core.Systems;
 
-/// <summary>Counts lifetimes down and tags for removal what has lived long enough.</summary>
+/// <summary>Counts lifetimes down and tags expired entities for removal.</summary>
 public sealed class LifeTimeEntitySystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Core.Worlds;
 
-/// <summary>Gives the systems that the frame table marks their services; one of them then sets the world running.</summary>
+/// <summary>Injects services into the systems that the frame table marks; one of them then sets the world running.</summary>
 public sealed class InjectSystemsTask : AutoCompletedTask
 {
     [Dependency] readonly Container _Container = null!;

@@ -2,7 +2,7 @@ using Quill.Tasks;
 
 namespace Zeph.Core.Worlds;
 
-/// <summary>States the rate of fixed steps that a context is tuned for. The frame has one rate, so any other is a failure.</summary>
+/// <summary>Checks the rate of fixed steps that a context is tuned for. The frame has only one rate, so any other is an error.</summary>
 public sealed class SetPhysicFrameRateTask(int physicFramePerSecond) : AutoCompletedTask
 {
     protected override void AutoCompletedRun()

@@ -12,7 +12,7 @@ public abstract class WaitForEntityTask<T> : Task where T : IEntityData
 
     double _ComplainAt;
 
-    /// <summary>Why it will never come; null while it may.</summary>
+    /// <summary>Why the entity will never appear; null while it still may.</summary>
     protected virtual Exception? ReasonToGiveUp =>
         _World.IsDisposed ? new PlainException($"{_World.Name} ended before any entity had {typeof(T).Name}.") : null;
 

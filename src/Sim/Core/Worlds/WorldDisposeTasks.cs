@@ -22,7 +22,7 @@ public sealed class DefaultWorldDisposeTask : AutoCompletedTask
     }
 }
 
-/// <summary>Sees to it that the context's world ends in order, while the scenes still stand, if the player quits first.</summary>
+/// <summary>Makes sure that the context's world ends in order, while the scenes still exist, if the player quits first.</summary>
 public sealed class ControlWorldDestroyTask : AutoCompletedTask
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -4,7 +4,7 @@ using VantorDI;
 namespace Zeph.Core.Worlds;
 
 /// <summary>Makes the context's world the current one and registers it; it runs only once its systems are injected.</summary>
-/// <param name="letter">How the frame table calls this kind of world.</param>
+/// <param name="letter">The frame table's letter for this kind of world.</param>
 public abstract class WorldInitializeTaskBase(string worldName, char letter) : AutoCompletedTask
 {
     [Dependency] protected readonly Container _Container = null!;

@@ -1,6 +1,6 @@
 namespace Zeph.Lifecycle.Collisions;
 
-/// <summary>Ends the collision events that have been read. Further steps of the same frame still meet them.</summary>
+/// <summary>Removes the collision events that have been read. Further steps of the same frame still see them.</summary>
 public sealed class ClearCollisionSystem : EntitySystem
 {
     protected override void OnUpdate()

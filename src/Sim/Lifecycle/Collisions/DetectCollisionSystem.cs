@@ -27,7 +27,7 @@ public sealed class DetectCollisionSystem : EntitySystem
         }
     }
 
-    /// <summary>One of the two must be heeding its contacts, and neither may be ignoring the other.</summary>
+    /// <summary>At least one of the two must react to contacts, and neither may ignore the other.</summary>
     bool Counts(in Contact contact) =>
         (World.IsEnabled<CollisionTag>(contact.A) || World.IsEnabled<CollisionTag>(contact.B))
         && !Ignores(contact.A, contact.B) && !Ignores(contact.B, contact.A);

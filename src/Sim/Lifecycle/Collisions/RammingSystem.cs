@@ -40,7 +40,7 @@ public sealed class RammingSystem : EntitySystem
 
         World.Add<KamikazeLocalHitTag>(rammer);
         World.Add<KilledTag>(rammer);
-        // The damage to the ship is for the drone's owner to report.
+        // The drone's owner reports the damage to the ship.
         if (!World.Has<LocalTag>(rammer))
             return;
 
@@ -55,7 +55,7 @@ public sealed class RammingSystem : EntitySystem
             return;
 
         uint victimId = World.Get<GameEntityId>(victim).Id;
-        // Only a drone has come to do harm: no ship earns anything by being flown into.
+        // Only a drone means to do harm: no ship earns anything by being flown into.
         bool isArmed = World.TryGet(rammer, out DamageData charge);
         float amount = isArmed ? charge.Damage : DefaultRamDamage;
         uint rammerId = isArmed && World.TryGet(rammer, out GameEntityId drone) ? drone.Id : victimId;

@@ -2,7 +2,7 @@ using Zeph.Lifecycle.Launching;
 
 namespace Zeph.Lifecycle.Death;
 
-/// <summary>What still waits for its start on a ship that has just died goes down with it.</summary>
+/// <summary>Vehicles that still wait to start on a ship that has just died go down with it.</summary>
 public sealed class CarrierDeathInitializeSystem : EntitySystem
 {
     protected override void OnUpdate()
@@ -21,7 +21,7 @@ public sealed class CarrierDeathInitializeSystem : EntitySystem
         {
             foreach (var waiting in World.Buffer<VerticalTakeOffQueueElement>(ship))
             {
-                // One that has ended its climb stays in the queue for its boost, but is flying.
+                // An airplane that has ended its climb stays in the queue for its boost, but is flying.
                 if (World.IsEnabled<TakeOffData>(waiting.Entity))
                     World.LoseShip(Later, waiting.Entity, waiting.HasSpawnedByShip);
             }

@@ -3,7 +3,7 @@ using Zeph.Bots;
 
 namespace Zeph.Lifecycle.Death;
 
-/// <summary>Leaves a mere wreck: no id, no control, no camera, no bot, and nobody's to simulate.</summary>
+/// <summary>Turns a dead pawn into a mere wreck: without id, control, camera or bot, and run by no client.</summary>
 public sealed class DeathInitializationFinishSystem : EntitySystem
 {
     [Dependency] readonly AIService? _AIService;

@@ -6,12 +6,12 @@ using Zeph.Signals;
 
 namespace Zeph.Lifecycle.Death;
 
-/// <summary>Makes the killed dead, gives their wrecks a time to stay and tells everybody.</summary>
+/// <summary>Marks killed pawns as dead, sets how long their wrecks stay, and announces their deaths.</summary>
 public sealed class DeathSystem : EntitySystem
 {
     const float SinkingSeconds = 180, FallingSeconds = 7;
 
-    /// <summary>After this time a ship is out of sight: whoever comes to the battle later does not see her sink once more.</summary>
+    /// <summary>After this time a ship is out of sight, so a player who joins the battle later does not see her sink again.</summary>
     const float SecondsToGoUnder = 30;
 
     static readonly Query _Pawns = Query.All<TeamData, HealthData, GameEntityId, KilledTag>().None<ProjectileTag>();
@@ -39,7 +39,7 @@ public sealed class DeathSystem : EntitySystem
         }
     }
 
-    /// <summary>A vehicle that the room takes away unharmed leaves no wreck.</summary>
+    /// <summary>A vehicle that the room removes unharmed leaves no wreck.</summary>
     float LifeTimeOf(Entity pawn)
     {
         if (World.Has<ShipTag>(pawn))
@@ -47,7 +47,7 @@ public sealed class DeathSystem : EntitySystem
         return World.Get<HealthData>(pawn).HealthApproved <= 0 || World.Has<KamikazeTag>(pawn) ? FallingSeconds : 0;
     }
 
-    /// <summary>The player's own ship sinks at every return, since that is what the camera has to show.</summary>
+    /// <summary>The player's own ship sinks again each time they return to the battle, since that is what the camera has to show.</summary>
     bool HasGoneUnder(Entity ship)
     {
         if (World.TryGetSingleton(out LocalPlayerData player) && World.Get<GameEntityId>(ship).Id.GetShortPlayerId() == player.ShortPlayerId)

@@ -1,6 +1,6 @@
 namespace Zeph.Lifecycle.Death;
 
-/// <summary>Condemns what the room has left without health. Damage that is only predicted kills nobody.</summary>
+/// <summary>Marks pawns as killed when the room has left them without health. Damage that is only predicted kills nobody.</summary>
 public sealed class KillSystem : EntitySystem
 {
     static readonly Query _Mortal = Query.All<HealthData>().None<KilledTag, SuccessRemoteKamikazeTag, DeadTag>();

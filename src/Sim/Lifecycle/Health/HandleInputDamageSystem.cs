@@ -1,6 +1,6 @@
 namespace Zeph.Lifecycle.Health;
 
-/// <summary>Takes pending damage and healing into the health that is shown, and notes what the room has yet to count.</summary>
+/// <summary>Applies pending damage and healing to the health that is shown, and records what the room has yet to count.</summary>
 public sealed class HandleInputDamageSystem : EntitySystem
 {
     static readonly Query _Damageable =

@@ -3,10 +3,10 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Health;
 
-/// <summary>Takes in the health that the room has approved, and lays on it the own changes that the room has not counted yet.</summary>
+/// <summary>Takes over the health that the room has approved, and adds this client's changes that the room has not counted yet.</summary>
 public sealed class NetworkHealthSystem : EntitySystem
 {
-    /// <summary>What the room has not counted by then it never will, such as a hit that it has refused.</summary>
+    /// <summary>A change that the room has not counted by then never will be, such as a hit that it has refused.</summary>
     const int LongestWaitMs = 3000;
 
     static readonly Query _Damageable = Query.All<GameEntityId, HealthData, HealthChanges, LastNetworkDamageTimestampData>();

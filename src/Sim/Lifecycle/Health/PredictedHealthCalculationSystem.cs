@@ -5,8 +5,8 @@ using Zeph.Net.Pawns;
 namespace Zeph.Lifecycle.Health;
 
 /// <summary>
-/// Works out what each unit will have left when all that is known to fly at it has hit; that may be less than nothing. Only what flies at
-/// the player's ship is known.
+/// Works out what each unit will have left when all that is known to fly at it has hit, which may be negative. Only what flies at the
+/// player's ship is known.
 /// </summary>
 public sealed class PredictedHealthCalculationSystem : EntitySystem
 {

@@ -3,7 +3,7 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Hits;
 
-/// <summary>A projectile that has hit, whatever it was, or whose life ends in this frame threatens the player no more.</summary>
+/// <summary>A projectile that has hit anything, or whose life ends in this frame, no longer threatens the player.</summary>
 public sealed class CleanPredictedDamageSystem : EntitySystem
 {
     [Dependency] readonly PredictedDamageToLocalSystem? _PredictedDamage;

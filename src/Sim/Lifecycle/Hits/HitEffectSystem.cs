@@ -6,7 +6,7 @@ using Zeph.Rendering.Effects;
 
 namespace Zeph.Lifecycle.Hits;
 
-/// <summary>Shows each hit and plays its sound, as the weapon has them for what was hit.</summary>
+/// <summary>Shows each hit and plays its sound, which depend on the weapon and on what was hit.</summary>
 public sealed class HitEffectSystem : EntitySystem
 {
     /// <summary>Metres below the surface from which a hit sounds as under water.</summary>
@@ -16,7 +16,7 @@ public sealed class HitEffectSystem : EntitySystem
     const float HearingDistance = 200;
 
     /// <summary>
-    /// A gunner corrects by the fall of shot, so far hits are drawn larger than life: by this factor from these metres on.
+    /// A gunner corrects by the fall of shot, so distant hits are drawn larger than life: by this factor from these metres on.
     /// </summary>
     const float TrueSizeWithin = 50, FarFrom = 300, FarScale = 2;
 
@@ -71,7 +71,7 @@ public sealed class HitEffectSystem : EntitySystem
 
     bool Show(Entity entity, in HitData hit, in WeaponHitEffectState weapon, bool detonation)
     {
-        // Of another client's shell nobody tells where it has flown on to.
+        // Nobody reports where another client's shell has flown on to.
         bool fliesOn = World.TryGet(entity, out RicochetData glance);
         bool ricochet = fliesOn || World.Has<RicochetTag>(entity);
         if (GetEffect(weapon, hit.HitPhysicsCategory, ricochet, detonation) is not { EffectName.Length: > 0 } record

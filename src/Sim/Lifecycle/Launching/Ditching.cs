@@ -5,8 +5,8 @@ namespace Zeph.Lifecycle.Launching;
 static class Ditching
 {
     /// <summary>
-    /// What waits for its start goes down with its ship. What had left that before, and is only new here, goes on. So does what another
-    /// client runs, until that says how it has ended.
+    /// A vehicle that waits to start goes down with its ship. One that had left the ship before, and is only new to this client, goes on.
+    /// So does one that another client runs, until that client reports how it has ended.
     /// </summary>
     public static void LoseShip(this World world, Changes later, Entity vehicle, bool hasSpawnedByShip)
     {

@@ -26,7 +26,7 @@ public sealed class LandingPawnInitializationBeginSystem : EntitySystem
         }
     }
 
-    /// <summary>Whether it is this client's to drive, but left its ship when that was another's, or before the player came back.</summary>
+    /// <summary>Whether this client drives the vehicle, but it left its ship under another client or before the player came back.</summary>
     bool WasUnderWay(Entity vehicle, uint id) => World.Has<LocalTag>(vehicle)
         && !World.IsEnabled<LaunchedPawnTag>(World.LauncherOf(_SquadronInfoService!.GetSquadronLauncherGameId(id)));
 }

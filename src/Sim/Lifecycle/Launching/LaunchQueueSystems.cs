@@ -17,7 +17,7 @@ public abstract class LaunchQueueSystem(Query kind) : EntitySystem
         foreach (var vehicle in World.Each(_NewVehicles))
             _Arrivals.Add((World.Get<GameEntityId>(vehicle).Id, vehicle));
 
-        // In the order of their ids they stand by player, by squadron and by their place in it.
+        // Ordered by id, they are sorted by player, by squadron and by their place in it.
         _Arrivals.Sort(static (one, other) => one.Id.CompareTo(other.Id));
         foreach (var (id, vehicle) in _Arrivals)
         {

@@ -4,7 +4,7 @@ using Zeph.Match;
 namespace Zeph.Lifecycle.Spawning;
 
 /// <summary>
-/// Shows, once and for a short while, where the enemy's ships stood when the match began. Whoever comes later must find them.
+/// Shows, once and for a short while, where the enemy's ships stood when the match began. Players who join later must find them.
 /// </summary>
 public sealed class AddGhostAtStartSystem : EntitySystem
 {

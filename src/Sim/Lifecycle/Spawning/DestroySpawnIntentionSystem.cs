@@ -3,7 +3,7 @@ namespace Zeph.Lifecycle.Spawning;
 /// <summary>Clears away the spawn requests of the frame, served or not.</summary>
 public sealed class DestroySpawnIntentionSystem : EntitySystem
 {
-    // Outside a battle nobody takes the requests for abilities.
+    // Outside a battle nothing handles the requests for abilities.
     static readonly Query _Requests = Query.Everything.Any<SpawnIntention, SpawnAbilityIntention>();
 
     protected override void OnUpdate()

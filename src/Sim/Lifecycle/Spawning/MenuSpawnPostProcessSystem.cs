@@ -1,6 +1,6 @@
 namespace Zeph.Lifecycle.Spawning;
 
-/// <summary>Tells a new ship of the port at which berth it was asked for, and whether it lies at anchor there.</summary>
+/// <summary>Tells a new ship in port which berth it was requested for, and whether it lies at anchor there.</summary>
 public sealed class MenuSpawnPostProcessSystem : EntitySystem
 {
     // The ship that it replaces may still be there, under the same id.

@@ -9,7 +9,7 @@ namespace Zeph.Lifecycle.Spawning;
 /// <summary>Numbers the sockets of a ship that is shown outside a battle, where no room does it.</summary>
 public static class SpawnHelper
 {
-    /// <param name="slotIdFilter">Only the weapons or launchers of this slot, with the ids that they have among all; empty for all.</param>
+    /// <param name="slotIdFilter">Limits the result to one slot's items, which keep their ids among all; empty for all.</param>
     public static (List<SocketSpawnData> Sockets, List<AbilitySpawnData> Abilities, string? Camouflage) GenerateFakeSocketData(
         ShipSlotsEquipmentService slots, Equipment equipment, byte playerIndex, byte groupNumber, byte numberInGroup,
         string? slotIdFilter, StatsController shipStats)
@@ -27,7 +27,7 @@ public static class SpawnHelper
             string? model = string.IsNullOrEmpty(slot?.OverrideSpawnItem) ? null : slot.OverrideSpawnItem;
             bool wanted = string.IsNullOrEmpty(slotIdFilter) || slotIdFilter == item.SlotId;
 
-            // What stands on deck for a landing party that is flown in is the ship's helicopter.
+            // A landing party that is flown in is shown on deck as the ship's helicopter.
             if (type == EquippedSocketType.HelicopterLanding)
             {
                 itemId = shipStats.GetStatValue<string>(PawnStatId.HelicopterLandingItemId);

@@ -61,7 +61,7 @@ public sealed partial class SpawnSystem
         return squadron;
     }
 
-    /// <summary>Escorts have no launcher, and in the port nothing has: they belong to their player's ship.</summary>
+    /// <summary>Escorts and all pawns in port have no launcher: they belong to their player's ship.</summary>
     Entity ShipOf(Entity launcher, byte shortPlayerId)
     {
         if (launcher.IsNull)

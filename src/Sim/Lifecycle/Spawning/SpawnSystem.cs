@@ -12,7 +12,7 @@ namespace Zeph.Lifecycle.Spawning;
 /// <summary>Makes a pawn for every <see cref="SpawnIntention"/> and asks for its weapons and abilities.</summary>
 public sealed partial class SpawnSystem : SpawningSystem
 {
-    /// <summary>For pawns of which no room has told, such as those in the port.</summary>
+    /// <summary>For pawns that no room has reported, such as those in port.</summary>
     const float UnknownHealth = 10;
 
     [Dependency] readonly MainPawnService _MainPawnService = null!;
@@ -135,7 +135,7 @@ public sealed partial class SpawnSystem : SpawningSystem
             Log.Error($"Cant add network controller to {kind.PawnType} entity {pawn}");
     }
 
-    // Last, so that nobody is told of a pawn that could not be finished.
+    // Called last, so that no unfinished pawn is announced.
     void Register(Entity pawn, SpawnIntention request)
     {
         if (World.Has<MainPawnTag>(pawn))

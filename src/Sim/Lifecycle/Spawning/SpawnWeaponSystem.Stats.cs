@@ -71,7 +71,7 @@ public sealed partial class SpawnWeaponSystem
             fired.PenetrationChance = stats.GetStatValue<float>(WeaponStatId.PenetrationChance);
         }
 
-        // All tiers of a unit carry the same weapons. Hits read their strength on the pawn that fired.
+        // All tiers of a unit carry the same weapons. Hits take their strength from the pawn that fired.
         if (VehicleInfo(request.PawnGameId)?.DamageMultiplier is > 0 and var strength)
             World.Get<OutgoingDamageMultiplierData>(request.PawnEntity) = new() { DefaultMultiplier = strength, Multiplier = strength };
 

@@ -24,7 +24,9 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         }
     }
 
-    /// <summary>Bots choose what they fire by hand, but without a choice the flames of a fire boat would have no target.</summary>
+    /// <summary>
+    /// Bots select the weapons that they fire by hand. A flame boat has none, and without a selection its flames would have no target.
+    /// </summary>
     bool HasOnlyHiddenWeapons(Entity pawn)
     {
         if (!World.TryGetBuffer<SocketGroupElementData>(pawn, out var groups) || groups.IsEmpty)
@@ -123,7 +125,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
             Copy<SectorRestrictionData>(builtIn, item);
     }
 
-    /// <summary>Lifts into the group what its weapons do together: locking on, the choice of targets, the sight.</summary>
+    /// <summary>Gives the group what its weapons share: locking on, the choice of targets and the sight.</summary>
     void ProcessSocketGroup(Entity group, List<Entity> items)
     {
         var first = items[0];
@@ -157,7 +159,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         }
     }
 
-    /// <summary>Switches the automatic weapons on and, in a battle, puts the first of the others into the player's hand.</summary>
+    /// <summary>Switches the automatic weapons on and, in a battle, selects the first of the others for the player.</summary>
     void SelectGroups(SpawnWeaponIntention request)
     {
         if (!World.TryGetBuffer<SocketGroupElementData>(request.PawnEntity, out var groups))

@@ -8,8 +8,8 @@ using Zeph.Profile.Inventory;
 namespace Zeph.Lifecycle.Spawning;
 
 /// <summary>
-/// What the systems share that make pawns, weapons and abilities out of templates and stats. A template has all components that its
-/// kind always carries, and spawning fills them in; it adds only what depends on the request.
+/// Shared by the systems that make pawns, weapons and abilities out of templates and stats. A template has all components that its kind
+/// always carries, and spawning fills them in; it adds only what depends on the request.
 /// </summary>
 public abstract class SpawningSystem : EntitySystem
 {
@@ -30,15 +30,15 @@ public abstract class SpawningSystem : EntitySystem
             World.Add<RemoteTag>(entity);
     }
 
-    /// <summary>The null entity when there is none; the loader has then said so.</summary>
+    /// <summary>The null entity when there is none, which the loader has then logged.</summary>
     protected Entity TemplateOf(string folder, string itemId) => _Loader.LoadEntityPrefab(folder + _StatsService.GetMainItemId(itemId));
 
     protected StatsController GetStats(string itemId, int mergeTier, List<BuffInfo>? buffs) =>
         _StatControllerService.GetStatsController(itemId, mergeTier, buffs?.Select(buff => (buff.StatId, buff.BuffPoints)))
         ?? throw new PlainException($"The item '{itemId}' has no stats.");
 
-    /// <summary>Builds one thing. If that fails, what it has made so far goes again and the other requests are not held up.</summary>
-    /// <param name="build">Notes every entity that it makes in the list.</param>
+    /// <summary>Builds one thing. If that fails, everything made so far is removed again, and the other requests are not held up.</summary>
+    /// <param name="build">Adds every entity that it makes to the list.</param>
     protected void Attempt(string itemId, Action<List<Entity>> build)
     {
         List<Entity> made = [];
@@ -53,7 +53,7 @@ public abstract class SpawningSystem : EntitySystem
         }
     }
 
-    /// <summary>Makes a part go with its pawn even if that is removed before its linked group has been worked out anew.</summary>
+    /// <summary>Removes a part with its pawn even if the pawn goes before its linked group has been rebuilt.</summary>
     protected void Link(Entity pawn, Entity part) => World.Buffer<LinkedElement>(pawn).Add(new LinkedElement(part));
 
     protected Entity Instantiate(Entity template, List<Entity> made)

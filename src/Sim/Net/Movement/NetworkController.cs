@@ -1,16 +1,16 @@
 namespace Zeph.Net.Movement;
 
 /// <summary>
-/// Stands between an entity and the network. On the client that runs the entity it keeps what is to be sent; on the others, what came last.
+/// Links an entity with the network. On the client that runs the entity it holds the state to send; on the others, the last one received.
 /// </summary>
 public abstract class NetworkController : IComponent
 {
     int? _LastTimestamp;
 
-    /// <summary>Whether nothing has come yet, or nothing for too long to act on it.</summary>
+    /// <summary>Whether nothing has arrived yet, or nothing recent enough to act on.</summary>
     public bool Lag => _LastTimestamp is not { } last || Maths.TicksBetween(last, Clock.Current.TickCount) >= LagMilliseconds;
 
-    /// <summary>Whether its entity has been run here since the last sending.</summary>
+    /// <summary>Whether this client has written the entity's state since the last sending.</summary>
     public bool Written { get; set; }
 
     protected abstract int LagMilliseconds { get; }
@@ -18,7 +18,7 @@ public abstract class NetworkController : IComponent
     /// <summary>Takes the state of an entity that this client runs.</summary>
     public abstract void Write(World world, Entity entity);
 
-    /// <summary>Gives an entity of another client the state that came last.</summary>
+    /// <summary>Gives an entity of another client the last state received.</summary>
     public abstract void Read(World world, Entity entity);
 
     public abstract void Send(ref StateStream stream);

@@ -36,7 +36,7 @@ public sealed class ApplyShipNetworkMovementInputSystem : EntitySystem
     }
 }
 
-/// <summary>Steers the helicopters of other clients along their last course. One that is far off is drawn in.</summary>
+/// <summary>Steers the helicopters of other clients along their last course. One that is far off its place is drawn in.</summary>
 public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
 {
     const float DrawInRate = 6;
@@ -66,19 +66,18 @@ public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
 }
 
 /// <summary>
-/// Gives the airplanes of other clients the velocity that they have there, and draws them to their place. Drones fly by themselves on
-/// every client.
+/// Gives other clients' airplanes the velocity that they have there, and draws them to their place. Every client flies drones on its own.
 /// </summary>
 public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
 {
     /// <summary>Seconds for which an airplane flies on without news, before it is held where it is.</summary>
     const float LongestGuess = 3.5f;
 
-    /// <summary>Seconds for which a turn is taken to go on.</summary>
+    /// <summary>Seconds for which a turn is assumed to go on.</summary>
     const float LongestTurn = 0.8f;
     const float PositionRate = 4, RotationRate = 8;
 
-    /// <summary>Metres a second below which none flies: such news is from before the end of its run along the deck.</summary>
+    /// <summary>In metres a second. No airplane flies slower: such a state is from before the end of its run along the deck.</summary>
     const float LeastSpeed = 1;
 
     static readonly Query _Airplanes = Query.All<RemoteTag, AirplaneTag, NetworkMovementInput, ExtrapolatedData>().And<BodyVelocity>()
@@ -106,7 +105,7 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
         guess.Pos = state.Position + age * Rotations.Euler(0, turned / 2, 0).Rotate(state.Velocity);
         guess.Rot = turn * state.Rotation;
 
-        // Only drawn to its place, it would trail behind that, and would stop in the air when it is shot.
+        // If it were only drawn to its place, it would trail behind, and would stop in the air when it is shot down.
         body.Velocity.Linear = turn.Rotate(state.Velocity);
         body.WorldAngularVelocity = isTurning ? state.AngularVelocity : Vector3.Zero;
         ref var pose = ref body.Transform;
@@ -115,7 +114,7 @@ public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
     }
 }
 
-/// <summary>Draws the landing vehicles of other clients, once they have left their ship, after their last place.</summary>
+/// <summary>Draws other clients' landing vehicles to their last known place, once they have left their ship.</summary>
 public sealed class ApplyLandingVehicleNetworkMovementSystem : EntitySystem
 {
     const float FollowRate = 3;

@@ -2,7 +2,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Net.Movement;
 
-/// <summary>Notes how the pawns of this client stand and move at the end of the frame.</summary>
+/// <summary>Records the pose and motion of this client's pawns at the end of the frame.</summary>
 public sealed class PrepareNetworkMovementOutputSystem : EntitySystem
 {
     static readonly Query _Pawns = Query.All<NetworkController, LocalTag, NetworkMovementOutput, BodyVelocity>();
@@ -21,7 +21,7 @@ public sealed class PrepareNetworkMovementOutputSystem : EntitySystem
     }
 }
 
-/// <summary>Notes where the turrets of this client point.</summary>
+/// <summary>Records where the turrets of this client point.</summary>
 public sealed class PrepareNetworkRotationOutputSystem : EntitySystem
 {
     static readonly Query _Turrets = Query.All<NetworkController, LocalTag, RotationBufferData, NetworkRotationOutput>();

@@ -1,11 +1,11 @@
 namespace Zeph.Net.Movement;
 
-/// <summary>All that travels of one pawn: its movement, then for each socket that has something to say its place and its state.</summary>
+/// <summary>Everything that is sent about one pawn: its movement, then the index and state of each socket that has news.</summary>
 public sealed class NetworkView(PawnNetworkController pawn)
 {
     public const int MaxBytes = byte.MaxValue;
 
-    /// <summary>What does not change is repeated this often all the same, for whoever has lost it or has come late.</summary>
+    /// <summary>Unchanged states are still repeated this often, for clients that have missed them or joined late.</summary>
     const int RepeatMs = 1000;
 
     readonly OrderedDictionary<(uint GameId, Type Kind), SocketNetworkController> _Sockets = [];
@@ -15,7 +15,7 @@ public sealed class NetworkView(PawnNetworkController pawn)
 
     public PawnNetworkController Pawn => pawn;
 
-    /// <summary>Every client asks for the sockets of a pawn in the same order.</summary>
+    /// <summary>Every client must ask for the sockets of a pawn in the same order, since they are sent by index.</summary>
     public T Socket<T>(uint gameId, Func<T> create) where T : SocketNetworkController
     {
         if (!_Sockets.TryGetValue((gameId, typeof(T)), out var known))
@@ -23,7 +23,7 @@ public sealed class NetworkView(PawnNetworkController pawn)
         return (T)known;
     }
 
-    /// <summary>Empty for a pawn that is not run here, or has no news.</summary>
+    /// <summary>Empty for a pawn that is not run here or has no news.</summary>
     public ReadOnlySpan<byte> TakeNews()
     {
         if (!pawn.Written)

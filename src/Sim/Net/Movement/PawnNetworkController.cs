@@ -1,6 +1,6 @@
 namespace Zeph.Net.Movement;
 
-/// <summary>All that any kind of pawn tells of itself. Each kind sends only the fields that it needs.</summary>
+/// <summary>Everything that any kind of pawn may send. Each kind sends only the fields that it needs.</summary>
 public struct NetworkData
 {
     public Vector3 Position;
@@ -77,8 +77,8 @@ public abstract class PawnNetworkController : NetworkController
     }
 
     /// <summary>
-    /// Another client has run the pawn until now: a bot changes hands, or its player is back. It goes on from where all the others see it,
-    /// which after a long silence is where it has drifted.
+    /// Takes the pawn over from another client, when a bot changes hands or its player is back. The pawn goes on from where all the others
+    /// see it, which after a long silence is where it has drifted.
     /// </summary>
     void TakeOver(World world, Entity entity)
     {
@@ -93,7 +93,7 @@ public abstract class PawnNetworkController : NetworkController
     }
 }
 
-/// <summary>Of surface ships and escorts.</summary>
+/// <summary>Sends or receives the movement of a surface ship or escort.</summary>
 public sealed class ShipNetworkController : PawnNetworkController
 {
     protected override bool SendsHeight => false;

@@ -2,10 +2,10 @@ using Vantor.Bodies;
 
 namespace Zeph.Net.Movement;
 
-/// <summary>Leads a body after the states that another client sends of it. All rates are per second, whatever the frame rate.</summary>
+/// <summary>Steers a body after the states that another client sends for it. All rates are per second, whatever the frame rate.</summary>
 static class RemoteSteering
 {
-    /// <summary>Metres within which a body is left where it is, and from which on it is moved rather than steered.</summary>
+    /// <summary>Metres off its place within which a body is left alone, and from which on it is moved there rather than steered.</summary>
     public const float PositionError = 0.1f, PositionToleranceBase = 5;
 
     /// <summary>Metres a second towards its place for each metre that it is off.</summary>
@@ -19,7 +19,7 @@ static class RemoteSteering
     public static float AgeInSeconds(in this NetworkMovement movement) =>
         Maths.TicksBetween(movement.ReceiveTimestamp, Clock.Current.TickCount) / 1000f;
 
-    /// <summary>Only along the water: buoyancy and rotors look after the height.</summary>
+    /// <summary>Follows only along the water: buoyancy and rotors look after the height.</summary>
     public static void Follow(this Body body, Vector3 place, Vector3 velocity, float deltaTime)
     {
         var offset = (place - body.Transform.Position).WithY(0);

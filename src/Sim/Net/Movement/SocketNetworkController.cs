@@ -2,7 +2,7 @@ using Zeph.Online.Rooms;
 
 namespace Zeph.Net.Movement;
 
-/// <summary>Of something that a pawn carries, whose state is one byte.</summary>
+/// <summary>Sends or receives the state of something that a pawn carries, in one byte.</summary>
 public abstract class SocketNetworkController : NetworkController
 {
     protected byte Input, Output;

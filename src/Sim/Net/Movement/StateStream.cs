@@ -25,7 +25,7 @@ public ref struct StateStream
 
     public int Position { get; private set; }
 
-    /// <summary>What was read was cut off, or held something that is no number.</summary>
+    /// <summary>The input was cut off, or contained a value that is not a number.</summary>
     public bool IsSpoilt { get; private set; }
     public readonly bool HasMore => !IsSpoilt && Position < _Source.Length;
 

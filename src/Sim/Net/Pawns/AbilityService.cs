@@ -4,7 +4,7 @@ using Quill.Stats;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>The stats of each ability of the battle, and the record that goes to the room with its uses. Unknown ids throw.</summary>
+/// <summary>The stats of each ability of the battle, and the record that is sent to the room with each use. Unknown ids throw.</summary>
 public sealed class AbilityService : IUnloadableService
 {
     readonly Dictionary<uint, StatsController> _AbilityStats = [];

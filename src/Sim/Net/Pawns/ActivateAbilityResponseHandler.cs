@@ -6,10 +6,10 @@ using Zeph.Net.Shooting;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Plays here what another client has used, from the moment at which it was used there.</summary>
+/// <summary>Plays another client's use of an ability, from the moment at which it was used there.</summary>
 public sealed class ActivateAbilityResponseHandler : MessageHandler<AbilityActivateMessageResponse>
 {
-    // Messages arrive while the battle still loads.
+    // Null at first: messages arrive while the battle is still loading.
     [Dependency] readonly World? _World;
     [Dependency] readonly ShootService? _ShootService;
 
@@ -23,7 +23,7 @@ public sealed class ActivateAbilityResponseHandler : MessageHandler<AbilityActiv
             world.BeginUse(ability, message.Data.ActivationTimestamp);
     }
 
-    /// <summary>A wreck's abilities keep their ids, which those of its respawned ship have too: the one that can act comes first.</summary>
+    /// <summary>A wreck's abilities share their ids with those of its respawned ship: the one that can act is preferred.</summary>
     static Entity Find(World world, uint id)
     {
         var found = Entity.Null;

@@ -8,8 +8,8 @@ using Zeph.Signals;
 namespace Zeph.Net.Pawns;
 
 /// <summary>
-/// Hands a player's control to another of their units. The local player's follows the camera, when that has arrived; everybody
-/// else's changes in the next frame.
+/// Hands a player's control to another of their units. The local player's control changes when the camera has arrived; everybody else's
+/// changes in the next frame.
 /// </summary>
 public sealed class ChangeControlService : ILoadableService, IUnloadableService
 {
@@ -90,7 +90,7 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(new ControlChangedSignal(gameId, previousId, unit));
     }
 
-    /// <summary>Nobody is left at its trigger and its helm. The engine runs on as it was ordered.</summary>
+    /// <summary>Releases the trigger and centres the helm. The engine runs on as it was ordered.</summary>
     void LetGo(Entity unit)
     {
         _World.Get<FireData>(unit).Fire = false;

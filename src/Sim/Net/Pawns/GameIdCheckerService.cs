@@ -7,7 +7,7 @@ using VantorDI;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Says what stands behind a game id. An id that it does not know is nothing, of no kind.</summary>
+/// <summary>Finds out what a game id belongs to. An unknown id belongs to nothing and has no kind.</summary>
 public sealed class GameIdCheckerService : ILoadableService
 {
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;

@@ -10,7 +10,7 @@ using Zeph.Signals;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Keeps the health that the room last reported for each pawn, and tells of kills and revivals.</summary>
+/// <summary>Keeps the health that the room last reported for each pawn, and announces kills and revivals.</summary>
 public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceiver<List<DamageableSnapshot>>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -22,10 +22,10 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
     readonly Dictionary<uint, float> _NetworkHealth = [], _MaxHealthMap = [];
     readonly Dictionary<uint, uint> _Killers = [];
 
-    /// <summary>The reports that the world has not yet taken in; it empties this every frame.</summary>
+    /// <summary>The reports that the world has not taken in yet; it empties the list every frame.</summary>
     public Dictionary<uint, (float Health, int LastChangeTimestamp)> NetworkHealthChanges { get; } = [];
 
-    /// <summary>The pawns that are down, and whose kill has been told.</summary>
+    /// <summary>The pawns that are down, and whose kill has been announced.</summary>
     public HashSet<uint> Fallen { get; } = [];
 
     public int LastHandledSnapshotTimestamp { get; private set; }
@@ -61,7 +61,7 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
                 })
                 continue;
 
-            // The room has not heard of this launch yet, and still tells of the unit's last life.
+            // The room has not heard of this launch yet, and still reports the unit's last life.
             if (health <= 0 && _PawnSpawnService?.PredictionSpawnMap.ContainsKey(id) == true)
                 health = maxHealth;
             bool wasDead = _NetworkHealth.TryGetValue(id, out float before) && before <= 0;

@@ -5,10 +5,10 @@ using VantorDI;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Where each landing squadron is bound. It tells a launcher of this client whether the room has granted its landing.</summary>
+/// <summary>Knows where each landing squadron is bound, and tells this client's launchers whether their landings are granted.</summary>
 public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<SpawnLandingSnapshot>>
 {
-    /// <summary>A launch of which so many snapshots know nothing has been refused.</summary>
+    /// <summary>A launch that is missing from this many snapshots has been refused.</summary>
     const int PredictionSnapshotSkipCount = 4;
 
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;

@@ -5,10 +5,10 @@ using VantorDI;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Who holds each landing point. A point that is claimed here counts as ours until the room has had time to answer.</summary>
+/// <summary>Who holds each landing point. A point that is claimed here counts as ours until the room has had time to respond.</summary>
 public sealed class LandingZoneService : ISnapshotDataUpdateReceiver<List<LandingPointSnapshot>>
 {
-    /// <summary>So many snapshots may still be ignorant of a claim.</summary>
+    /// <summary>The number of snapshots that may still lack a claim.</summary>
     const int PredictionSnapshotSkipCount = 4;
 
     [Dependency] readonly TeamService _TeamService = null!;
@@ -16,12 +16,12 @@ public sealed class LandingZoneService : ISnapshotDataUpdateReceiver<List<Landin
 
     readonly Dictionary<(byte Zone, byte Point), LandingPointInfo> _LandingPoints = [];
 
-    /// <summary>For each point that was claimed here, the number of the last snapshot whose word on it does not count.</summary>
+    /// <summary>For each point that was claimed here, the number of the last snapshot that is ignored for it.</summary>
     readonly Dictionary<(byte Zone, byte Point), int> _LandingPointsPredictionMap = [];
 
     int _Snapshots;
 
-    /// <summary>Null for a point of which nothing has been heard.</summary>
+    /// <summary>Null for a point that has never been reported.</summary>
     public LandingPointInfo? GetPointInfo(byte landingZoneId, byte landingPointId) =>
         _LandingPoints.TryGetValue((landingZoneId, landingPointId), out var info) ? info : null;
 

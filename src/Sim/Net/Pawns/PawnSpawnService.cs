@@ -8,10 +8,10 @@ using Zeph.Weapons.Reloading;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Brings launched units into the world and takes them out as the room says. Own launches do not wait for its word.</summary>
+/// <summary>Adds launched units to the world and removes them as the room says. Own launches do not wait for the room.</summary>
 public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapshot>>
 {
-    /// <summary>So many snapshots may still be ignorant of a launch before it counts as refused.</summary>
+    /// <summary>The number of snapshots that may still lack a launch before it counts as refused.</summary>
     const int SpawnPredictionSnapshotSkipCount = 4;
 
     static readonly Query _Removable = Query.All<GameEntityId, PawnTypeData>().None<SuccessRemoteKamikazeTag, DeadTag>();
@@ -33,11 +33,11 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
 
     readonly Dictionary<uint, int> _SpawnPredictionSkipMap = [];
 
-    /// <summary>What others had sent out when this client joined or came back; null until the room has said so.</summary>
+    /// <summary>The units that were already out when this client joined or came back; null until the room has reported them.</summary>
     HashSet<uint>? _OutBefore;
     ReturnWatch _Watch;
 
-    /// <summary>The pawns that were launched here a moment ago, each with the snapshots for which it is still safe.</summary>
+    /// <summary>The pawns that were launched here a moment ago, each with the number of snapshots that may still lack it.</summary>
     public IReadOnlyDictionary<uint, int> PredictionSpawnMap => _SpawnPredictionSkipMap;
 
     public virtual bool IsSpawned(uint gameId) => _SpawnedPawns.Contains(gameId);
@@ -85,7 +85,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         if (_World.IsDisposed || vehicle is null)
             return false;
 
-        // What was out before comes when its ship is there, even if that has been sunk. Its next launch begins on board again.
+        // A unit that was out before appears when its ship is there, even if the ship has been sunk. Its next launch begins on board again.
         var pose = GetLaunchPose(gameId);
         if (_OutBefore?.Contains(gameId) == true && (pose is not null || IsShipSunk(gameId)))
             pose = _PositionService.GetPose(gameId) ?? pose;
@@ -96,7 +96,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         _SpawnService.Request(gameId, vehicle.VehicleItemId, vehicle.MergeTier, vehicle.Sockets, place);
         var launcher = _World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(gameId));
 
-        // What is met under way does not start again.
+        // A unit that was already under way does not start again.
         if (isUnderWay && _World.Has<PawnLauncher>(launcher))
             _World.Disable<LaunchedPawnTag>(launcher);
         else if (_World.Has<RemoteTag>(launcher))
@@ -104,7 +104,9 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         return true;
     }
 
-    /// <summary>Of another client's launch only the units are told. The launcher is then as it is there: in hand, and reloading.</summary>
+    /// <summary>
+    /// The room reports only the launched units. The launcher is set as it is on its own client: selected, and reloading.
+    /// </summary>
     void FollowLaunch(Entity launcher)
     {
         _World.Enable<LaunchedPawnTag>(launcher);

@@ -8,8 +8,8 @@ using Zeph.Online.Rooms;
 namespace Zeph.Net.Pawns;
 
 /// <summary>
-/// Tells the room where the pawns are that this client runs. Movement passes the room by, so without this a battle that everybody has left
-/// would begin at its first places for whoever returns.
+/// Reports to the room where this client's pawns are. Movement does not pass through the room, so without this a battle that everybody has
+/// left would start from its first positions for players who return.
 /// </summary>
 public sealed class PositionReportService : ILoadableService, IUnloadableService
 {

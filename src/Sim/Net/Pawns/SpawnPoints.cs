@@ -13,7 +13,7 @@ public sealed record SpawnSetProvider(IReadOnlyList<TeamSpawnPoints> Teams)
     public int MinRank { get; init; }
     public int MaxRank { get; init; } = int.MaxValue;
 
-    /// <summary>The room knows no scene, so numbers beyond what the set has begin again at its first.</summary>
+    /// <summary>The room does not know the scene, so numbers beyond the end of the set start again at its first.</summary>
     public MapPlace GetPoint(int spawnGroup, int spawnPoint)
     {
         var points = Teams[spawnGroup % Teams.Count].SpawnPoints;

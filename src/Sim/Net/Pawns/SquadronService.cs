@@ -22,11 +22,11 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
 
     public bool GetSquadronSpawnedState(uint squadronGameId) => _Spawned.Contains(squadronGameId);
 
-    /// <summary>Whether troops are ashore. Those whose last launch is spent have been there, even if none of them is left.</summary>
+    /// <summary>Whether troops have landed. Troops whose last launch is spent have done so, even if none of them is left.</summary>
     public bool HasLanded(uint squadronGameId) =>
         GetSquadronSpawnedState(squadronGameId) || _AmmunitionService.GetAmmunitionCount(squadronGameId) == 0;
 
-    /// <summary>Something that is no squadron counts as one of one.</summary>
+    /// <summary>An id that is not a squadron counts as one of one.</summary>
     public (int Alive, int Total) CalculateSquadronData(uint squadronGameId)
     {
         if (!_SquadronInfoService.IsSquadron(squadronGameId))
@@ -41,7 +41,7 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
         return (alive, members.Count);
     }
 
-    /// <summary>Whether the launcher has a squadron that is not out, and nor are the troops that it carries.</summary>
+    /// <summary>Whether the launcher has a squadron on board, together with the troops that it carries.</summary>
     public bool HasSquadronOnBoard(uint launcherGameId)
     {
         var squadrons = _SquadronInfoService.GetSquadronsForLauncher(launcherGameId);

@@ -8,8 +8,8 @@ using VantorDI;
 namespace Zeph.Net.Shooting;
 
 /// <summary>
-/// What the room says that each weapon, ability and squadron has left; a negative count is no limit. The counts enter the world only
-/// when asked for: in between, the weapons count for themselves.
+/// What each weapon, ability and squadron has left, according to the room; a negative count means no limit. The counts enter the world only
+/// on request: in between, the weapons keep their own count.
 /// </summary>
 public sealed class AmmunitionService : IAmmunitionService, ILoadableService, ISnapshotDataUpdateReceiver<List<AmmunitionSnapshot>>
 {
@@ -26,7 +26,7 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
             _LandingAmmunitionSourcesMap[launcher.LandingLauncherGameId] = launcher.AmmunitionSources;
     }
 
-    /// <summary>0 for an id of which the room has said nothing.</summary>
+    /// <summary>0 for an id that the room has not reported.</summary>
     public int GetAmmunitionCount(uint gameId) => _PlayersAmmunition.GetValueOrDefault(gameId);
 
     /// <summary>The squadrons whose launches a launcher spends: its own, or those that its transports carry.</summary>
@@ -41,7 +41,7 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
         _World.Get<AmmunitionData>(weapon) = new() { AmmunitionCount = count, Infinity = count < 0 };
     }
 
-    /// <summary>Counts anew all that one pawn carries. What is loaded is part of the room's count, and so goes back into the reserve.</summary>
+    /// <summary>Recounts all that one pawn carries. The room's count includes loaded rounds, so these go back into the reserve.</summary>
     public void UpdatePawnWeapon(uint pawnGameId)
     {
         if (_World.IsDisposed || !_World.TryGetBuffer<LinkedElement>(_World.Find<GameEntityId>(pawnGameId), out var parts))

@@ -16,7 +16,7 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
 
     [Dependency] readonly SphereDistributionConfig _SphereDistributionConfig = null!;
 
-    // Messages arrive while the battle still loads.
+    // Null at first: messages arrive while the battle is still loading.
     [Dependency] readonly World? _World;
     [Dependency] readonly TimeSynchronizationService? _TimeSynchronizationService;
     [Dependency] readonly ShootService? _ShootService;
@@ -45,7 +45,7 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
     {
         var target = data.RelativeHit ? World.FindAmong(_Hitable, data.HitDamages[0].VictimId) : Entity.Null;
 
-        // What has just sunk here cannot say where the hit is. The projectile finds the wreck by itself.
+        // A target that has just sunk here no longer gives the position of the hit. The projectile will hit the wreck on its own.
         if (data.RelativeHit && target.IsNull)
             return;
 
@@ -108,7 +108,7 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
                 Target = victim,
                 isFriendDamage = isAlly,
 
-                // The shell has glanced off the first, or has blown up her magazine. The others were only near.
+                // The shell has glanced off the first victim, or has blown up her magazine. The others were only nearby.
                 isRicochet = index == 0 && data.IsRicochet,
                 isCrit = index == 0 && data.DetonatedSector != HitMessageData.NoDetonation,
             });
@@ -138,7 +138,7 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
         ShowIfUnseen(projectileId, end);
     }
 
-    /// <summary>The news of a hit can overtake that of its shot.</summary>
+    /// <summary>Shows a projectile that was never seen, because the report of its hit has overtaken that of the shot.</summary>
     void ShowIfUnseen(uint projectileId, Vector3 end)
     {
         if (_ProjectileHistoryService!.IsProjectileRecentlySpawned(projectileId))
@@ -149,7 +149,7 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
             CreateFakeProjectileForView(fired.ProjectileEntity, pose.Position, pose.Rotation, end);
     }
 
-    /// <summary>It lives for one frame, in which it gets its view; that flies on from the muzzle to the hit.</summary>
+    /// <summary>The projectile lives for one frame, in which it gets its view; the view flies on from the muzzle to the hit.</summary>
     void CreateFakeProjectileForView(Entity template, Vector3 position, Quaternion rotation, Vector3 end)
     {
         var projectile = World.Instantiate(template);

@@ -61,7 +61,7 @@ public sealed class KamikazeLaunchResponseHandler : MessageHandler<LaunchKamikaz
     }
 }
 
-/// <summary>Another client's drone has struck: the copy here gets the time to arrive before it dies.</summary>
+/// <summary>Another client's drone has struck: its copy here gets time to arrive before it dies.</summary>
 public sealed class SuccessfulKamikazeResponseMessageHandler : MessageHandler<SuccessfulKamikazeResponseMessage>
 {
     const float GraceSeconds = 4;

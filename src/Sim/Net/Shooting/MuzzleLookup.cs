@@ -25,7 +25,7 @@ static class MuzzleLookup
         return Entity.Null;
     }
 
-    /// <summary>No fault: over a network a shot may overtake the snapshot that launches its pawn, or outlast that.</summary>
+    /// <summary>Not an error: a shot may arrive before the snapshot that launches its pawn, or after the pawn has gone.</summary>
     public static void LogMissingPawn(uint gameId) => Log.Warning($"Dont have vehicle with id {gameId}");
 
     public static void LogMissingSource(uint gameId) => Log.Error($"Dont have shoot projectile source with id {gameId}");

@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Net.Shooting;
 
-/// <summary>Tells the room of the real shots of this client's player and bots.</summary>
+/// <summary>Reports the real shots of this client's player and bots to the room.</summary>
 public sealed class ShootMessagingService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -7,13 +7,13 @@ using VantorDI;
 
 namespace Zeph.Net.Shooting;
 
-/// <summary>Plays another client's shot. Of a quick gun only some shots travel; those in between are made up here.</summary>
+/// <summary>Plays another client's shot. Only some shots of a rapid-fire gun are sent; those in between are filled in here.</summary>
 public sealed class ShootResponseHandler : MessageHandler<ShootMessageResponse>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
-    // Messages arrive while the battle still loads.
+    // Null at first: messages arrive while the battle is still loading.
     [Dependency] readonly World? _World;
     [Dependency] readonly ShootService? _ShootService;
 

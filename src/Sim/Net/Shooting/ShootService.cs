@@ -15,7 +15,7 @@ using Zeph.Weapons.Firing;
 
 namespace Zeph.Net.Shooting;
 
-/// <summary>Turns every shot, whoever fired it, into the intention of a projectile, and knows whose hits are dealt with.</summary>
+/// <summary>Turns every shot, whoever fired it, into the intention of a projectile, and knows which hits have been handled.</summary>
 public sealed class ShootService : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<BotSnapshot>>
 {
     static readonly Query _Projectiles = Query.All<GameEntityId, ProjectileTag>();
@@ -39,7 +39,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     /// <summary>By short player id: whose client runs the bot.</summary>
     readonly byte?[] _Owners = new byte?[GameEntityIdExtension.MaxPlayers];
 
-    /// <summary>Null for a weapon that could not be found, so that this is said once.</summary>
+    /// <summary>Null for a weapon that could not be found, so that this is logged only once.</summary>
     readonly Dictionary<uint, ShootDataCache?> _ShootDataByWeaponId = [];
 
     public void Load()
@@ -57,7 +57,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
         && ((Vector3)shot.Rotation).IsFinite()
         && shot.AttachedData?.Length is not > MostAttachedBytes;
 
-    /// <summary>Whether this client's player, or a bot that this client runs, commands what has this id.</summary>
+    /// <summary>Whether this id belongs to this client's player, or to a bot that this client runs.</summary>
     public bool IsLocal(uint gameId)
     {
         byte player = gameId.GetShortPlayerId();
@@ -75,7 +75,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     /// <returns>Whether that is news.</returns>
     public bool SetHitHandled(uint projectileId) => Mark(_HandledHits, projectileId);
 
-    /// <summary>Whether the room has been told how the projectile ended, or needs no telling.</summary>
+    /// <summary>Whether the room has been told how the projectile ended, or does not need to know.</summary>
     [UnusedByGame]
     public bool IsHitSent(uint projectileId) => _SentProjectileHits.Contains(projectileId);
 
@@ -83,8 +83,8 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     public bool SetHitSent(uint projectileId) => Mark(_SentProjectileHits, projectileId);
 
     /// <summary>
-    /// Lays a mine that the room still knows of, in place of the one here if there is one. It falls anew from where it was laid, and so
-    /// comes to rest in the same place.
+    /// Lays a mine that the room still knows of, replacing the one here if there is one. It falls again from where it was laid, and
+    /// therefore comes to rest in the same place.
     /// </summary>
     public void Restore(ShootData shot)
     {
@@ -95,7 +95,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
             KeepCount(weapon.WeaponEntity, shot.ProjectileId);
     }
 
-    /// <summary>Whoever takes over a ship may number its projectiles like the one before, and they are no duplicates.</summary>
+    /// <summary>A client that takes over a ship may reuse projectile numbers of the one before, and these are no duplicates.</summary>
     public void ReceiveSnapshotDataUpdate(List<BotSnapshot> data, int timestamp)
     {
         foreach (var entry in data)
@@ -165,7 +165,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
         return weapon;
     }
 
-    /// <summary>So that whoever takes over the ship gives no mine the number of another.</summary>
+    /// <summary>Keeps the numbers going, so that a client that takes over the ship gives no mine the number of another.</summary>
     void KeepCount(Entity weapon, uint projectileId)
     {
         int number = projectileId.GetNumberOfMuzzle() - 1;
@@ -238,7 +238,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
         intention.FocusTargetType = FocusTargetType.Projectile;
     }
 
-    /// <summary>A pawn that spawns again has new weapons, and numbers its projectiles afresh.</summary>
+    /// <summary>A pawn that spawns again has new weapons, and starts numbering its projectiles again.</summary>
     void OnSpawn(SpawnSignal spawn)
     {
         _HandledHits.RemoveOfPawn(spawn.GameId);

@@ -2,16 +2,16 @@ using Vantor.Bodies;
 
 namespace Zeph.Physics.Border;
 
-/// <summary>Eases a ship off the border before it strikes it: its way out fades, and its leading end is swung back to open water.</summary>
+/// <summary>Slows a ship before it strikes the border, and swings its leading end back to open water.</summary>
 public sealed class BorderApproachSystem : EntitySystem
 {
     /// <summary>Metres of water between a ship's end and the border in which she is turned.</summary>
     const float Margin = 20;
 
-    /// <summary>A ship never closes in faster than it would take so many seconds to reach the border.</summary>
+    /// <summary>A ship never closes in so fast that it would reach the border in less than this many seconds.</summary>
     const float SecondsAway = 2.5f;
 
-    /// <summary>The swing at the border itself, in degrees a second, and how quickly a ship takes it up, a second.</summary>
+    /// <summary>The swing at the border itself, in degrees a second, and the rate per second at which a ship takes it up.</summary>
     const float FullSwing = 16, SwingResponse = 3;
 
     /// <summary>The swing fades between these sines of the angle by which the ship already heads away from the border.</summary>
@@ -40,7 +40,7 @@ public sealed class BorderApproachSystem : EntitySystem
         }
     }
 
-    /// <summary>Returns the way to open water, which in a corner leads away from both edges, and the nearness from 0 to 1.</summary>
+    /// <summary>Returns the direction to open water, which in a corner leads away from both edges, and the nearness from 0 to 1.</summary>
     static (Vector3 Inward, float Nearness) Slow(Body body, float halfLength, MapBorder border)
     {
         var (inward, nearest) = (Vector3.Zero, 0f);

@@ -5,7 +5,7 @@ namespace Zeph.Physics.Border;
 /// <summary>The hard edge of the map: an end of a living ship that lies outside is put back onto the border.</summary>
 public sealed class BorderCollisionSystem : EntitySystem
 {
-    /// <summary>A push of so many metres reverses the ship's way out; a longer one must not make it faster.</summary>
+    /// <summary>Metres of push that reverse the ship's speed outwards; a longer push must not make it faster.</summary>
     const float ReversingPush = 2;
 
     static readonly Query _Ships = Query.All<ShipControlsData, AimRailData, TransformData, BodyVelocity>().None<DeadTag>();

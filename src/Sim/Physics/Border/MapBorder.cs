@@ -15,7 +15,7 @@ readonly ref struct MapBorder(World world)
 
     public bool Contains(Vector2 point) => Vectors.IsInPolygon(point, _Corners);
 
-    /// <summary>The shortest way from a point to the border.</summary>
+    /// <summary>The shortest vector from a point to the border.</summary>
     public Vector2 WayFrom(Vector2 point)
     {
         var shortest = WayFrom(point, 0);
@@ -28,7 +28,7 @@ readonly ref struct MapBorder(World world)
         return shortest;
     }
 
-    /// <summary>The shortest way from a point to one edge.</summary>
+    /// <summary>The shortest vector from a point to one edge.</summary>
     public Vector2 WayFrom(Vector2 point, int edge)
     {
         var (from, to) = Edge(edge);

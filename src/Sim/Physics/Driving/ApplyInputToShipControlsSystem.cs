@@ -1,6 +1,6 @@
 namespace Zeph.Physics.Driving;
 
-/// <summary>Hands the wish of whoever drives a ship to its engine and rudder.</summary>
+/// <summary>Passes the movement input of a ship's player or bot on to its engine and rudder.</summary>
 public sealed class ApplyInputToShipControlsSystem : EntitySystem
 {
     protected override void OnUpdate()

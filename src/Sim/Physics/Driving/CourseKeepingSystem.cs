@@ -8,7 +8,7 @@ public sealed class CourseKeepingSystem : EntitySystem
     /// <summary>Seconds in which a turn dies away after the rudder is centred; the course is the heading at their end.</summary>
     const float SettlingSeconds = 2;
 
-    /// <summary>Degrees beyond which no wave has turned the ship, but a ram, a shore or the border: they set a new course.</summary>
+    /// <summary>Degrees off course that no wave causes, only a ram, a shore or the border. The ship then keeps to a new course.</summary>
     const float GivesWayAt = 8;
 
     /// <summary>Degrees a second that the turn back gains each second, for each degree off course.</summary>

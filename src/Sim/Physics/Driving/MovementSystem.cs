@@ -34,7 +34,7 @@ public sealed class MovementSystem : EntitySystem
         }
     }
 
-    /// <summary>Across the ship's way, so that the way bends towards the line of the rudder.</summary>
+    /// <summary>A force across the ship's motion, which bends the motion towards the line of the rudder.</summary>
     static Vector3 SideForce(in Rudder rudder, Vector3 forward, Vector3 way)
     {
         var (blade, course) = (Turned(forward, rudder.ApplyEngineRotation * rudder.CurrentRudderAngle), way.Normalized());

@@ -1,6 +1,6 @@
 namespace Zeph.Physics.Driving;
 
-/// <summary>Takes the throttle off some ships and centres their helm, whatever their captains want: else they would turn on the spot.</summary>
+/// <summary>Stops some ships and centres their helm, whatever their captains want: otherwise they would turn on the spot.</summary>
 public abstract class StopEngineSystem(Query ships) : EntitySystem
 {
     protected override void OnUpdate()

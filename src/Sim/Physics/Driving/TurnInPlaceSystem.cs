@@ -1,6 +1,6 @@
 namespace Zeph.Physics.Driving;
 
-/// <summary>Gives a ship that lies still a little throttle while its helm is laid, so that it turns on the spot.</summary>
+/// <summary>Gives a ship that lies still a little throttle while its helm is turned, so that it turns on the spot.</summary>
 public sealed class TurnInPlaceSystem : EntitySystem
 {
     const float TurnThrottle = 0.5f;

@@ -5,15 +5,15 @@ namespace Zeph.Physics.Driving;
 /// <summary>Gathers what wake, engine sound, rudders and gauges show of a ship.</summary>
 public sealed class UpdateShipTrailViewDataSystem : EntitySystem
 {
-    /// <summary>How quickly another client's engine is taken to do what its ship's speed says. What it gains is seen at once.</summary>
+    /// <summary>How quickly the throttle shown for another client's ship approaches what its speed needs. A gain shows at once.</summary>
     const float TrustInSpeed = 1;
 
-    /// <summary>The share of its speed that a ship loses by a full helm.</summary>
+    /// <summary>The share of its speed that a ship loses at full helm.</summary>
     const float TurnCost = 0.2f;
 
     /// <summary>
-    /// Degrees a second by which a full helm turns a ship at top speed, for each metre a second that its engine can gain it in a second;
-    /// and the share of them that is left when it hardly moves. Both are about right for every class.
+    /// Degrees a second that a ship turns at full helm and top speed, for each metre per second squared by which its engine can accelerate
+    /// it; and the share of them that is left when it hardly moves. Both are about right for every class.
     /// </summary>
     const float TurnForPower = 8, TurnAtRest = 0.2f;
 
@@ -50,8 +50,8 @@ public sealed class UpdateShipTrailViewDataSystem : EntitySystem
     }
 
     /// <summary>
-    /// Another client tells only how its ship moves, and the engine and rudder here must stand still, or they would move it too. So both
-    /// are shown as they must be for it to move like that.
+    /// Another client sends only how its ship moves, and the engine and rudder here must stand still, or they would move it too. So both
+    /// are shown as the ship's motion requires.
     /// </summary>
     /// <param name="view">Still as it was in the last frame.</param>
     void GuessControls(Body body, in Engine engine, in Rudder rudder, ref ShipTrailViewData view)

@@ -5,7 +5,7 @@ namespace Zeph.Physics.Floating;
 /// <summary>Brakes each wet sensor against the water, differently along each axis of its hull.</summary>
 public sealed class BuoyancyDragSystem : EntitySystem
 {
-    /// <summary>What a drag buff that has ended loses a second, for each sensor.</summary>
+    /// <summary>What a drag buff that has ended loses per second, for each sensor.</summary>
     const float BustDragDampingSpeed = 0.2f;
 
     static readonly Query _Hulls = Query.All<BuoyantBody, BuoyancySensorElement, BodyData>();

@@ -23,7 +23,7 @@ public sealed class ApplyLocalMovementInputToShipSystem() : ApplyLocalMovementIn
 /// <summary>An airplane takes the stick.</summary>
 public sealed class ApplyLocalMovementInputToAirplaneSystem() : ApplyLocalMovementInputSystem(Query.All<AirplaneTag>());
 
-/// <summary>A helicopter takes the stick, unless it flies a landing by itself.</summary>
+/// <summary>A helicopter takes the stick, unless it is landing troops on its own.</summary>
 public sealed class ApplyLocalMovementInputToHelicopterSystem()
     : ApplyLocalMovementInputSystem(Query.All<HelicopterTag>().None<IndependentMove>());
 

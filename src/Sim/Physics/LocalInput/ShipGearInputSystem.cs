@@ -57,8 +57,8 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
         }
         else if (!pawn.IsNull)
         {
-            // A key that is still down when an aircraft is lost was meant for its throttle, not for the ship's. And who has just launched
-            // one already steers that.
+            // A key that is still down when an aircraft is lost was meant for its throttle, not for the ship's. And a player who has just
+            // launched an aircraft is already steering that.
             SetSpeedChangeIntention(0);
         }
 

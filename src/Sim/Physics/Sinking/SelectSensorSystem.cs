@@ -22,7 +22,7 @@ public sealed class SelectSensorSystem : EntitySystem
             if (!World.Get<SinkShipData>(sinking).Timer.Completed)
                 continue;
 
-            // A wreck that was taken away early has taken its sensors along.
+            // A wreck that was removed early has taken its sensors with it.
             var sound = World.Buffer<BuoyancySensorElement>(sinking);
             if (sound.IsEmpty || !World.Exists(sound[0].Entity))
                 World.Destroy(sinking);

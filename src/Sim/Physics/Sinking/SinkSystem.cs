@@ -2,7 +2,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Physics.Sinking;
 
-/// <summary>Starts the flooding of a new wreck: an entity of its own keeps the list of sensors that are still sound.</summary>
+/// <summary>Starts the flooding of a new wreck: a separate entity keeps the list of sensors that are still sound.</summary>
 public sealed class SinkSystem : EntitySystem
 {
     const int SensorGroupSize = 4;

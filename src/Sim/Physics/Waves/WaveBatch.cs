@@ -29,7 +29,7 @@ struct WaveBatch
 
     public void Clear() => Count = 0;
 
-    /// <summary>Good after <see cref="Sum"/>.</summary>
+    /// <summary>Valid after <see cref="Sum"/>.</summary>
     public readonly OceanSampleResult Result(int index) =>
         new() { Position = _Positions[index], Velocity = _Velocities[index], Normal = _Normals[index] };
 

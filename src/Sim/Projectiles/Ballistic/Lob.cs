@@ -9,14 +9,14 @@ public static class Lob
     /// <summary>The sine of the flattest shot, below which a barrel that is still rising would throw its shell off the map.</summary>
     const float Flattest = 0.5f;
 
-    /// <summary>The direction in which a shell must leave to come down at the end of this way.</summary>
+    /// <summary>The direction in which a shell must leave to come down at this offset.</summary>
     /// <param name="climb">The upward part of its speed.</param>
     public static Vector3 DirectionOf(Vector3 way, float climb, float gravity) =>
         (way.WithY(0) / SecondsTo(way.Y, climb, gravity)).WithY(climb).Normalized();
 
     public static float SpeedAlong(Vector3 direction, float climb) => climb / Maths.AtLeast(direction.Y, Flattest);
 
-    /// <summary>Until a shell comes down at a height, or for one out of reach until it is at its highest.</summary>
+    /// <summary>Seconds until a shell comes down at a height, or until it is at its highest if that height is out of reach.</summary>
     public static float SecondsTo(float height, float climb, float gravity) =>
         (climb + MathF.Sqrt(Maths.AtLeast(climb * climb - 2 * gravity * height, 0))) / gravity;
 }

@@ -2,7 +2,7 @@ using Quill.Protocol;
 
 namespace Zeph.Projectiles.Casting;
 
-/// <summary>What a projectile takes notice of.</summary>
+/// <summary>Decides what a projectile reacts to.</summary>
 static class Fuses
 {
     /// <summary>Only a living enemy sets off a fuse by coming near.</summary>

@@ -18,7 +18,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     readonly BodyChart?[] _Enemies = new BodyChart?[byte.MaxValue + 1];
     BodyChart _Solid = null!;
 
-    /// <summary>The projectile whose fuse is being tried; a field, so that the question about it is allocated once.</summary>
+    /// <summary>The projectile whose fuse is being tried; a field, so that the delegate below is allocated only once.</summary>
     Entity _Fused;
 
     Func<Entity, bool> SetsOffFuse => field ??= body => World.SetsOff(_Fused, body);
@@ -64,7 +64,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             && EnemiesOf(World.TeamOf(_Fused)).MayBeIn(low - reach, high + reach);
     }
 
-    /// <summary>What has a fuse is mostly a body itself, among others of its salvo, so each team has a chart without its own.</summary>
+    /// <summary>Most projectiles with a fuse are bodies themselves, amid their salvo, so each team has a chart without its own.</summary>
     BodyChart EnemiesOf(byte team) => _Enemies[team] ?? ChartEnemiesOf(team);
 
     BodyChart ChartEnemiesOf(byte team) =>

@@ -14,7 +14,7 @@ static class FlightExtensions
 
     public static FlightSteps StepsOf(this World world, Entity projectile) => new(world, projectile);
 
-    /// <summary>False for what is not a number, too.</summary>
+    /// <summary>Also false if a coordinate is not a number.</summary>
     public static bool IsWithinReason(this Vector3 place) => place.LengthSquared() < Horizon * Horizon;
 
     /// <summary>Puts a projectile that is being made at the place where its flight begins.</summary>
@@ -50,7 +50,7 @@ static class FlightExtensions
         }
     }
 
-    /// <summary>Takes away a projectile that cannot fly, without a hit.</summary>
+    /// <summary>Removes a projectile that cannot fly, without a hit.</summary>
     public static void Discard(this World world, Entity projectile, string reason)
     {
         Log.Warning($"The projectile {world.Get<GameEntityId>(projectile).Id} is dropped: {reason}.");
@@ -59,7 +59,7 @@ static class FlightExtensions
             world.Disable<ShootAttachedData>(projectile);
     }
 
-    /// <summary>Notes how a flight ends. A later note replaces this one, so a projectile never leaves more than one hit.</summary>
+    /// <summary>Records how a flight ends. A later record replaces this one, so a projectile never leaves more than one hit.</summary>
     /// <param name="ticks">From the start of the step to the hit.</param>
     public static void EndFlight(this World world, Entity projectile, int step, in Impact impact, int ticks = 0)
     {
@@ -76,7 +76,7 @@ static class FlightExtensions
         return new HitData
         {
             Target = impact.Target,
-            // A torpedo or a mine can outlast whoever sent it off, and then stands for itself.
+            // A torpedo or a mine can outlast the pawn that fired it, and is then its own source.
             Source = world.Has<TransformData>(source.Source) ? source.Source : projectile,
             WeaponSource = source.WeaponSource,
             ProjectileEntity = projectile,

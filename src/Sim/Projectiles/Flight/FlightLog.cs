@@ -9,7 +9,7 @@ sealed class FlightLog
 
     public void Clear() => Count = 0;
 
-    /// <summary>Adds a step to be filled in at its place; good until the next is added.</summary>
+    /// <summary>Adds a step to be filled in at its place; valid until the next is added.</summary>
     public ref SimulationStepData Plan()
     {
         if (Count == _Steps.Length)

@@ -23,7 +23,7 @@ readonly ref struct FlightSteps
     /// <summary>The sea shortens the step in which a projectile dives too deep.</summary>
     public ref int TicksOf(int step) => ref _Steps[step].Input.Data.DeltaTicks;
 
-    /// <summary>Where the straight line ends along which a step is tested, however the projectile curves.</summary>
+    /// <summary>The end of the straight line along which a step is tested, however the projectile curves.</summary>
     public Vector3 ReachOf(int step)
     {
         ref readonly var start = ref StartOf(step);

@@ -13,7 +13,7 @@ public sealed class SetTargetProjectileTimestampSystem : EntitySystem
     }
 }
 
-/// <summary>The lag of a shot is made up once.</summary>
+/// <summary>Clears the lag of a shot, which is made up for only once.</summary>
 public sealed class ClearLagCompensationProjectileSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -3,7 +3,7 @@ namespace Zeph.Projectiles.Flight;
 /// <summary>Flies a projectile straight to a hit that is already decided, so that it arrives at the hit's time.</summary>
 public sealed class ProjectileMoveToTargetSimulationSystem : EntitySystem
 {
-    /// <summary>Metres from the hit within which the way to it gives no direction.</summary>
+    /// <summary>Metres from the hit within which the remaining path gives no direction.</summary>
     const float Arrived = 0.1f;
 
     protected override void OnUpdate()

@@ -38,7 +38,7 @@ static class Homing
 
     public static Vector3 AheadInWater(Vector3 position, Vector3 direction) => Ahead(position, direction).WithY(BlindHeight);
 
-    /// <summary>Torpedoes and mines keep near the surface, but go down after a dived submarine: they would else circle over it.</summary>
+    /// <summary>Torpedoes and mines keep near the surface, but go down after a dived submarine: they would only circle above it.</summary>
     public static Vector3 AimInWater(this World world, Entity target, Vector3 aim) =>
         world.IsUnderWater(target) ? aim : aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
 
@@ -51,7 +51,7 @@ static class Homing
         OffsetScale = MathF.Min(Vector3.Distance(start, aim), FullWeaveDistance) / FullWeaveDistance,
     };
 
-    /// <summary>The share of its full speed that the motor gives now; the motor then runs on for these seconds.</summary>
+    /// <summary>Returns the share of full speed that the motor gives now, and then runs the motor on by these seconds.</summary>
     public static float Throttle(ref ProjectileDirectionData flight, in ProjectileTrajectoryCurveData curves, float seconds)
     {
         float share = curves.SpeedCurve.CubicCurve(flight.LifeTime / curves.AccelerationTime).Y;

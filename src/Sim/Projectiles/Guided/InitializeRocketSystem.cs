@@ -16,7 +16,7 @@ public sealed class InitializeRocketSystem : EntitySystem
 
     const int MostEstimateSteps = 500;
 
-    /// <summary>Metres from its point at which the estimate takes a rocket to have arrived.</summary>
+    /// <summary>Metres from its aim point within which the estimate counts a rocket as arrived.</summary>
     const float Arrived = 0.5f;
 
     [Dependency] readonly SignalBus _SignalBus = null!;

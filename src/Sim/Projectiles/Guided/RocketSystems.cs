@@ -2,7 +2,7 @@ using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Guided;
 
-/// <summary>Keeps a rocket's point on its target. When that dies, the rocket flies on to the last point.</summary>
+/// <summary>Keeps a rocket's aim point on its target. When the target dies, the rocket flies on to the last point.</summary>
 public sealed class CalculateRocketTrajectoryTargetSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -28,16 +28,16 @@ public sealed class InitializeTorpedoSystem : EntitySystem
         World.Launch(torpedo, World.Get<SpeedData>(torpedo).Speed);
         World.Get<ProjectileTrajectorySourceTargetData>(torpedo) = chased;
         World.Get<ProjectileTrajectoryTargetData>(torpedo) = new() { Position = aim, Direction = way.Normalized(), HasTarget = hasTarget };
-        // With the distance squared a torpedo runs at the end of its curves from the start, which is what they are tuned for.
+        // With the squared distance a torpedo runs at the end of its curves from the start, which is what they are tuned for.
         World.Get<ProjectileDirectionData>(torpedo) =
             Homing.Begin(World.Get<GameEntityId>(torpedo).Id, pose.Position, aim, magnitude: way.XZ().LengthSquared());
     }
 }
 
-/// <summary>Keeps a torpedo's point on its target. When that dies, the torpedo holds its last course.</summary>
+/// <summary>Keeps a torpedo's aim point on its target. When the target dies, the torpedo holds its last course.</summary>
 public sealed class CalculateTorpedoTrajectoryTargetSystem : EntitySystem
 {
-    /// <summary>Metres along the water from its point within which a torpedo must have struck.</summary>
+    /// <summary>Metres along the water from its aim point within which a torpedo must have struck.</summary>
     const float Reached = 1;
 
     protected override void OnUpdate()
@@ -57,7 +57,7 @@ public sealed class CalculateTorpedoTrajectoryTargetSystem : EntitySystem
             target.Direction = pose.Forward;
             target.Position = World.AimInWater(chased.Target, aim);
 
-            // Some hulls have ends that are drawn up clear of the water. Below one, a torpedo would circle until it runs out.
+            // The ends of some hulls rise clear of the water. Below one, a torpedo would circle until it runs out.
             if (Vector2.Distance(aim.XZ(), pose.Position.XZ()) < Reached && World.TryGet(chased.Target, out AimRailData rail))
                 chased.Offset = rail.LocalMidPoint;
         }

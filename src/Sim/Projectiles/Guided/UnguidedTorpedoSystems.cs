@@ -3,7 +3,7 @@ using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Guided;
 
-/// <summary>Gives a new torpedo of a fan the line along which it is to run.</summary>
+/// <summary>Gives a new torpedo of a spread the line along which it is to run.</summary>
 public sealed class InitializeUnguidedTorpedoSystem : EntitySystem
 {
     protected override void OnUpdate()
@@ -40,7 +40,7 @@ public sealed class InitializeUnguidedTorpedoSystem : EntitySystem
     }
 }
 
-/// <summary>A torpedo of a fan falls level into the water, joins its line and runs along it.</summary>
+/// <summary>A torpedo of a spread falls level into the water, joins its line and runs along it.</summary>
 public sealed class UnguidedTorpedoPhysicMovementSimulationSystem : EntitySystem
 {
     static readonly Query _Torpedoes = FlightExtensions.Flying.And<UnguidedTorpedoProjectileTag>();

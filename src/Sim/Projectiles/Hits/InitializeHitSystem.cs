@@ -5,7 +5,7 @@ using Zeph.Weapons.Firing;
 
 namespace Zeph.Projectiles.Hits;
 
-/// <summary>Decides whom each new hit hurts how much, whether it glances off or sets off a magazine, and who reports it.</summary>
+/// <summary>Decides whom each new hit hurts and how much, whether it glances off or sets off a magazine, and who reports it.</summary>
 public sealed class InitializeHitSystem : EntitySystem
 {
     static readonly Query _New = Query.All<HitData>().None<SourceData, RemoveTag>();
@@ -60,7 +60,7 @@ public sealed class InitializeHitSystem : EntitySystem
         Sign(entity, projectile);
     }
 
-    /// <summary>A torpedo is harmless near the ship that fired it, as long as that is there.</summary>
+    /// <summary>A torpedo is harmless near the ship that fired it, as long as that ship exists.</summary>
     bool IsArmed(in HitData hit)
     {
         if (hit.Source == hit.ProjectileEntity || !World.TryGet(hit.ProjectileEntity, out BlockMinRangeData safety))
@@ -124,7 +124,7 @@ public sealed class InitializeHitSystem : EntitySystem
         return true;
     }
 
-    /// <summary>The sector whose magazine blows up, if one does. Each can only once.</summary>
+    /// <summary>The sector whose magazine blows up, if one does. Each can blow up only once.</summary>
     int? RollDetonation(in HitData hit, Entity victim)
     {
         if (!World.TryGet(victim, out AmmoDetonationResistanceData armour)
@@ -132,7 +132,7 @@ public sealed class InitializeHitSystem : EntitySystem
             || source.Chance <= 0 || armour.ResistanceChance >= 1)
             return null;
 
-        // The victim counts by its id: clients list those near a burst in different orders.
+        // The roll depends on the victim's id, not its place: clients list the victims of a burst in different orders.
         uint dice = unchecked(World.Get<GameEntityId>(hit.ProjectileEntity).Id + World.Get<GameEntityId>(victim).Id);
         float roll = ShotRoll.Of(hit.ShootTimestamp, dice);
         if (source.Chance * (1 - armour.ResistanceChance) < roll)
@@ -159,7 +159,7 @@ public sealed class InitializeHitSystem : EntitySystem
         }
     }
 
-    /// <summary>A burst blows up one magazine at most. Its ship goes first: the room takes a detonation for the first victim's.</summary>
+    /// <summary>A burst blows up one magazine at most. Its ship moves to the front: the room takes the first victim for it.</summary>
     void DetonateOne(Entity entity, in HitData hit, Buffer<HitDamageData> damages)
     {
         for (int index = 0; index < damages.Count; index++)
@@ -182,7 +182,7 @@ public sealed class InitializeHitSystem : EntitySystem
         isFriendDamage = World.IsOfSameTeam(projectile, victim),
     };
 
-    /// <summary>Marks the hit with whose it is. Only a real shot of this client is reported to the room.</summary>
+    /// <summary>Records whose hit it is. Only a real shot of this client is reported to the room.</summary>
     void Sign(Entity entity, Entity projectile)
     {
         World.Add(entity, new HitGameIdsData { ProjectileId = World.Get<GameEntityId>(projectile).Id });

@@ -10,7 +10,7 @@ static class Ricochet
         if (!world.TryGet(hit.Target, out RicochetChanceData armour) || velocity == Vector3.Zero)
             return null;
 
-        // Dice of the hit's own, so that a battle plays the same whatever else has been rolled, and on every client.
+        // The hit has its own dice, so that it ends the same way on every client, whatever else has been rolled.
         long projectileId = world.Get<GameEntityId>(projectile).Id;
         var dice = new SeededRandom(projectileId << 32 | (uint)hit.ShootTimestamp);
         float flatness = 1 - MathF.Abs(Vector3.Dot(velocity.Normalized(), hit.HitNormal));

@@ -3,7 +3,7 @@ using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Hits;
 
-/// <summary>Publishes the settings of ricochets. No hit is resolved before it has.</summary>
+/// <summary>Publishes the settings of ricochets. No hit is resolved before that.</summary>
 public sealed class RicochetInfoSystem : EntitySystem, IDependent
 {
     [Dependency] readonly RicochetInfoConfig _Config = null!;
@@ -31,7 +31,7 @@ public sealed class RicochetSpawnSystem : EntitySystem
         {
             World.Disable<RicochetData>(hit);
             var ricochet = World.Get<RicochetData>(hit);
-            // What steers itself has lost its aim with the hit, and ends there.
+            // A guided projectile has lost its aim with the hit, and ends there.
             if (World.TryGet(ricochet.WeaponSource, out FiredProjectileData fired) && World.Has<CannonGravityFactor>(fired.ProjectileEntity)
                 && World.Has<TeamData>(ricochet.Source) && ricochet.Velocity != Vector3.Zero)
                 Spawn(ricochet, fired, World.Get<HitData>(hit).HitPosition);

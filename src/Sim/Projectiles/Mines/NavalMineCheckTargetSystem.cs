@@ -18,7 +18,7 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
 
     readonly List<Overlap> _Near = [];
 
-    /// <summary>The mine whose column is searched; a field, so that the question about it is allocated once.</summary>
+    /// <summary>The mine whose column is searched; a field, so that the delegate below is allocated only once.</summary>
     Entity _Watching;
 
     Func<Entity, bool> WakesMine => field ??= body => World.Has<ShipTag>(body) && World.SetsOff(_Watching, body);

@@ -9,12 +9,12 @@ using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Mines;
 
-/// <summary>Writes down, once, when one of this client's mines found which ship.</summary>
+/// <summary>Records, once, which ship one of this client's mines has found, and when.</summary>
 public sealed class CreateSyncNavalMineRequestSystem : EntitySystem
 {
     static readonly Query _Found = Query.All<NavalMineProjectileTag, NavalMineSyncRequestData, LocalTag>().None<SearchTargetNavalMineTag>();
 
-    /// <summary>What is written in one frame, side by side: it is sent in the same frame.</summary>
+    /// <summary>The records of one frame, one after the other. They are sent in the same frame.</summary>
     readonly ArrayBufferWriter<byte> _Records = new(64);
 
     protected override void OnUpdate()
@@ -86,7 +86,7 @@ public sealed class ApplySyncNavalMineProjectileSystem : EntitySystem
         World.Enable<DelayCastingHitTag>(mine);
         World.Disable<SearchTargetNavalMineTag>(mine);
 
-        // Or a client that takes the mine over would tell the room once more.
+        // Otherwise a client that takes the mine over would report it to the room again.
         World.Disable<NavalMineSyncRequestData>(mine);
     }
 }

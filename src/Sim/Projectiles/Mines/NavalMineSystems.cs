@@ -3,7 +3,7 @@ using Zeph.Projectiles.Guided;
 
 namespace Zeph.Projectiles.Mines;
 
-/// <summary>Winds up the fuse of a new mine. It keeps the slow push with which every projectile is made.</summary>
+/// <summary>Sets the fuse of a new mine. The mine keeps the slow push with which every projectile is made.</summary>
 public sealed class InitializeNavalMineSystem : EntitySystem
 {
     protected override void OnUpdate()

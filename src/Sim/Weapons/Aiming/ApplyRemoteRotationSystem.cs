@@ -3,7 +3,7 @@ namespace Zeph.Weapons.Aiming;
 /// <summary>The turrets of other clients follow the angles last received, at their own speed and always the short way.</summary>
 public sealed class ApplyRemoteRotationSystem : EntitySystem
 {
-    /// <summary>Seconds. A turn comes here in steps of some ten degrees, and the turret waits for each.</summary>
+    /// <summary>Seconds. A turn arrives in steps of some ten degrees, and the turret waits for each.</summary>
     const float LongestWait = 0.35f;
 
     protected override void OnUpdate()

@@ -1,9 +1,9 @@
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>An automatic turret holds its fire until it bears on its point, even one whose joints would not ask for that.</summary>
+/// <summary>An automatic turret holds its fire until it bears on its point, even if its joints do not require that.</summary>
 public sealed class CheckAutoTurretAimSystem : EntitySystem
 {
-    /// <summary>Degrees by which the barrels may differ from what the other players are told.</summary>
+    /// <summary>Degrees by which the barrels may differ from the angle that the other players receive.</summary>
     const float PublishedTolerance = 0.0025f;
 
     static readonly Query _Automatic = Query.All<AutoAimWeaponTag, AimData, OwnerData, LocalTag>();

@@ -6,10 +6,10 @@ static class Joints
     /// <summary>Degrees from its goal within which a turret counts as at rest.</summary>
     public const float RestAngle = 1;
 
-    /// <summary>Degrees times metres: an error of this over the distance puts the shot just under a metre beside its point.</summary>
+    /// <summary>Degrees times metres: an error of this divided by the distance puts the shot just under a metre beside its point.</summary>
     const float LockTargetRotationAngle = 55;
 
-    /// <summary>Goes the short way round. On its way the angle may pass 180; it arrives as the very number that was asked for.</summary>
+    /// <summary>Goes the short way round. On the way the angle may pass 180; in the end it is exactly the requested number.</summary>
     public static float MoveTheShortWay(float current, float target, float maxStep)
     {
         float turn = Maths.DeltaAngle(current, target);

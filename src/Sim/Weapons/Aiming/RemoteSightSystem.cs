@@ -1,6 +1,8 @@
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>No other client tells where its ships look. Each is taken to look where its first gun points that is free to turn both ways.</summary>
+/// <summary>
+/// Other clients do not report where their ships look. A ship is assumed to look where its first gun points that is free to turn both ways.
+/// </summary>
 public sealed class RemoteSightSystem : EntitySystem
 {
     /// <summary>Metres ahead of the gun.</summary>

@@ -16,7 +16,7 @@ public sealed class RotationAudioSystem : EntitySystem
     [Dependency] readonly ECSViewService? _ViewService;
     [Dependency] readonly AudioService? _AudioService;
 
-    /// <summary>A turret that turns unheard has null here, so that its sound is asked for once a turn.</summary>
+    /// <summary>Null for a turret that turns without a sound, so that the sound is requested only once per turn.</summary>
     readonly Dictionary<Entity, PlayingSound?> _AudioEffects = [];
 
     protected override void OnUpdate()
@@ -45,13 +45,13 @@ public sealed class RotationAudioSystem : EntitySystem
             sound?.Stop();
     }
 
-    // The end of the match and of its ship both halt a turret without anybody clearing its flag.
+    // When the match ends or its ship is lost, a turret stops without its flag being cleared.
     bool IsTurning(Entity turret) => World.TryGet(turret, out RotationData traverse)
         && traverse.IsMoved
         && World.Any<GameInProgressTag>()
         && World.IsLiving(World.CarrierOf(turret));
 
-    // It rises, since bots correct their aim several times a second, and each short turn would be heard as a click.
+    // The sound fades in, since bots correct their aim several times a second, and each short turn would be heard as a click.
     PlayingSound? Play(Entity turret) =>
         _ViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
             ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: true, view.Transform)

@@ -8,7 +8,7 @@ public sealed class RotationSystem : EntitySystem
     /// <summary>How far past dead astern, as a sine, the aim must go before a turret goes round by its other side.</summary>
     const float TurnStickyFactor = 0.01f;
 
-    /// <summary>A sine below this is rounding, and names no side.</summary>
+    /// <summary>A sine below this is a rounding error, and means neither side.</summary>
     const float NoSide = 0.00001f;
 
     static readonly Query _Turrets = Query.All<RotationData, TargetData, TargetWeaponDirectionData, AimData>()

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>Notes where each turret stands before it turns.</summary>
+/// <summary>Records each turret's angle before it turns.</summary>
 public sealed class TurretDispersionInputSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>Copies how each weapon's joints stand to where its view looks for it.</summary>
+/// <summary>Copies the angles of each weapon's joints to where its view looks for them.</summary>
 public sealed class WeaponViewRotationSystem : EntitySystem
 {
     protected override void OnUpdate()

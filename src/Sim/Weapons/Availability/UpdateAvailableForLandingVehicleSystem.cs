@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Availability;
 
-/// <summary>A landing vehicle fires nothing until it has deployed; its heavy rockets also keep their own rule.</summary>
+/// <summary>A landing vehicle fires nothing until it has deployed; its heavy rockets also follow their own rule.</summary>
 public sealed class UpdateAvailableForLandingVehicleSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Availability;
 
-/// <summary>Finds out whether each own group's target is in range; a lock on one that is not never gets under way.</summary>
+/// <summary>Finds out whether each own group's target is in range. A lock on a target out of range never gets under way.</summary>
 public sealed class WeaponGroupCheckDistanceSystem : EntitySystem
 {
     static readonly Query _Groups = Query.All<SocketGroupId, TargetData, WeaponGroupData, LocalTag>();

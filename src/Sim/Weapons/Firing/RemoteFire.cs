@@ -2,13 +2,13 @@ using Zeph.Weapons.Reloading;
 
 namespace Zeph.Weapons.Firing;
 
-/// <summary>What the shots of another client's weapon tell of it. Nothing else does but the angles of its joints.</summary>
+/// <summary>Derives the state of another client's weapon from its shots. Apart from that, only the angles of its joints are sent.</summary>
 static class RemoteFire
 {
     /// <summary>Seconds by which the next shot of a burst may be late.</summary>
     const float Lateness = 0.3f;
 
-    /// <summary>Keeps the weapon firing, as hot and as loaded as where it is commanded, and in hand if a trigger fires it.</summary>
+    /// <summary>Keeps the weapon firing, as hot and as loaded as on its own client, and selects it if it is fired by hand.</summary>
     public static void FollowShot(this World world, Entity weapon, bool isFake)
     {
         CountRound(world, weapon);
@@ -21,8 +21,8 @@ static class RemoteFire
     }
 
     /// <summary>
-    /// Rounds may have been missed, or lost by an early reload. So a shot early in a reload was the last of the old magazine after all,
-    /// and one late in it the first of the new.
+    /// Rounds may have been missed, or lost by an early reload. So a shot early in a reload counts as the last of the old magazine, and one
+    /// late in it as the first of the new.
     /// </summary>
     static void CountRound(World world, Entity weapon)
     {

@@ -1,8 +1,8 @@
 namespace Zeph.Weapons.Firing;
 
 /// <summary>
-/// Runs down the delay of a prepared shot and marks the frame in which it falls. Within the pause after a real shot it lapses,
-/// or becomes a fake one.
+/// Runs down the delay of a prepared shot and marks the frame in which it is fired. During the pause after a real shot it lapses, or
+/// becomes a fake one.
 /// </summary>
 public sealed class ShootDelaySystem : EntitySystem
 {

@@ -1,9 +1,9 @@
 namespace Zeph.Weapons.Firing;
 
 /// <summary>
-/// Decides anew in every frame which own weapons want to fire. The trigger is the pawn's for the selected ones, a target for
-/// automatic ones and an ability for hidden ones. Only a volley outlasts its trigger: it goes on until the magazine is empty.
-/// Those of other clients fire for as long as their shots come.
+/// Decides in every frame which own weapons want to fire. The trigger is the pawn's for the selected ones, a target for automatic ones and
+/// an ability for hidden ones. Only a volley outlasts its trigger: it goes on until the magazine is empty. Those of other clients fire for
+/// as long as their shots arrive.
 /// </summary>
 public sealed class StartShootingSystem : EntitySystem
 {
@@ -59,8 +59,8 @@ public sealed class StartShootingSystem : EntitySystem
         && World.IsLoaded(weapon);
 
     /// <summary>
-    /// While its squadron is out, the trigger of a launcher asks for control of that squadron instead. It does so once a press: each
-    /// request would put off the one before.
+    /// While its squadron is out, the trigger of a launcher asks for control of that squadron instead. It does so once per press, because
+    /// each request would put off the one before.
     /// </summary>
     void StartLauncher(Entity launcher, bool isMatchOn)
     {

@@ -2,7 +2,7 @@ using Zeph.Weapons.Reloading;
 
 namespace Zeph.Weapons.Firing;
 
-/// <summary>Ends this frame's shots: the pause before the next one begins, or after the last round the reload.</summary>
+/// <summary>Ends this frame's shots, and starts the pause before the next one or, after the last round, the reload.</summary>
 public sealed class StopShootingSystem : EntitySystem
 {
     static readonly Query _Items = Query.All<ShootingStatusData, WeaponMagasinData, AmmunitionData, RechargingData, LocalTag>();

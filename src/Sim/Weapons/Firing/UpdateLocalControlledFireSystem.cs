@@ -1,8 +1,8 @@
 namespace Zeph.Weapons.Firing;
 
 /// <summary>
-/// The player's fire button is the trigger of the pawn that they control. Another one waits for a fresh press, unless it takes the place
-/// of a lost leader.
+/// The player's fire button is the trigger of the pawn that they control. A newly controlled pawn waits for a fresh press, unless it takes
+/// the place of a lost leader.
 /// </summary>
 public sealed class UpdateLocalControlledFireSystem : EntitySystem
 {

@@ -10,8 +10,8 @@ public sealed class UpdateWeaponSourceIdSystem : EntitySystem
     static readonly Query _New = Query.All<UpdateWeaponSourceIdTag, GameEntityId, OwnerData, ShootPivotElement>();
 
     /// <summary>
-    /// The number from which new muzzles count on. Whoever comes back to a battle has new weapons, while missiles of the old ones are still
-    /// in flight: since no launcher fires one a second, the room's seconds are past their numbers.
+    /// The number from which new muzzles continue. A player who comes back to a battle has new weapons, while missiles of the old ones are
+    /// still in flight. No launcher fires one a second, so the room's seconds are past their numbers.
     /// </summary>
     LastAllocatedId Beginning => new()
     {

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Groups;
 
-/// <summary>Notes once what never changes about a new group. Its weapons are alike, so any of them stands for all.</summary>
+/// <summary>Stores once what never changes about a new group. Its weapons are alike, so any of them stands for all.</summary>
 public sealed class FillStaticWeaponGroupSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -8,9 +8,9 @@ using Zeph.Signals;
 namespace Zeph.Weapons.Groups;
 
 /// <summary>
-/// Carries out requests to select a weapon group. One group is in the player's hand; in a battle automatic ones are on beside it.
-/// A request waits for its pawn, and in a battle for the start of the match; of several, the latest counts. The pawns of other
-/// clients have in hand what they fire or launch.
+/// Carries out requests to select a weapon group. One group is selected; in a battle the automatic ones are on as well. A request waits for
+/// its pawn, and in a battle for the start of the match; of several, the latest counts. The pawns of other clients have selected what they
+/// fire or launch.
 /// </summary>
 public sealed class SelectWeaponGroupSystem : EntitySystem
 {
@@ -51,7 +51,7 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
             World.Add<RemoveTag>(request);
         }
 
-        // Afterwards, so that those who listen find every choice of this frame made.
+        // Fired afterwards, so that listeners find all selections of this frame made.
         foreach (var signal in _Signals)
             _SignalBus.FireSignal(signal);
     }

@@ -4,7 +4,7 @@ using Zeph.Signals;
 
 namespace Zeph.Weapons.Groups;
 
-/// <summary>Tells, for the crew's voices, when the status of a selected group changes as a launch would change it.</summary>
+/// <summary>Announces launches for the crew's voices. A launch is recognised by how the status of a selected group changes.</summary>
 public sealed class StartWeaponNotifySystem : EntitySystem
 {
     static readonly Query _Manual = Query.All<WeaponGroupStatusData>().None<AutoFireWeaponTag>();
@@ -28,8 +28,8 @@ public sealed class StartWeaponNotifySystem : EntitySystem
         }
     }
 
-    // A weapon with a single round goes from ready to reloading within one frame, or with its last to empty, and is never seen active.
-    // One that the player has reload early does so too, but fires nothing.
+    // A weapon with a single round goes from ready to reloading within one frame, or to empty with its last round, and is never seen
+    // active. So does a weapon that the player reloads early, but it fires nothing.
     bool IsLaunch(Entity group, WeaponStatus before, WeaponStatus now) =>
         now is WeaponStatus.Active
         || (before is WeaponStatus.Ready && now is WeaponStatus.Reloading or WeaponStatus.NoAmmo && Fires(group));

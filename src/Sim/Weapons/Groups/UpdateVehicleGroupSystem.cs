@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Groups;
 
-/// <summary>Sums up each group of launchers for its button: the shortest reload, and all else as the last launcher has it.</summary>
+/// <summary>Sums up each group of launchers for its button: the shortest reload, and everything else from the last launcher.</summary>
 public sealed class UpdateVehicleGroupSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Groups;
 
-/// <summary>Says for each own group why it does or does not fire. Of several reasons, the first in <see cref="StatusOf"/> counts.</summary>
+/// <summary>Finds out why each own group does or does not fire. Of several reasons, the first in <see cref="StatusOf"/> counts.</summary>
 public sealed class UpdateWeaponStatusSystem : EntitySystem
 {
     static readonly Query _Groups = Query.All<WeaponGroupStatusData, WeaponGroupData, WeaponGroupStaticData, LocalTag>();

@@ -2,7 +2,7 @@ using Zeph.Toolbox;
 
 namespace Zeph.Weapons.Launching;
 
-/// <summary>Releases bombs along their aircraft's way, with a multiple of its speed.</summary>
+/// <summary>Releases bombs along their aircraft's course, with a multiple of its speed.</summary>
 public sealed class AirbombShootSystem : EntitySystem
 {
     static readonly Query _Bays = Muzzles.Shooting.And<AirbombTag, SpeedData, OwnerData>();

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Launching;
 
-/// <summary>Tells the marker of each torpedo of a fan how far it has come from its ship.</summary>
+/// <summary>Tells the marker of each torpedo of a spread how far it has come from its ship.</summary>
 public sealed class UnguidedTorpedoViewSystem : EntitySystem
 {
     static readonly Query _Torpedoes = Query.All<UnguidedTorpedoViewData, SourceData, BlockMinRangeData, WorldMatrix>();
@@ -22,7 +22,7 @@ public sealed class UnguidedTorpedoViewSystem : EntitySystem
     }
 }
 
-/// <summary>Strikes the projectiles that are gone from every list of one kind; the others keep their order.</summary>
+/// <summary>Removes the projectiles that are gone from every list of one kind; the others keep their order.</summary>
 public abstract class LaunchedClearSystem<TElement> : EntitySystem where TElement : struct, IBufferElement
 {
     protected abstract Entity ProjectileOf(TElement element);

@@ -54,7 +54,7 @@ public sealed class StraightLandingLaunchSystem : SquadronLaunchSystem
     protected override bool IsOut(uint squadron) => base.IsOut(squadron) || _LandingSpawnService.IsWaitingForSpawn(squadron);
 }
 
-/// <summary>The leader of transport helicopters claims a landing point; they go on alone, and the player back to the ship.</summary>
+/// <summary>The leader of transport helicopters claims a landing point. They go on alone, and control returns to the ship.</summary>
 public sealed class HelicopterLandingLaunchSystem : EntitySystem
 {
     static readonly Query _Hoists = Query.All<IsShootingTag, HelicopterLandingTag, LocalTag, GameEntityId, AmmunitionData>();
@@ -85,7 +85,7 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
             GiveTask(squadron, troops, goal);
             _SignalBus.FireSignal(new HelicopterLandingStartedSignal(troops));
 
-            // Helicopters that land by their own tree must not take the player away from another unit.
+            // Helicopters that land under their own behaviour tree must not take the player away from another unit.
             if (World.Has<LocalPlayerControlTag>(helicopter))
                 ReleasePlayer(squadron, troops.GetShortPlayerId());
         }

@@ -6,7 +6,7 @@ readonly record struct Departure(Vector3 Position, Quaternion Rotation, int Time
 /// <summary>What the launches of all kinds of weapon share.</summary>
 static class Muzzles
 {
-    /// <summary>Own weapons whose shot falls in this frame.</summary>
+    /// <summary>Own weapons that fire in this frame.</summary>
     public static Query Shooting { get; } =
         Query.All<IsShootingTag, ShootingStatusData, WeaponMagasinData, ShootPivotElement, ShootDataPrefabData, LocalTag>();
 
@@ -28,7 +28,7 @@ static class Muzzles
         return new Departure(pose.Position, pose.Rotation, world.Singleton<ServerTime>().ServerTimestamp, projectileId);
     }
 
-    /// <summary>Whether a launcher of guided projectiles lets go: it wastes none on a wreck, but needs no target.</summary>
+    /// <summary>Whether a launcher of guided projectiles may fire: it wastes none on a wreck, but needs no target.</summary>
     public static bool CanLaunchAtTarget(this World world, Entity launcher) =>
         world.HasMuzzle(launcher) && !world.Has<DeadTag>(world.Get<TargetData>(launcher).Target);
 

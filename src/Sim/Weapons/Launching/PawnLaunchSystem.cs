@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Weapons.Launching;
 
-/// <summary>Launches aircraft. The player's own appear without waiting for the room, and the player is handed their leader.</summary>
+/// <summary>Launches aircraft. The player's own appear without waiting for the room, and the player gets control of their leader.</summary>
 public sealed class PawnLaunchSystem : SquadronLaunchSystem
 {
     static readonly Query _Launchers =

@@ -14,7 +14,7 @@ public sealed class TurretShootSystem : EntitySystem
             if (World.SpendRound(turret) is not { } shot)
                 continue;
 
-            // Each shot has dice of its own, so that nothing else that is drawn can move it.
+            // Each shot has its own dice, so that no other draw can change it.
             var dice = new SeededRandom((long)shot.Timestamp << 32 | shot.ProjectileId);
             var rotation = TurretDispersion.GetRandomizedRotation(shot.Rotation, World.Get<TurretDispersionData>(turret), ref dice);
             World.RecordShot(turret, new TurretShootData

@@ -2,10 +2,10 @@ using Zeph.Toolbox;
 
 namespace Zeph.Weapons.Launching;
 
-/// <summary>Launches torpedoes as a fan, from left to right, around where the sector crosshair stood at the first of them.</summary>
+/// <summary>Launches torpedoes as a spread, from left to right, around where the sector crosshair pointed at the first of them.</summary>
 public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
 {
-    /// <summary>A smaller salvo keeps off the edges of its fan, or it would pass on both sides of what was aimed at.</summary>
+    /// <summary>A smaller salvo keeps off the edges of its spread, or it would pass on both sides of the target.</summary>
     const int LeastForEdges = 3;
 
     static readonly Query _Tubes = Muzzles.Shooting.And<UnguidedTorpedoLauncherTag, TargetData, ShootSectorData, SectorRestrictionData>();
@@ -39,7 +39,7 @@ public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
         }
     }
 
-    /// <summary>Degrees from the middle of the fan; the launchers of one sector take its places by turns.</summary>
+    /// <summary>Degrees from the middle of the spread; the launchers of one sector take its places in turn.</summary>
     /// <param name="magazine">As it was before this torpedo left.</param>
     internal static float FanAngle(float width, WeaponMagasinData magazine, SectorRestrictionData sector)
     {

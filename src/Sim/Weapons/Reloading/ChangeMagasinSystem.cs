@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Reloading;
 
-/// <summary>Fills an empty magazine from the reserve once no reload is running; so also that of a new weapon.</summary>
+/// <summary>Fills an empty magazine from the reserve once no reload is running, including that of a new weapon.</summary>
 public sealed class ChangeMagasinSystem : EntitySystem
 {
     static readonly Query _Weapons = Query.All<WeaponMagasinData, AmmunitionData, RechargingData>().Any<LocalTag, RemoteTag>();

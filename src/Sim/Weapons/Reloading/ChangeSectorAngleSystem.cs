@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Reloading;
 
-/// <summary>Carries out requests to change torpedo tubes between their two widths of fan.</summary>
+/// <summary>Carries out requests to change torpedo tubes between their two spread widths.</summary>
 public sealed class ChangeSectorAngleSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -2,7 +2,7 @@ namespace Zeph.Weapons.Reloading;
 
 /// <summary>
 /// Runs down the reloads and pauses of weapons, and the cooldowns of abilities: also those of other clients, whose bots this client may
-/// have to take over. A wreck's stand still.
+/// have to take over. Those of a wreck stand still.
 /// </summary>
 public sealed class RechargingSystem : EntitySystem
 {

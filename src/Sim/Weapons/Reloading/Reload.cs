@@ -1,9 +1,9 @@
 namespace Zeph.Weapons.Reloading;
 
-/// <summary>What follows a shot, and the beginning of a reload, whether the last round or the player asked for it.</summary>
+/// <summary>What follows a shot, and the start of a reload, whether the last round or the player caused it.</summary>
 static class Reload
 {
-    /// <summary>The pause before the next shot begins, or after the last round the reload.</summary>
+    /// <summary>Starts the pause before the next shot or, after the last round, the reload.</summary>
     public static void EndShot(this World world, Entity weapon, bool wasFake)
     {
         if (world.Get<WeaponMagasinData>(weapon).CurrentMagasin <= 0)

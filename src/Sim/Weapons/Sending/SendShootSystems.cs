@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Weapons.Sending;
 
-/// <summary>Announces this frame's records of one kind on the bus, each once. Those who listen make the shot and tell the room.</summary>
+/// <summary>Announces this frame's records of one kind on the bus, each once. Listeners make the shot and report it to the room.</summary>
 public abstract class SendRecordSystem<TRecord> : EntitySystem where TRecord : IComponent
 {
     [Dependency] protected readonly SignalBus _SignalBus = null!;
@@ -76,7 +76,7 @@ public sealed class SendAirbombShootSystem : SendRecordSystem<AirbombShootData>
     }
 }
 
-/// <summary>Every shot of the player is a pulse; a heavy rocket also shakes the camera.</summary>
+/// <summary>Every shot of the player gives a haptic pulse; a heavy rocket also shakes the camera.</summary>
 public sealed class SendFeedbackSignalSystem : SendRecordSystem<FeedbackSignalData>
 {
     const float HeavyRocketShakeSeconds = 0.25f;

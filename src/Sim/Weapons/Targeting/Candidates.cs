@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>What all who choose a target ask about an entity that a pawn can see.</summary>
+/// <summary>What every choice of a target asks about an entity that a pawn can see.</summary>
 static class Candidates
 {
     /// <summary>Whether it is a living enemy of a kind and in a layer that the weapons are made for.</summary>

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Picks the enemy that a pawn's sight means.</summary>
+/// <summary>Picks the enemy that a pawn's sight points at.</summary>
 public static class EnemyInSightExtension
 {
     /// <summary>The score by which another target must beat the present one.</summary>
@@ -11,7 +11,7 @@ public static class EnemyInSightExtension
 
     static readonly SightWindow _Window = new(HalfWidth: 20, HalfHeight: 10);
 
-    /// <summary>The null entity when the sight is on none in these layers.</summary>
+    /// <summary>The null entity when the sight points at no enemy in these layers.</summary>
     public static Entity EnemyInSight(this World world, Entity pawn, FocusLayerType layers, Entity current = default)
     {
         if (!world.TryGet(pawn, out SightData sight) || !world.TryGetBuffer<PossibleTarget>(pawn, out var possibleTargets))
@@ -43,7 +43,7 @@ public static class EnemyInSightExtension
         return best.Entity;
     }
 
-    /// <remarks>Missiles are most of what a pawn sees in a fight, so they go first.</remarks>
+    /// <remarks>Missiles are most of what a pawn sees in a fight, so they are ruled out first.</remarks>
     static bool CanBeFocused(World world, Entity candidate, FocusLayerType layers) =>
         !world.Has<ProjectileTimings>(candidate)
         && world.IsInLayers(candidate, layers)

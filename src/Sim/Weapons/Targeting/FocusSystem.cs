@@ -2,15 +2,15 @@ using Vantor.Bodies;
 
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Finds for each own pawn the enemy under its sight, and the point of the world that the sight means.</summary>
+/// <summary>Finds for each own pawn the enemy under its sight, and the point of the world that the sight points at.</summary>
 public sealed class FocusSystem : EntitySystem
 {
     const float SightLength = 10_000;
 
-    /// <summary>Metres below a target's aim point from which the sight means the water before it.</summary>
+    /// <summary>Metres below a target's aim point from which the sight points at the water before it instead.</summary>
     const float HeightTolerance = 0.85f;
 
-    /// <summary>Metres by which the sight must reach the water before a body, to mean the water.</summary>
+    /// <summary>Metres by which the sight must reach the water before a body to count as pointing at the water.</summary>
     const float WaterMargin = 1;
 
     static readonly Query _Dead = Query.All<TargetData, LocalTag, DeadTag>().None<KamikazeTag>();
@@ -35,7 +35,7 @@ public sealed class FocusSystem : EntitySystem
         }
     }
 
-    /// <summary>A sight that passes beside or above its target still means the target's distance: so the player leads a ship.</summary>
+    /// <summary>A sight that passes beside or above its target still uses the target's distance, so the player can lead a ship.</summary>
     Vector3 GetFocusPosition(Entity pawn, in SightData sight, Entity target)
     {
         if (Cast(sight, SightLength, PhysicsCategoryConfig.TargetsCast, out var hit) && hit.Entity == target)

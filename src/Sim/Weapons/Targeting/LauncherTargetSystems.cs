@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Launchers of one kind take their group's target as it is: what they launch finds its own way.</summary>
+/// <summary>Launchers of one kind take their group's target as it is: what they launch steers itself.</summary>
 public abstract class LauncherTargetSystem<TKind> : EntitySystem where TKind : IComponent
 {
     static readonly Query _Launchers = Query.All<TKind, OwnerData, TargetData, LocalTag>();

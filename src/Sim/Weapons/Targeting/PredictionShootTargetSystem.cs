@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Weapons that lead by themselves aim at where the middle of their target will be after a straight flight to it.</summary>
+/// <summary>Weapons that lead automatically aim at where the middle of their target will be after a straight flight to it.</summary>
 public sealed class PredictionShootTargetSystem : EntitySystem
 {
     static readonly Query _Leading = Query.All<PredictionShootTag, FiredProjectileData, OwnerData, TargetData, LocalTag>();

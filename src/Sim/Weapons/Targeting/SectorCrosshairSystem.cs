@@ -8,7 +8,7 @@ public sealed class SectorCrosshairSystem : EntitySystem
     /// <summary>A forward axis whose squared length is less has not been set yet.</summary>
     const float LeastSightSquared = 0.1f;
 
-    /// <summary>A sight with less than this along the water looks straight down and names no bearing.</summary>
+    /// <summary>A sight with less than this along the water looks straight down and has no bearing.</summary>
     const float LeastLevelPart = 0.01f;
 
     static readonly Query _Pawns = Query.All<SectorCrosshairData, CurrentActiveSectorData, SectorData, SightData, TransformData>();

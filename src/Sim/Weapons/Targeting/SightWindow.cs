@@ -3,7 +3,7 @@ namespace Zeph.Weapons.Targeting;
 /// <summary>The angles around a sight within which something counts as pointed at: degrees to each side, and up and down.</summary>
 readonly record struct SightWindow(float HalfWidth, float HalfHeight)
 {
-    /// <summary>Metres at which nearness no longer counts for a target.</summary>
+    /// <summary>Metres from which nearness no longer counts for a target.</summary>
     public const float DetectionDistance = 500;
 
     const float AngleWeightH = 1.75f;
@@ -15,7 +15,7 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
 
     const float UnzoomedFieldOfView = 60;
 
-    /// <summary>The share of the unzoomed view that a pawn's captain has. The camera's zoom is the player's alone.</summary>
+    /// <summary>The share of the unzoomed view that a pawn sees. The camera's zoom affects only the pawn that the player has.</summary>
     public static float ZoomShareOf(World world, Entity pawn)
     {
         ref readonly var camera = ref world.Singleton<CameraInfo>();
@@ -23,7 +23,7 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
         return isZoomed ? (camera.ZoomFOVRange.X + camera.ZoomFOVRange.Y) / 2 / UnzoomedFieldOfView : 1;
     }
 
-    /// <summary>Degrees by which a way leans towards either end of one of the sight's axes.</summary>
+    /// <summary>Degrees by which a direction leans towards either end of one of the sight's axes.</summary>
     public static float AngleAlong(Vector3 axis, Vector3 way) =>
         MathF.Asin(Maths.AtMost(MathF.Abs(Vector3.Dot(way.Normalized(), axis)), 1)) * Maths.ToDegrees;
 

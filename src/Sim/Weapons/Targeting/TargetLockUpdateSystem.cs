@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>Runs the countdown to a lock. That of rocket launchers climbs back, as slowly, while they have no target.</summary>
+/// <summary>Runs the countdown to a lock. That of rocket launchers climbs back, just as slowly, while they have no target.</summary>
 public sealed class TargetLockUpdateSystem : EntitySystem
 {
     protected override void OnUpdate()

@@ -1,6 +1,6 @@
 namespace Zeph.Weapons.Targeting;
 
-/// <summary>A group of torpedo tubes takes the enemy that its fan can meet, judged by where that will be when they arrive.</summary>
+/// <summary>A group of torpedo tubes takes the enemy that its spread can meet, judged by where that will be when they arrive.</summary>
 public sealed class UnguidedTorpedoFocusSystem : EntitySystem
 {
     const float StickyFactor = 0.8f;

@@ -1,8 +1,8 @@
 namespace Zeph.Weapons.Targeting;
 
 /// <summary>
-/// Hands a pawn's target to its groups, where another target starts the lock anew. Torpedo fans and landings choose their own,
-/// and the selected one hands it to the pawn.
+/// Hands a pawn's target to its groups, where a new target restarts the lock. Groups for torpedo spreads and landings choose their own
+/// target, and the selected one hands it to the pawn.
 /// </summary>
 public sealed class WeaponGroupTargetSystem : EntitySystem
 {
