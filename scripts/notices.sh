@@ -1,9 +1,9 @@
-# Says whose work a pack contains, and under which licence.
+# Lists whose work a pack contains, and under which licences.
 
-# What a package's description says of it in an element such as <copyright>.
+# Prints an element of a package's description, such as <copyright>.
 told() { sed -n "s:.*<$2[^>]*>\([^<]*\)</$2>.*:\1:p" "$1" | head -1; }
 
-# The notices of all packages that a program's list of dependencies names, and those of the type face.
+# Prints the notices of all packages in a program's list of dependencies, and that of the typeface.
 notices() {
   local packages=${NUGET_PACKAGES:-$HOME/.nuget/packages} package folder about file licence
   echo "The game contains the work of many others. These are their notices."

@@ -1,13 +1,13 @@
 #!/usr/bin/env bash
 # Two real games join ./serve, meet in one short battle, and must see the same result.
-# `scripts/two-games.sh FOLDER SECONDS` needs a screen and what ./test has built. It gives up after the seconds; the logs stay in the folder.
+# `scripts/two-games.sh FOLDER SECONDS` needs a screen and the build of ./test. It gives up after SECONDS; the logs stay in FOLDER.
 set -euo pipefail
 . "$(dirname "$0")/common.sh"
 
 folder=$1
 patience=$2
 
-# A game finds its content beside itself, so this one's battles can be shorter.
+# A game uses the content next to its folder, so this copy can have shorter battles.
 mkdir -p "$folder"
 cp -r content "$folder"
 cp -r artifacts/bin/Game/release "$folder/game"
@@ -22,17 +22,17 @@ start() {
     >"$folder/$1.txt" 2>&1 &
 }
 
-# "MATCH RESULT" of a player's battle, once the game has noted it.
+# Prints "MATCH RESULT" of a player's battle, once the game has recorded it.
 result_of() {
   sed -n 's/.*"level_finish".*"match_id":"\([^"]*\)".*"result":"\([^"]*\)".*/\1 \2/p' "$folder/$1/analytics.jsonl" 2>/dev/null || true
 }
 
 fail() { tail -n 30 "$folder"/*.txt; echo "$1"; exit 1; }
 
-# The other checks have servers too, and may have taken a port.
+# Other checks run servers too, and may have taken the port.
 rm -f "$folder/servers.txt"
 until grep -qs '^The servers are running' "$folder/servers.txt"; do
-  [ $SECONDS -lt $patience ] || fail "The servers do not start."
+  [ $SECONDS -lt $patience ] || fail "The servers did not start."
   if [ -z "${servers:-}" ] || ! kill -0 $servers 2>/dev/null; then
     port=$((10000 + RANDOM % 15000))
     "$(program Servers)" --port $port --data "$folder/servers" --gather 15 >"$folder/servers.txt" 2>&1 & servers=$!
@@ -40,14 +40,14 @@ until grep -qs '^The servers are running' "$folder/servers.txt"; do
   sleep 0.2
 done
 
-# On a busy machine one may start so much later that the other has sailed without it or given up. Then both begin anew.
+# On a busy machine one game may start so late that the other has begun without it or given up. Then both start again.
 while :; do
   [ -z "${one:-}" ] || { kill $one $other && wait $one $other || true; }
   start first; one=$!
   start second; other=$!
   until first=$(result_of first) second=$(result_of second) && [ -n "$first" ] && [ -n "$second" ]; do
-    kill -0 $one && kill -0 $other && kill -0 $servers || fail "A game or the servers have ended by themselves."
-    [ $SECONDS -lt $patience ] || fail "They have not fought to the end of a battle together."
+    kill -0 $one && kill -0 $other && kill -0 $servers || fail "A game or the servers ended unexpectedly."
+    [ $SECONDS -lt $patience ] || fail "The two games did not finish a battle together."
     ! grep -q '^error: game load failed on task RunMatchmakerRequest' "$folder"/*.txt || continue 2
     sleep 1
   done
@@ -58,5 +58,5 @@ done
 
 case "${first#* } ${second#* }" in
   "Draw Draw" | "Win Defeat" | "Defeat Win") echo "1 passed, 0 failed" ;;
-  *) fail "They disagree about the result." ;;
+  *) fail "The two games disagree about the result." ;;
 esac

@@ -16,7 +16,7 @@ flat varying vec4 vColor;
 // glow, heat, picture, size
 flat varying vec4 vLook;
 flat varying vec2 vTurn;
-// Sky and fog hardly change across a quad, so they are worked out once for it.
+// Sky and fog hardly change across a quad, so they are computed once for it.
 flat varying vec3 vSky, vFog, vClear;
 
 bool isShard(float picture) { return picture > 8.5; }
@@ -40,13 +40,13 @@ void main() {
     vLook = vec4(aLook.z, aAxis.w, aLook.y, size);
     vTurn = vec2(cos(aLook.x), sin(aLook.x));
 
-    // Outside the picture, where it costs nothing.
+    // Moved outside the picture, where it costs nothing.
     if (dist < _EffectsBeyond) {
         gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
         return;
     }
 
-    // A spark thinner than a pixel would flicker: it stays that wide and dims.
+    // A spark thinner than a pixel would flicker, so it keeps that width and dims instead.
     if (isGlow(aLook.y)) {
         size = max(size, dist * _Lens.z * 1.5);
         vLook.x *= aPlace.w / size;
@@ -55,7 +55,8 @@ void main() {
         size = max(size, dist * _Lens.z * 1.5);
         vLook = vec4(0.0, dist * _Lens.z / size, aLook.y, size);
     } else {
-        // Only puffs that are wide, or wide in the picture, and no longer burn can blind: flames and spray stay as they are.
+        // Only puffs that are large, in the world or in the picture, and no longer burn can block the view: flames and spray stay as they
+        // are.
         float blinding = isSpray(aLook.y) ? 0.0 : max(ramp(0.5, 1.1, size), ramp(0.035, 0.06, size / dist)) * ramp(1.0, 0.0, aLook.z);
         vColor.a *= ramp(0.3 * size, 1.2 * size, dist) * mix(1.0, clearSight(aPlace.xyz), blinding);
     }
@@ -73,10 +74,11 @@ void main() {
     }
 
     vCorner = corner;
-    // Drops and grains pass most light on in its old direction, so that pale smoke takes after the sky behind it.
+    // Drops and grains scatter most light forwards, so pale smoke takes on the colour of the sky behind it.
     vSky = 0.8 * skyLight(normalize(toCamera / dist * vec3(0.6, 0.0, 0.6) + vec3(0.0, 1.0, 0.0)), 6.0)
         + 0.6 * skyLight(normalize(vec3(-toCamera.x, 0.3 * dist, -toCamera.z)), 5.0);
-    // Eyes that are used to the dark make more of it, as with ships, but see little colour: smoke was darker than the clouds of the night.
+    // Eyes adapted to the dark see it brighter, as with ships, but with little colour. Otherwise smoke would be darker than the clouds at
+    // night.
     vSky = mix(vSky, vec3(luminance(vSky)), 0.5 * _NightLightsIntensity) * (1.0 + 1.3 * _NightLightsIntensity);
     vFog = fogged(vec3(0.0), aPlace.xyz);
     vClear = fogged(vec3(1.0), aPlace.xyz) - vFog;
@@ -84,19 +86,20 @@ void main() {
 }
 #else
 #ifdef UNDER_WATER
-// A film that mirrors the bright water above at its rim, and a spark of it near the top.
+// A film that reflects the bright water above at its rim, with a highlight near the top.
 float bubble() {
     float r = length(vCorner), spark = ramp(0.3, 0.0, distance(vCorner, vec2(-0.25, 0.45)));
     return ramp(1.0, 0.86, r) * min(0.10 + 0.75 * ramp(0.45, 0.95, r) * (0.65 + 0.35 * vCorner.y) + spark, 1.0);
 }
 #else
-// Threads along its way, which tear into drops where the water grows thin. Close to the eye they are mist, or spray would look woven.
+// Threads along its path, which tear into drops where the water gets thin. Close to the camera they turn into mist; otherwise spray would
+// look woven.
 float threads() {
     vec2 across = vec2(dFdx(vCorner.x), dFdy(vCorner.x)), along = vec2(dFdx(vCorner.y), dFdy(vCorner.y));
     float stretched = length(across) / max(length(along), 1e-6), misty = ramp(0.009, 0.03, _Lens.z / length(across));
     // Mist is about as fine along a quad as across it, however long that is.
     vec2 place = vCorner * vec2(0.42, mix(0.14, 0.30 * stretched, misty)) + vLook.z * vec2(0.27, 0.41);
-    // All mist is torn by the same air, so that it hangs together as one veil, and no quad of it shows as a ball.
+    // All mist uses the same noise in the air, so that it forms one veil and no single quad shows as a ball.
     bool isMist = misty > 0.5;
     vec2 air = vPosition.xz + vPosition.y * vec2(0.8, -0.6);
     vec4 broad = texture(_SurfaceNoise, isMist ? air * 0.5 : place), fine = texture(_SurfaceNoise, place * vec2(1.3, 1.7) + 0.5);
@@ -113,7 +116,7 @@ float glow() {
     return max(exp(-sq(vCorner.x / width) * 4.5) - 0.011, 0.0) * 1.3 * along * along * ramp(1.0, 0.8, along);
 }
 
-// Hot and sooty folds that run on from puff to puff, or a fireball would be a heap of equal balls.
+// Hot and sooty folds that continue from puff to puff; otherwise a fireball would be a heap of equal balls.
 float folds() {
     vec2 air = vec2(dot(vPosition, vec3(0.8, 0.0, 0.6)), vPosition.y - dot(vPosition, vec3(0.36, 0.0, -0.48)));
     float broad = texture(_SurfaceNoise, air * 0.09).r, fine = texture(_SurfaceNoise, air * 0.23 + broad * 0.2).r;
@@ -126,7 +129,7 @@ vec3 tumbled(vec3 p, float sine) {
     return p * vTurn.x + cross(axis, p) * sine + axis * dot(axis, p) * (1.0 - vTurn.x);
 }
 
-// A torn plate: a flat box with two corners cut off, met by the line of sight. Its faces catch the light one by one as it tumbles.
+// A torn plate: a flat box with two corners cut off, hit by the line of sight. Its faces catch the light one by one as it tumbles.
 vec4 shard() {
     const vec3 faces[5] = vec3[](vec3(1.0, 0.0, 0.0), vec3(0.0, 1.0, 0.0), vec3(0.0, 0.0, 1.0),
         vec3(0.75, 0.66, 0.0), vec3(-0.5, 0.85, 0.15));

@@ -1,4 +1,4 @@
-// Trees and boulders. Each crown is a ball that its triangles only enclose; leaves tear its outline and let light through.
+// Trees and boulders. Each crown is a ball inside its triangles; leaves break up its outline and let light through.
 #pragma pass Forward
 #pragma pass Shadow cull=off
 #define SWAYS
@@ -15,7 +15,7 @@ const float HULL = 1.22;
 
 // Leaves on a ball, seen where the line of sight enters it.
 vec3 crown(vec3 albedo, out vec3 n) {
-    // How wide and tall it is follows from how fast the place in it changes.
+    // The crown's width and height follow from how fast the position in it changes.
     vec3 inside = vNormal * HULL, stride = fwidth(vLocal), change = max(fwidth(inside), vec3(1e-9));
     vec3 size = vec2((stride.x + stride.z) / (change.x + change.z), stride.y / change.y).xyx;
     vec3 view = normalize(_CameraPosition - vPosition), way = normalize(view / size);
@@ -27,7 +27,7 @@ vec3 crown(vec3 albedo, out vec3 n) {
     vec2 place = abs(n.y) > 0.7 ? p.xz : abs(n.x) > abs(n.z) ? p.zy : p.xy;
     vec4 coarse = textureLod(_SurfaceNoise, place * 0.09, log2(pixel * 12.0));
     vec4 fine = textureLod(_SurfaceNoise, place * 0.27 + 0.4, log2(pixel * 35.0));
-    // Boughs reach out unevenly, and twigs fray them; a slender tree would fall apart.
+    // Boughs reach out unevenly, and twigs fray them; less so on slender trees, which would fall apart.
     float bough = ramp(0.3, 0.7, coarse.r), twig = ramp(0.3, 0.7, 0.6 * fine.r + 0.4 * fine.g);
     float slender = min(1.0, 2.0 * size.x / size.y), edge = 1.0 - slender * (0.38 * (1.0 - bough) + 0.28 * (1.0 - twig));
     if (deep < 1.0 - edge * edge) discard;
@@ -47,14 +47,15 @@ void main() {
         return;
     }
     vec3 p = vLocal * NATURE, n = normalize(vNormal), albedo = vColor;
-    // From above and from the side, each seen where the surface faces it, or the leaves would be drawn out into brush strokes.
+    // Projected from above and from the side, depending on where the surface faces; otherwise the leaves would be stretched into brush
+    // strokes.
     vec4 above = texture(_SurfaceNoise, p.xz * 0.11), aside = texture(_SurfaceNoise, vec2(abs(n.x) > abs(n.z) ? p.z : p.x, p.y) * 0.11 + 0.4);
     float up = ramp(0.3, 0.8, abs(n.y)), near = sat(1.6 - length(fwidth(p)) * 1.1);
     float leaf = mix(aside.r, above.r, up), twig = mix(aside.g, above.g, up);
     vec3 through = vec3(0.0), face = cross(dFdx(vPosition), dFdy(vPosition));
 
     if (kind == LEAVES) {
-        // Boughs, and on them twigs, which tear the outline.
+        // Boughs with twigs, which break up the outline.
         float facing = abs(dot(n, normalize(_CameraPosition - vPosition)));
         if (leaf * 0.7 + twig * 0.3 < (0.76 - 0.8 * facing) * near) discard;
         albedo *= mix(1.0, (0.3 + 1.3 * ramp(0.35, 0.65, leaf)) * (0.3 + 1.8 * ramp(0.3, 0.7, twig)), 0.45 + 0.55 * near);

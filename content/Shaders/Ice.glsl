@@ -1,4 +1,4 @@
-// Broken ice along a shore. Each floe rises and leans with the waves around its middle; the outer ones are the looser.
+// Broken ice along a shore. Each floe rises and leans with the waves around its middle; the outer ones are looser.
 #pragma pass Forward
 #pragma pass Shadow cull=off
 #pragma pass Mirror

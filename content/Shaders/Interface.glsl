@@ -1,4 +1,4 @@
-// Everything in the interface that has no shader of its own.
+// Everything in the interface without a custom shader.
 #pragma pass Forward cull=off blend=premultiplied depth=off
 #pragma queue Transparent
 #include "Include/Interface.glsl"

@@ -1,5 +1,5 @@
 // The map's border: raked bars of light that rise from the water and fade with the distance from the player.
-// From outside they would stand between a camera astern and all that its ship looks back at.
+// They are hidden from outside, where they would block the view of a camera behind a ship at the border.
 #pragma pass Forward cull=back blend=alpha depth=test
 #pragma queue Transparent
 #include "Include/Common.glsl"
@@ -8,7 +8,7 @@ uniform vec3 _PlayerWorldPos;
 uniform float _Reach;
 uniform float _Height;
 uniform vec3 _Color = vec3(1.25, 0.52, 0.067);
-// keeps it from glaring by night
+// keeps it from being too bright at night
 uniform float _Emission = 1.0;
 
 varying vec3 vWorld;

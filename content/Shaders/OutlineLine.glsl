@@ -1,5 +1,5 @@
-// Lays the picture of outlined ships over the world: a bright line around each, and a dim rim inside it that leaves the middle of a
-// hull clear. A ship far away is all rim, and so stays easy to find.
+// Draws the picture of outlined ships over the world: a bright line around each, and a dim rim inside it that leaves the middle of a hull
+// clear. A distant ship is all rim, which keeps it easy to find.
 #pragma pass Overlay cull=off depth=off blend=alpha
 #include "Include/FullScreen.glsl"
 

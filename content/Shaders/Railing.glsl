@@ -1,4 +1,4 @@
-// Posts and three wires on a see-through strip.
+// Posts and three wires on a transparent strip.
 #pragma pass Forward cull=off blend=alpha depth=test
 #pragma queue Transparent
 #include "Include/ModelVertex.glsl"

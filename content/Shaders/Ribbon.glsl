@@ -19,7 +19,7 @@ void main() {
 #else
 void main() {
     float across = abs(vRibbon.x), crisp = sat((1.0 - across) / max(fwidth(vRibbon.x), 1e-4));
-    // The pattern sticks to the world, so that it does not slide along a growing trail.
+    // The pattern is fixed in the world, so that it does not slide along a growing trail.
     float wisps = texture(_SurfaceNoise, (vPosition.xz + vPosition.y * vec2(0.6, 0.8)) * 0.16 + vRibbon.x * 0.03).r;
 
     if (vRibbon.z < 0.5)

@@ -19,11 +19,11 @@ void main() {
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 }
 #else
-// A dome is this much wider than high, and so dense at its heart, for each metre.
+// How much wider than high a dome is, and its density per metre at the heart.
 const vec3 FLATTENED = vec3(1.0, 1.3, 1.0);
 const float DENSITY = 0.3;
 
-// Metres along the ray to the sea, or to whatever stands in the smoke.
+// Metres along the ray to the sea, or to anything that stands in the smoke.
 float wayToSolid(vec3 ray) {
     float way = ray.y < 0.0 ? (_CameraPosition.y + 0.3) / -ray.y : 1e5;
 #ifdef SOFT_EDGES

@@ -1,4 +1,4 @@
-// Colour times vertex colour times texture, see-through, without light or fog: for marks in the world.
+// Colour times vertex colour times texture, transparent, without light or fog: for marks in the world.
 #pragma pass Forward cull=off blend=alpha depth=test
 #pragma queue Transparent
 #include "Include/Common.glsl"

@@ -1,4 +1,4 @@
-// A shaft of light in the haze. Red of the vertices fades it before what it falls on; v is 1 at the lamp.
+// A shaft of light in the haze. The vertices' red fades it in front of the surface that it hits; v is 1 at the lamp.
 #pragma pass Forward blend=add depth=test
 #pragma queue Transparent
 #include "Include/Lighting.glsl"
@@ -21,7 +21,7 @@ void main() {
     vec3 v = _CameraPosition - vPosition;
     float dist = length(v), facing = abs(dot(normalize(vNormal), v / dist));
     float strength = vFade.x * vFade.y * sq(vFade.y) * sq(facing) * ramp(0.5, 4.0, dist) * softEdge(vPosition, 0.6);
-    // By day the eye does not see it against the sky.
+    // By day it is invisible against the sky.
     float dark = max(_NightLightsIntensity, ramp(0.25, 0.06, _SunDirection.y));
     oColor = vec4(_Light * (strength * 0.5 * dark * _Emission), 0.0);
 }

@@ -2,14 +2,14 @@ using Vantor.Drawing;
 
 namespace Zeph.Models;
 
-/// <summary>The figures in which a camouflage lays its colours. "Include/Camouflage.glsl" branches on these numbers.</summary>
+/// <summary>The patterns of camouflage. "Include/Camouflage.glsl" branches on these numbers.</summary>
 public enum CamouflagePattern : byte { None, Panels, Bands, Split, Dapple, Shards, Line, Lattice, Waves, Comets }
 
-/// <summary>What is painted over a model's grey. It needs no texture: the shader draws it in the model's own space.</summary>
+/// <summary>The paint over a model's grey. It needs no texture: the shader draws it in the model's own space.</summary>
 /// <param name="Ground">The colour of most of the surface.</param>
 /// <param name="Figure">The colour of the pattern.</param>
 /// <param name="Accent">The colour of its lines and smallest patches.</param>
-/// <param name="Scale">Above 1 the pattern is finer, as small things need it.</param>
+/// <param name="Scale">Above 1 the pattern is finer, for small things.</param>
 public sealed record CamouflagePaint(CamouflagePattern Pattern, Color Ground, Color Figure, Color Accent, float Scale = 1)
 {
     static readonly ShaderId _Pattern = "_CamoPattern", _Scale = "_CamoScale";

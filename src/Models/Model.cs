@@ -3,14 +3,16 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models;
 
-/// <summary>Geometry made ready for drawing. Any thread may make one; afterwards it never changes, so all instances share it.</summary>
+/// <summary>
+/// Geometry prepared for drawing. It can be created on any thread and never changes afterwards, so all instances share it.
+/// </summary>
 public sealed class Model
 {
     static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
 
     int _Views;
 
-    /// <param name="shadeCell">The grain of its ambient occlusion in metres; 0 for a thing too small to need any.</param>
+    /// <param name="shadeCell">The cell size of its ambient occlusion in metres; 0 for things too small to need any.</param>
     public Model(Geometry geometry, float shadeCell = 0)
     {
         Near = MeshOf(geometry.Corners, [.. geometry.Main, .. geometry.Detail], geometry.Railings);
@@ -26,17 +28,17 @@ public sealed class Model
 
     public Mesh Near { get; }
 
-    /// <summary>Without clutter and railings: for the distance, the mirror and far shadows.</summary>
+    /// <summary>Without clutter and railings: for distant models, reflections and far shadows.</summary>
     public Mesh Far { get; }
 
-    /// <summary>Whether any view has it on show.</summary>
+    /// <summary>Whether any view shows it.</summary>
     public bool IsShown => _Views > 0;
 
     internal bool HasRailings { get; }
     internal (Texture Openness, Vector4 OriginAndCell, Vector3 Size)? Shade { get; }
     internal IReadOnlyList<(TurningPart Part, Model Model)> TurningParts { get; }
 
-    /// <summary>Every view counts itself in, and out again with -1. Views of several games may share a model.</summary>
+    /// <summary>Every view adds 1 when it shows the model and -1 when it stops. Views of several games may share a model.</summary>
     internal void CountView(int change) => Interlocked.Add(ref _Views, change);
 
     /// <summary>Gives a draw of this model its ambient occlusion.</summary>

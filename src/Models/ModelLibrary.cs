@@ -7,14 +7,14 @@ using Zeph.Models.Weapons;
 namespace Zeph.Models;
 
 /// <summary>
-/// Makes each model once, when it is first asked for, and keeps it until it is forgotten. Ask on a worker thread to have it ready before
-/// it is shown.
+/// Makes each model once, at its first use, and keeps it until it is forgotten. Request it on a worker thread to have it ready before it is
+/// shown.
 /// </summary>
 public static class ModelLibrary
 {
     const float ShipShadeCell = 0.11f, UnitShadeCells = 48;
 
-    /// <summary>Ships are remembered by the instance of their shape, all else by its figures.</summary>
+    /// <summary>Ships are cached by the instance of their shape, everything else by the shape's values.</summary>
     static readonly ConcurrentDictionary<ShipShape, Lazy<Model>> _Ships = new(ReferenceEqualityComparer.Instance);
     static readonly ConcurrentDictionary<UnitShape, Lazy<Model>> _Units = [];
     static readonly ConcurrentDictionary<(WeaponLook, Livery), (Model YawPart, Model PitchPart)> _Weapons = [];
@@ -32,7 +32,7 @@ public static class ModelLibrary
 
     public static Model Of(UnitShape unit) => Find(unit).Value;
 
-    /// <summary>The model, which is made only when its value is asked for.</summary>
+    /// <summary>The model, which is made when its value is first read.</summary>
     public static Lazy<Model> Find(ShipShape ship) =>
         _Ships.GetOrAdd(ship, shape => new Lazy<Model>(() => new Model(Shipyard.Build(shape), ShipShadeCell)));
 
@@ -40,7 +40,7 @@ public static class ModelLibrary
     public static Lazy<Model> Find(UnitShape unit) => _Units.GetOrAdd(unit, shape =>
         new Lazy<Model>(() => new Model(UnitBuilder.Build(shape), MathF.Min(ShipShadeCell, shape.Length / UnitShadeCells))));
 
-    /// <summary>A plain body that takes next to no time to make, to be seen until the model is there.</summary>
+    /// <summary>A plain body that takes almost no time to make, to be shown until the model is ready.</summary>
     public static Model StandInFor(ShipShape ship) => new(StandIn.Of(ship));
 
     /// <inheritdoc cref="StandInFor(ShipShape)"/>
@@ -60,7 +60,7 @@ public static class ModelLibrary
 
     public static Model Of(ProjectileForm projectile) => _Projectiles.GetOrAdd(projectile, form => new Model(Ordnance.Build(form)));
 
-    /// <summary>Lets go of the ships, units and weapons that nothing shows. Whoever asks for one again has it made anew.</summary>
+    /// <summary>Drops the models of ships, units and weapons that are not shown anywhere. They are made again if needed.</summary>
     public static void ForgetUnused()
     {
         Forget(_Ships, model => IsUnused(model));

@@ -2,9 +2,7 @@ using Vantor.Drawing;
 
 namespace Zeph.Models;
 
-/// <summary>
-/// The materials that all models share; what differs between two of them is in their vertices and their renderers' values.
-/// </summary>
+/// <summary>The materials that all models share; models differ only in their vertices and their renderers' values.</summary>
 public static class ModelMaterials
 {
     public static Material Solid { get; } = MakeSolid();
@@ -33,7 +31,7 @@ public static class ModelMaterials
 
     static Material MakeSolid()
     {
-        // No power of two, as with the grids of Occlusion, so that one compiled shader serves all models.
+        // Not a power of two, like the grids of Occlusion, so that one compiled shader serves all models.
         const int Side = 3;
         var material = new Material("Solid");
         byte[] open = [.. Enumerable.Repeat(byte.MaxValue, Side * Side * Side)];

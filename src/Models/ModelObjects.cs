@@ -2,11 +2,11 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models;
 
-/// <summary>One call for the scene objects of each visible thing. Without a window they are only names and places.</summary>
+/// <summary>Creates the scene objects of each visible thing. Without a window they are only names and places.</summary>
 public static class ModelObjects
 {
     /// <summary>A ship without its weapons.</summary>
-    /// <param name="onDemand">Leaves it to the caller to have its body shown.</param>
+    /// <param name="onDemand">Whether the caller decides when its body is shown.</param>
     public static ShipModel Ship(ShipShape shape, SceneObject? parent = null, bool onDemand = false)
     {
         var layout = new ShipLayout(shape);

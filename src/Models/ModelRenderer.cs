@@ -2,13 +2,13 @@ using Vantor.Drawing;
 
 namespace Zeph.Models;
 
-/// <summary>Saves the draws that nobody would see: a fleet has hundreds of turrets, barrels, radars and screws.</summary>
+/// <summary>Skips draws that nobody would notice: a fleet has hundreds of turrets, barrels, radars and screws.</summary>
 sealed class ModelRenderer : MeshRenderer
 {
     const int ForwardPass = 0, RailingSlot = 1;
 
     /// <summary>
-    /// Metres. Far away, a part smaller than the first is left out, one smaller than the second only from mirror and shadow.
+    /// In metres. Far away, parts below the first size are not drawn at all, and those below the second only in the forward pass.
     /// </summary>
     const float Tiny = 0.62f, Small = 2;
 

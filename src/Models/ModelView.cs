@@ -3,25 +3,27 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models;
 
-/// <summary>Shows a model at its object and turns its radars, rotors and screws. Without a window it never asks for the model.</summary>
+/// <summary>Shows a model at its object and turns its radars, rotors and screws. Without a window it never loads the model.</summary>
 public sealed class ModelView : Component
 {
-    /// <summary>The part of a ship or boat that is swung down for a landing.</summary>
+    /// <summary>The part of a ship or boat that is lowered for a landing.</summary>
     public const string Ramp = "Ramp";
 
     /// <summary>The lids over the missile tubes of a submarine.</summary>
     public const string Hatches = "Hatches";
 
-    /// <summary>The part of a gun tower that looks where the guns aim.</summary>
+    /// <summary>The part of a gun tower that turns to where the guns aim.</summary>
     public const string Director = "Director";
 
-    /// <summary>The wounds that a shader can show on one body.</summary>
+    /// <summary>The most wounds that the shader can show on one body.</summary>
     public const int MostWounds = 8;
 
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze", _PennantId = "_Pennant";
     static readonly ShaderId _WoundsId = "_Wounds", _TearsId = "_Tears", _WoundCountId = "_WoundCount", _EmbersId = "_Embers";
 
-    /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
+    /// <summary>
+    /// The share of the haze that covers ships and aircraft. With all of it, nobody could aim at one at maximum range on a misty day.
+    /// </summary>
     const float HazeShare = 0.62f;
 
     readonly Vector4[] _Wounds = new Vector4[MostWounds], _Tears = new Vector4[MostWounds];
@@ -37,13 +39,16 @@ public sealed class ModelView : Component
 
     public required Func<Model> Source { get; init; }
 
-    /// <summary>A worker thread asks for the model, which appears some frames later, and haze hides it as it hides the land around it.</summary>
+    /// <summary>
+    /// Whether it belongs to the scenery: a worker thread loads the model, which appears some frames later, and haze hides it like the land
+    /// around it.
+    /// </summary>
     public bool IsScenery { get; init; }
 
-    /// <summary>Shows nothing until somebody calls <see cref="Load"/> or <see cref="Show"/>.</summary>
+    /// <summary>Shows nothing until <see cref="Load"/> or <see cref="Show"/> is called.</summary>
     public bool OnDemand { get; init; }
 
-    /// <summary>The model, once it is on show.</summary>
+    /// <summary>The model that is shown; null until then.</summary>
     public Model? Shown { get; private set; }
 
     /// <summary>True unless the model is being made.</summary>
@@ -67,7 +72,7 @@ public sealed class ModelView : Component
         }
     }
 
-    /// <summary>None leaves it its navy's paint.</summary>
+    /// <summary>Null for the paint of its navy.</summary>
     public CamouflagePaint? Camouflage
     {
         get;
@@ -79,7 +84,7 @@ public sealed class ModelView : Component
         }
     }
 
-    /// <summary>The number on a ship's hull, 1 to 99. With 0 she has the one that all of her type leave the yard with.</summary>
+    /// <summary>The number on a ship's hull, 1 to 99. With 0 she has the default number of her type.</summary>
     public int Pennant
     {
         get;
@@ -91,7 +96,7 @@ public sealed class ModelView : Component
         }
     }
 
-    /// <summary>Below 1 the sea shows through it, as while a ship comes into sight.</summary>
+    /// <summary>Below 1 the sea shows through it, as when a ship comes into view.</summary>
     public float Opacity
     {
         get;
@@ -102,10 +107,10 @@ public sealed class ModelView : Component
         }
     } = 1;
 
-    /// <summary>Burns and tears the body, but not what turns on it.</summary>
+    /// <summary>Burns and tears the body, but not the parts that turn on it.</summary>
     /// <param name="wounds">Places in the body's own space, and the metres around each that have burnt.</param>
-    /// <param name="tears">How far each has torn the plates from its place on, and half the width of the tear.</param>
-    /// <param name="embers">From 0 to 1: how much still glows in them.</param>
+    /// <param name="tears">The vector along which each has torn the plates, starting at its place, and half the width of the tear.</param>
+    /// <param name="embers">From 0 to 1: how strongly they still glow.</param>
     public void Wound(ReadOnlySpan<Vector4> wounds, ReadOnlySpan<Vector4> tears, float embers)
     {
         wounds.CopyTo(_Wounds);
@@ -115,7 +120,7 @@ public sealed class ModelView : Component
             ApplyWounds(_Renderers[0].Values);
     }
 
-    /// <summary>Has a worker thread make the model, and calls back when it is on show.</summary>
+    /// <summary>Makes the model on a worker thread, and calls back when it is shown.</summary>
     public void Load(Func<Model> source, Action? whenShown = null)
     {
         _IsLoading = true;
@@ -130,7 +135,7 @@ public sealed class ModelView : Component
         });
     }
 
-    /// <summary>Sets the steering parts of this name, such as "Rudder", so many degrees from their rest.</summary>
+    /// <summary>Turns the steering parts of this name, such as "Rudder", to an angle from their rest.</summary>
     public void Swing(string name, float degrees)
     {
         foreach (var (part, transform) in _Turning)
@@ -140,7 +145,7 @@ public sealed class ModelView : Component
         }
     }
 
-    /// <summary>Draws the parts of this name, such as "Gear", up into the body: 1 is out, 0 is gone.</summary>
+    /// <summary>Extends or retracts the parts of this name, such as "Gear": 1 is fully out, 0 is hidden in the body.</summary>
     public void Extend(string name, float share)
     {
         foreach (var (part, transform) in _Turning)

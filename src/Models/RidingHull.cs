@@ -3,7 +3,7 @@ using Zeph.Models.Land;
 
 namespace Zeph.Models;
 
-/// <summary>Lets what is only looked at ride the drawn waves, at anchor or on a straight course.</summary>
+/// <summary>Makes ships that are only for show ride the drawn waves, at anchor or on a straight course.</summary>
 public sealed class RidingHull : Component
 {
     /// <summary>The share of the waves' slope that a hull follows in its roll.</summary>
@@ -16,7 +16,7 @@ public sealed class RidingHull : Component
     /// <summary>Metres a second.</summary>
     public float Speed { get; init; }
 
-    /// <summary>Goes along with the ship, but neither heaves nor turns: the place for cameras.</summary>
+    /// <summary>Moves with the ship, but neither heaves nor turns: the place for cameras.</summary>
     public Transform? Follower { get; init; }
 
     protected override void OnCreated()

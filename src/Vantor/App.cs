@@ -18,7 +18,7 @@ public sealed class App : IDisposable
     const double SecondsBetweenSaves = 0.5;
     const double SecondsLeftToScreen = 0.003;
 
-    /// <summary>A picture that takes so many seconds is followed by a frame without one, a slower one by more of them.</summary>
+    /// <summary>A picture that takes this long is followed by a frame without one, a slower picture by several.</summary>
     const double SlowPictureSeconds = 0.05;
 
     [ThreadStatic] static App? _Current;
@@ -47,7 +47,7 @@ public sealed class App : IDisposable
             Log.Error("A task that nobody awaits", failure.Exception.GetBaseException());
     }
 
-    /// <summary>Becomes the current one of this thread until it is disposed.</summary>
+    /// <summary>The new app is this thread's <see cref="Current"/> until it is disposed.</summary>
     public App(AppOptions? options = null)
     {
         Options = options ?? new AppOptions();
@@ -77,7 +77,7 @@ public sealed class App : IDisposable
     /// <summary>The moment to draw debug lines: after the late updates, while the developers' overlay is open.</summary>
     public event Action? Gizmos;
 
-    /// <summary>The one of this thread; asking from a worker is an error.</summary>
+    /// <summary>The app of this thread; throws on a worker thread.</summary>
     public static App Current => _Current ?? throw new InvalidOperationException("This thread runs no App: hand results to App.Workers.");
 
     public AppOptions Options { get; }
@@ -86,7 +86,7 @@ public sealed class App : IDisposable
     public DataFolder Data => _Data.Value;
     public Preferences Preferences => _Preferences.Value;
 
-    /// <summary>From which all chance of this run follows.</summary>
+    /// <summary>Seeds all random numbers of this run.</summary>
     public long Seed { get; }
     public Clock Clock { get; }
     public Workers Workers { get; }
@@ -109,7 +109,7 @@ public sealed class App : IDisposable
     /// <summary>Whether every frame lasts the same, so that the run can be repeated.</summary>
     public bool IsSteady => Options.FrameSeconds is not null;
 
-    /// <summary>Whether what is only there to be seen is made: models, land and particles.</summary>
+    /// <summary>Whether things that are only there to be seen are made: models, land and particles.</summary>
     public bool HasScenery => Window is not null || Options.HasScenery;
 
     /// <summary>Whether this frame makes a picture: a steady run with a window draws only when one is asked for.</summary>
@@ -117,18 +117,18 @@ public sealed class App : IDisposable
         && (_WantedPicture is not null || (!IsSteady && !LetsLoadingRun && !IsCatchingUp));
 
     /// <summary>
-    /// Whether this frame makes up for the time of a slow picture, and a later one draws the next. In one long frame guns would fire too
-    /// seldom, and at where a rocket has been.
+    /// Whether this frame catches up on the time of a slow picture and leaves the next picture to a later frame. One long frame instead
+    /// would make guns fire too seldom, and at where a rocket has been.
     /// </summary>
     public bool IsCatchingUp { get; private set; }
     public bool IsPaused { get; private set; }
     public bool HasFocus { get; private set; } = true;
     public bool IsQuitting { get; private set; }
 
-    /// <summary>Whether whoever runs it should begin again with a new one.</summary>
+    /// <summary>Whether the program should start a new app after this one.</summary>
     public bool WantsRestart { get; private set; }
 
-    /// <summary>Loading takes many frames. Behind a curtain most make no picture, so that drawing does not hold it up.</summary>
+    /// <summary>Loading takes many frames. Behind a curtain most of them make no picture, so that drawing does not hold it up.</summary>
     bool LetsLoadingRun => Graphics.Curtains.Count > 0 && _FrameStart < _NextPictureBehindCurtain;
 
     internal Dictionary<(string Path, Type Type), object?> LoadedResources { get; } = [];
@@ -202,7 +202,7 @@ public sealed class App : IDisposable
             Step();
     }
 
-    /// <summary>Steps until so many real seconds of its clock have passed.</summary>
+    /// <summary>Steps until this many real seconds have passed on the app's clock.</summary>
     public void RunFor(double seconds)
     {
         for (double end = Clock.RealTime + seconds - 1e-6; Clock.RealTime < end && !IsQuitting;)
@@ -248,7 +248,7 @@ public sealed class App : IDisposable
     public Operation<Screenshot> TakePicture() =>
         _WantedPicture ??= Window is null ? throw new InvalidOperationException("There is no window to take a picture of.") : new();
 
-    /// <summary>Draws some frames, so that what builds on the frame before has settled, and gives the last one.</summary>
+    /// <summary>Draws several frames, so that effects that build on the previous frame can settle, and returns the last one.</summary>
     public Screenshot StepToPicture(int frames = 2)
     {
         var picture = TakePicture();
@@ -263,12 +263,12 @@ public sealed class App : IDisposable
     public void Restart() => WantsRestart = IsQuitting = true;
 
     /// <summary>
-    /// Left alone, the first collection after a load would stall a frame of play to move all that was loaded, and the graphics card
-    /// would keep the old scene for as long as nothing else makes one necessary. <see cref="Run"/> calls this as a curtain lifts.
+    /// Otherwise the first collection after a load would stall a frame of play to move everything that was loaded, and the graphics card
+    /// would keep the old scene until something else forced a collection. <see cref="Run"/> calls this as a curtain lifts.
     /// </summary>
     public static void CollectAfterLoading()
     {
-        // What lives grows older by one generation each time, and only the oldest is left in peace.
+        // Each collection moves survivors up one generation, and only the oldest generation is then left in peace.
         GC.Collect();
         GC.Collect(1);
     }
@@ -293,7 +293,7 @@ public sealed class App : IDisposable
             Data.Dispose();
         }
 
-        // Comes last, since closing a device whose sound server has died may take for ever.
+        // Comes last, since closing a device whose sound server has died may never return.
         _Sound?.Dispose();
 
         _Current = _OuterApp;
@@ -328,7 +328,7 @@ public sealed class App : IDisposable
             return;
         window.PollEvents(Input.Listen);
 
-        // Some systems give a minimised window no size, and laying everything out for that would lose scrolled places.
+        // Some systems report no size for a minimised window, and a layout for that would lose the scroll positions.
         if (!window.IsMinimised)
             ScreenSize = new Vector2(window.Width, window.Height);
         IsQuitting |= window.IsAskedToClose;
@@ -338,7 +338,7 @@ public sealed class App : IDisposable
         SetFocus(window.HasFocus);
     }
 
-    /// <summary>F11 and Alt+Enter fill the screen. Its size, and whatever else has changed in the preferences, is soon on disk.</summary>
+    /// <summary>Lets F11 and Alt+Enter fill the screen, and regularly saves the window's size with the other preferences.</summary>
     void FollowPlayersWindow()
     {
         if (Window is not { } window || IsSteady)
@@ -381,7 +381,8 @@ public sealed class App : IDisposable
         long now = Stopwatch.GetTimestamp();
         double seconds = Stopwatch.GetElapsedTime(drawingStart, now).TotalSeconds;
 
-        // Frames that are slow without a picture would only get slower by more of them, and game time leaves out a longer stall.
+        // Only the drawing counts: where the rest of a frame is slow, extra frames would only add to it. Game time skips longer stalls
+        // anyway.
         _FramesOwed = seconds > Clock.LongestFrameSeconds ? 0 : (int)(seconds / SlowPictureSeconds);
         _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / SlowestCurtainRate);
     }
@@ -395,7 +396,7 @@ public sealed class App : IDisposable
         if (rate <= 0)
             return;
 
-        // The screen holds back whoever draws as fast as it shows, and a sleep that ends after its beat would show a picture twice.
+        // At the screen's own rate the swap already waits, and a sleep that overran it would show a picture twice.
         bool waitsForScreen = isShown && _ScreenRate > 0 && rate >= _ScreenRate;
         double seconds = 1.0 / rate - (waitsForScreen ? SecondsLeftToScreen : 0);
         if (TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)

@@ -10,19 +10,19 @@ namespace Zeph.Bench;
 [Bench("battles")]
 public sealed class BattlesBench : Benchmark
 {
-    /// <summary>Shares and medians are held to their limits from this many battles on; over fewer they are mostly chance.</summary>
+    /// <summary>The least number of battles for which shares and medians are judged; with fewer they are mostly chance.</summary>
     const int FullCount = 200;
 
-    /// <summary>The same for the wins of each class and on each map, of which a battle has only one or two.</summary>
+    /// <summary>The same for the wins of each class and on each map, since a battle adds only one or two of them.</summary>
     const int ShareCount = 1000;
 
-    /// <summary>So many are played once more, one by one, when nothing else runs.</summary>
+    /// <summary>How many are played again, one at a time, while nothing else runs.</summary>
     const int TimedCount = 8;
 
-    /// <summary>Seconds after which any ship must have found something to fire at.</summary>
+    /// <summary>Seconds within which every ship must have found something to fire at.</summary>
     const int FiresWithin = 120;
 
-    /// <summary>A battle should rarely last longer, and seconds without a hit are too many for the player from here on.</summary>
+    /// <summary>Minutes that few battles should exceed, and the longest pause between hits, in seconds, that players accept.</summary>
     const int LongMinutes = 8, LongLull = 100;
 
     public override string Usage => """
@@ -35,7 +35,7 @@ public sealed class BattlesBench : Benchmark
           --idle-player      the player's ship does nothing
         """;
 
-    /// <summary>Their weathers take turns: the waves carry the hulls.</summary>
+    /// <summary>All their weathers are used in turn, since the waves move the hulls.</summary>
     readonly IReadOnlyList<BattleMapConfig> _Maps =
         ContentFiles.Shipped.Read<BattleMapConfigsProvider>($"Config/{nameof(BattleMapConfigsProvider)}").BattleMapConfig;
 
@@ -58,7 +58,7 @@ public sealed class BattlesBench : Benchmark
         PrintItems(battles.SelectMany(battle => battle.Ships));
         PrintFaults(battles);
         Judge(battles, report);
-        report.Figure("of those played once more, ended otherwise", timed.Zip(battles).Count(pair => pair.First.Hash != pair.Second.Hash), "",
+        report.Figure("of those played again, ended differently", timed.Zip(battles).Count(pair => pair.First.Hash != pair.Second.Hash), "",
             atMost: 0);
         report.Time("a second of a whole battle on one core, median",
             Timing.Of(timed.Select(battle => battle.MillisecondsForASecond)).Median, atMost: 20);
@@ -76,7 +76,7 @@ public sealed class BattlesBench : Benchmark
         return battle with { Weather = new EnvironmentSettingsData(offer[(int)(round % offer.Count)]) };
     }
 
-    /// <summary>Each thread runs one game at a time; the lines come in the order of the seeds.</summary>
+    /// <summary>Each thread runs one game at a time; the results are printed in the order of the seeds.</summary>
     static List<BattleOutcome> Play(WholeBattle[] battles, int threads)
     {
         var outcomes = Array.ConvertAll(battles, _ => new System.Threading.Tasks.TaskCompletionSource<BattleOutcome>());

@@ -10,7 +10,7 @@ public sealed class BenchAttribute(string name) : Attribute
 /// <summary>Measures something that must stay fast.</summary>
 public abstract class Benchmark
 {
-    /// <summary>The switches that it understands, a line each.</summary>
+    /// <summary>The switches that it understands, one per line.</summary>
     public virtual string Usage => "";
 
     public CommandLine Switches { get; set; } = new();

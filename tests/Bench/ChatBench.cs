@@ -3,14 +3,18 @@ using Quill.Tests.Chat;
 
 namespace Zeph.Bench;
 
-/// <summary>A hundred thousand hostile packets and as many stray datagrams at the chat's port, and what they leave behind.</summary>
+/// <summary>
+/// Sends a hundred thousand hostile packets and as many stray datagrams to the chat's port, and checks what they leave behind.
+/// </summary>
 [Bench("chat")]
 public sealed class ChatBench : Benchmark
 {
     const int Packets = 100_000, WarmingPackets = 2000;
     const double Megabyte = 1024 * 1024;
 
-    /// <summary>The transport keeps a closed connection until its time-out: a siege holds memory by its pace, not its length.</summary>
+    /// <summary>
+    /// The transport keeps a closed connection until its time-out, so an attack's memory depends on its rate and not on its length.
+    /// </summary>
     static readonly TimeSpan _UntilClosedLinesAreGone = TimeSpan.FromSeconds(17);
 
     public override void Run(Report report)

@@ -20,7 +20,7 @@ sealed class DrawingBench : Benchmark
         app.Frame += Sail;
         app.RunFor(30);
 
-        // So much code becomes hot at once that one warm-up is too short for the compiler.
+        // So much code becomes hot at once that the compiler needs more than one warm-up.
         Measure.Time(app.Graphics.Draw);
         report.Time("a picture of 480 renderers, 4,000 particles, 16 wakes and trails", Measure.Time(app.Graphics.Draw).Median, atMost: 1);
         report.NoAllocation("a picture", app.Graphics.Draw);

@@ -20,7 +20,7 @@ sealed class EntitiesBench : Benchmark
     }
 
     /// <summary>
-    /// Each system asks for three components of one kind of entity and leaves out those with a fourth, which a tenth have.
+    /// Each system queries three components of one kind of entity and excludes those with a fourth, which a tenth of them have.
     /// </summary>
     static void BattleLoad(Report report)
     {
@@ -48,7 +48,7 @@ sealed class EntitiesBench : Benchmark
             }
         }
 
-        // The compiler needs a while longer than usual to get through 250 methods.
+        // The compiler takes longer than usual for 250 methods.
         Measure.Time(() => world.Step(), 5000);
         report.Time("a battle's frame: 916 entities, 250 systems", Measure.Time(() => world.Step(), 1000).Median, atMost: 0.25);
         report.NoAllocation("the frame", () => world.Step());
@@ -137,7 +137,7 @@ sealed class EntitiesBench : Benchmark
         float Value { get; set; }
     }
 
-    /// <summary>As many different components as one likes, by nesting.</summary>
+    /// <summary>Nesting it gives any number of different components.</summary>
     struct Reading<T> : IReading
     {
         public float Value { get; set; }

@@ -7,16 +7,16 @@ using Zeph.Tests.Bots;
 namespace Zeph.Bench;
 
 /// <summary>
-/// The processor's share of a frame in the thick of a real battle: room, bots, views, particles, the screen and all passes of a
-/// picture of 1920x1080 at the highest level. Only the calls to the graphics driver are left out.
+/// The processor's share of a frame at the height of a real battle: room, bots, views, particles, the screen and all passes of a picture of
+/// 1920x1080 at the highest level. Only the calls to the graphics driver are left out.
 /// </summary>
 [Bench("fight")]
 sealed class FightBench : Benchmark
 {
-    /// <summary>The thick of a battle is the minute with the most projectiles under way.</summary>
+    /// <summary>The height of a battle is the minute with the most projectiles in the air or water.</summary>
     const int ThickFrames = 3600;
 
-    /// <summary>So often the yardstick is read during the battle: each time costs the next frame its caches.</summary>
+    /// <summary>How often the yardstick is read during the battle. Each reading costs the next frame its caches.</summary>
     const int FramesPerReading = 600;
 
     const double MostYardsticks = 4, ShareOfFrames = 0.99;
@@ -32,7 +32,7 @@ sealed class FightBench : Benchmark
             Options = new AppOptions { Quality = Quality.Highest, HasScenery = true },
             AfterFrame = app => Draw(app),
         };
-        // The runtime compiles what is called often once more. That takes seconds of a player's battle, but half of a hurried one.
+        // The runtime recompiles hot methods. That takes some seconds of a normal battle, but half of an accelerated one.
         battle.Play();
 
         List<Frame> frames = [];
@@ -65,7 +65,7 @@ sealed class FightBench : Benchmark
         report.Time("the slowest frame", timing.Slowest);
     }
 
-    /// <summary>The memory of textures is known only to a graphics card; the overlay shows it.</summary>
+    /// <summary>Texture memory is left out: only a graphics card knows it, and the overlay shows it.</summary>
     static void ReportBudgets(List<Frame> frames, Report report)
     {
         var budget = DrawCounters.Budget;

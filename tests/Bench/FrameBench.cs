@@ -31,7 +31,7 @@ sealed class FrameBench : Benchmark
 
     static Timing Time(Action<App> fill, int framesPerSample = 1)
     {
-        // The code is warmed up in a run of its own: after some minutes the crates would all have drifted into one raft.
+        // The code is warmed up in a separate run, since after some minutes all crates would have drifted into one raft.
         using (var rehearsal = Open())
             Measure.Time(() => Run(rehearsal, 1), runs: 1);
 

@@ -11,12 +11,12 @@ using Zeph.Startup;
 
 namespace Zeph.Bench;
 
-/// <summary>The whole game without a window, started through its real lists into a test drive, or the match asked for.</summary>
+/// <summary>The whole game without a window, started through its real task lists into a test drive, or into another match.</summary>
 sealed class HeadlessTestDrive : IDisposable
 {
     /// <summary>
-    /// Minutes of battle pass here in some ten seconds, and the compiler needs half a minute to finish with all that is hot. In the
-    /// players' build it comes to it later, since that starts with code that is compiled already.
+    /// Minutes of battle take about ten seconds here, and the compiler needs half a minute for all hot code. In the players' build this
+    /// happens later, since it starts with precompiled code.
     /// </summary>
     public const int CompilingFrames = 20_000;
 
@@ -36,7 +36,7 @@ sealed class HeadlessTestDrive : IDisposable
     /// <summary>A service or scene setting of the current context, or a global one.</summary>
     public static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 
-    /// <summary>For counting garbage: a figure on the screen is a string, which is made anew whenever it changes.</summary>
+    /// <summary>For counting garbage: a number on the screen is a string, which is created again whenever it changes.</summary>
     public void StopGauges()
     {
         Get<NavigationUIService>().Unload();
@@ -46,7 +46,7 @@ sealed class HeadlessTestDrive : IDisposable
             plate.Enabled = false;
     }
 
-    /// <summary>For counting garbage: heartbeats and snapshots are objects. The battle goes on without its room.</summary>
+    /// <summary>For counting garbage: heartbeats and snapshots are objects. The battle continues without its room.</summary>
     public void StopMessages()
     {
         Get<UpdateConnectedStateService>().Unload();

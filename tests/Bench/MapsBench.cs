@@ -18,7 +18,7 @@ sealed class MapsBench : Benchmark
 {
     const int FramesPerPicture = 15, PicturesForTextures = 3;
 
-    /// <summary>In units of the canvas for each frame; the pictures of a place go once round.</summary>
+    /// <summary>Camera movement per frame in canvas units, which turns the view once round for the pictures of a place.</summary>
     const float Turning = 12;
 
     const int PicturesAround = 24;
@@ -80,7 +80,7 @@ sealed class MapsBench : Benchmark
         Math.Max(one.DrawCalls, other.DrawCalls), Math.Max(one.Triangles, other.Triangles),
         Math.Max(one.FullScreenPasses, other.FullScreenPasses), Math.Max(one.TextureBytes, other.TextureBytes));
 
-    /// <summary>What the place takes where the game begins, while the view turns once round.</summary>
+    /// <summary>The most that a place needs at the game's start, while the view turns once round.</summary>
     static DrawCounters MostAround(Window window, FirstContext place, DateTime? date = null)
     {
         var most = default(DrawCounters);
@@ -113,7 +113,7 @@ sealed class MapsBench : Benchmark
         }
     }
 
-    /// <summary>Only a graphics card knows them, so some pictures are really drawn.</summary>
+    /// <summary>Only a graphics card knows the number, so some pictures are really drawn.</summary>
     static long TextureBytesOf(WholeBattle battle, Window window)
     {
         long most = 0;
@@ -124,7 +124,7 @@ sealed class MapsBench : Benchmark
         }
         catch (OperationCanceledException)
         {
-            // That was enough.
+            // Enough pictures were drawn.
         }
 
         return most;

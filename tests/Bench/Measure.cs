@@ -17,7 +17,7 @@ public static class Measure
     // The compiler optimises a method in the background, some time after it has become hot.
     static readonly TimeSpan _WarmUp = TimeSpan.FromSeconds(0.7);
 
-    /// <summary>Warms the work up, then times each of so many runs.</summary>
+    /// <summary>Warms the work up, then times each run.</summary>
     public static Timing Time(Action work, int runs = 200)
     {
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < _WarmUp;)
@@ -35,7 +35,7 @@ public static class Measure
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    /// <summary>Bytes that so many runs of warm work allocate on this thread, together.</summary>
+    /// <summary>Total bytes that the runs of warmed-up work allocate on this thread.</summary>
     public static long Allocated(Action work, int runs = 100)
     {
         long before = GC.GetAllocatedBytesForCurrentThread();

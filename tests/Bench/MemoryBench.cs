@@ -16,8 +16,8 @@ using static Zeph.Bench.HeadlessTestDrive;
 namespace Zeph.Bench;
 
 /// <summary>
-/// Thirty short battles in one game, each through its result to the next: none may leave anything behind. Or hours of battles and
-/// port in turns, with their pictures, in a window.
+/// Thirty short battles in one game, each with its result screen: none may leave anything in memory. Or hours of alternating battles and
+/// port in a window, with pictures.
 /// </summary>
 [Bench("memory")]
 public sealed class MemoryBench : Benchmark
@@ -27,7 +27,7 @@ public sealed class MemoryBench : Benchmark
 
     const double FightSeconds = 8, ResultSeconds = 3, LimitSeconds = 30, BytesInMegabyte = 1 << 20;
 
-    /// <summary>Of the fight in each turn of a long run.</summary>
+    /// <summary>The length of the battle in each round of a long run.</summary>
     const double LongFightSeconds = 150;
 
     readonly List<WeakReference> _Worlds = [];
@@ -120,7 +120,7 @@ public sealed class MemoryBench : Benchmark
         Await(app, "The way home", () => !leaving.IsPending);
     }
 
-    /// <summary>A method of its own, so that no variable of the caller holds the world.</summary>
+    /// <summary>A separate method, so that no variable of the caller holds the world.</summary>
     static WeakReference WatchWorld(HeadlessTestDrive game) => new(game.World);
 
     static void Win(App app, double fightSeconds)
@@ -158,7 +158,7 @@ public sealed class MemoryBench : Benchmark
             throw new PlainException($"{what} did not come within {LimitSeconds} s.");
     }
 
-    /// <summary>What the game holds while it lies in port, in megabytes and scene objects.</summary>
+    /// <summary>What the game holds while it is in port, in megabytes and scene objects.</summary>
     readonly record struct Footprint(double Heap, double Process, int Objects)
     {
         public static Footprint Of(App app)

@@ -5,7 +5,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Bench;
 
-/// <summary>What it costs to make ships and land: it is paid while a scene loads.</summary>
+/// <summary>How long ships and land take to make, which happens while a scene loads.</summary>
 [Bench("models")]
 sealed class ModelBench : Benchmark
 {

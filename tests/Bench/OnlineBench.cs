@@ -24,7 +24,7 @@ namespace Zeph.Bench;
 [Bench("online")]
 public sealed class OnlineBench : Benchmark
 {
-    /// <summary>Every class, so that aircraft, landings, dives, smoke and mines take part.</summary>
+    /// <summary>Every class, so that aircraft, landings, dives, smoke and mines are included.</summary>
     static readonly string[] _Ships =
         ["empyrant", "aurevanne", "hestermark", "farrowmar", "ithrakar", "noctaline", "vorgrimm", "sorvennar", "torrevik", "strixalle"];
 
@@ -56,10 +56,10 @@ public sealed class OnlineBench : Benchmark
     {
         const float Near = 2, HealthShare = 0.1f, MatchSeconds = 180;
 
-        /// <summary>A shot that was fired so short a time before the end may still be on its way to some.</summary>
+        /// <summary>Seconds before the end within which some clients may not have heard of a shot yet.</summary>
         const double SecondsForNews = 3;
 
-        /// <summary>A place that its owner has not renewed for so long is of a pawn that is gone there.</summary>
+        /// <summary>A position that its owner has not updated for this long belongs to a pawn that no longer exists there.</summary>
         const double FreshSeconds = 0.1;
 
         static readonly Query _Pawns = Query.All<PawnTypeData, GameEntityId, TransformViewData, VelocityData>()
@@ -97,7 +97,7 @@ public sealed class OnlineBench : Benchmark
             _Began = Now;
         }
 
-        /// <summary>The clients are compared with the room at once, since their players go back to port some time after the end.</summary>
+        /// <summary>The clients are compared with the room immediately, since their players return to port soon after the end.</summary>
         public bool IsOver => (_Dissenters ??= _Players.Exists(player => player.State is GameState.InProgress) ? null : CountDissenters()) is not null;
 
         public int Afloat => _Servers.InRoom(room =>
@@ -144,7 +144,7 @@ public sealed class OnlineBench : Benchmark
             _Party.Dispose();
         }
 
-        /// <summary>New players would else meet two others at most.</summary>
+        /// <summary>Otherwise new players would meet at most two others.</summary>
         static StartOptions Start(string ship) => new(FirstContext.TeamBattle, ShipRoster.Require(ship).Id)
         {
             Autopilot = true,
@@ -218,7 +218,7 @@ public sealed class OnlineBench : Benchmark
                 ship => health.TryGetDamagableState(ship, out var state) ? state.HealthAmount : 0, player => dealt[player].Sum());
         }
 
-        /// <summary>By what its world shows: a ship that is dead or gone there has no health.</summary>
+        /// <summary>The result according to the client's world, where a dead or missing ship has no health.</summary>
         static string ClientsVerdict() => Verdict(Get<ShipConfigs>(), Get<GameStateService>().WinnerTeam, id =>
         {
             var world = Get<World>();

@@ -4,8 +4,8 @@ using Zeph.Tests.Port;
 namespace Zeph.Bench;
 
 /// <summary>
-/// What the processor does to open each screen and window of the port for the first time, and for each frame while it is open,
-/// for a player who owns everything.
+/// The processor time to open each screen and window of the port for the first time, and for each frame while it is open, for a player who
+/// owns everything.
 /// </summary>
 [Bench("port")]
 sealed class PortBench : Benchmark

@@ -39,7 +39,7 @@ catch (PlainException refusal)
     return 1;
 }
 
-// Each in a process of its own, as fresh as a player's game: what one leaves in memory would slow the next.
+// Each runs in its own process, as fresh as a player's game, since what one leaves in memory would slow down the next.
 List<string> missedAtHalfSpeed = [];
 List<string> failed = [.. chosen.Where(each => Run(each.Name, SwitchesOf(each.Bench)) != 0).Select(each => each.Name)];
 Console.WriteLine(failed.Count == 0 ? "\nAll benches keep their limits." : $"\nLimits are missed by: {string.Join(", ", failed)}.");

@@ -1,8 +1,7 @@
 namespace Zeph.Bench;
 
 /// <summary>
-/// Prints figures beside their limits. How fast the processor works is judged in yardsticks, so that every machine comes to the same
-/// verdict.
+/// Prints figures beside their limits. Processor time is judged in yardsticks, so that every machine gives the same verdict.
 /// </summary>
 public sealed class Report
 {
@@ -12,7 +11,7 @@ public sealed class Report
     public Yardstick Yardstick { get; } = new();
     public int Missed { get; private set; }
 
-    /// <summary>What is kept here, but would be missed on a machine half as fast.</summary>
+    /// <summary>Limits that are met here, but would be missed on a machine half as fast.</summary>
     public List<string> MissedAtHalfSpeed { get; } = [];
 
     /// <param name="atMost">In yardsticks.</param>
@@ -23,7 +22,7 @@ public sealed class Report
         Print(what, $"{WithHalfSpeed(milliseconds)} ms = {Short(yardsticks)} yardsticks", yardsticks, atMost, null);
     }
 
-    /// <summary>A time that the player waits, much of it for the disk: it has to be short on any machine.</summary>
+    /// <summary>A time that the player has to wait, much of it for the disk, so it must be short on any machine.</summary>
     /// <param name="atMost">In milliseconds.</param>
     public void Wait(string what, double milliseconds, double atMost)
     {

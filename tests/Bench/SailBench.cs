@@ -5,7 +5,7 @@ using Zeph.Tests;
 
 namespace Zeph.Bench;
 
-/// <summary>What ships on a stormy sea cost: their physics alone, and then the whole game without a window.</summary>
+/// <summary>The processor time of ships on a stormy sea: their physics alone, and then the whole game without a window.</summary>
 [Bench("sail")]
 public sealed class SailBench : Benchmark
 {
@@ -65,7 +65,8 @@ public sealed class SailBench : Benchmark
 
         app.Step(2);
 
-        // The test drive's own ships lie still: circling in the harbour they would strike it, and a sound that starts is an object.
+        // The test drive's own ships stay still: circling in the harbour they would hit its walls, and each sound that starts allocates an
+        // object.
         foreach (var ship in world.Each<ShipControlsData, MoveData, GameEntityId>())
         {
             uint id = world.Get<GameEntityId>(ship).Id;

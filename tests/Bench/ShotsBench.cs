@@ -10,8 +10,8 @@ using Zeph.Tests.Bots;
 namespace Zeph.Bench;
 
 /// <summary>
-/// What the first shot, hit, torpedo and dive of a battle cost in a real window. Whatever is made only then, such as a shader's program,
-/// stalls the frame that first needs it.
+/// How long the first shot, hit, torpedo and dive of a battle take in a real window. Anything that is created only then, such as a shader
+/// program, stalls the frame that first needs it.
 /// </summary>
 [Bench("shots")]
 sealed class ShotsBench : Benchmark
@@ -51,13 +51,13 @@ sealed class ShotsBench : Benchmark
         }
         catch (OperationCanceledException)
         {
-            // Everything has been seen.
+            // All moments have been seen.
         }
 
         Tell(report);
     }
 
-    /// <summary>Lays collections without any shader over the game's own.</summary>
+    /// <summary>Replaces the game's shader collections with empty ones.</summary>
     static void LeaveOutWarmUp(string folder)
     {
         foreach (string collection in ContentFiles.Shipped.List("ShaderVariantsCollections/Battle"))
@@ -110,7 +110,7 @@ sealed class ShotsBench : Benchmark
 
     void Tell(Report report)
     {
-        // The first pictures are those of the countdown, which hides what is still being made.
+        // The first pictures are from the countdown, which hides things that are still being made.
         var settled = _Pictures.Where(picture => picture.Frame > FramesOfMoment).ToList();
         double median = Timing.Of(settled.Select(picture => picture.Milliseconds)).Median;
         report.Time("a frame with its picture, median", median);

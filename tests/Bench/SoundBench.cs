@@ -5,8 +5,8 @@ using Zeph.Tests.Bots;
 namespace Zeph.Bench;
 
 /// <summary>
-/// Records a whole battle as the player would hear it. A second recording of the same battle, in which the announcer is all but
-/// silent and still makes the rest duck, tells how far its warnings stand above the fight.
+/// Records a whole battle as the player would hear it. A second recording of the same battle, in which the announcer is almost silent but
+/// still lowers the rest, shows how far the warnings stand out from the fight.
 /// </summary>
 [Bench("sound")]
 public sealed class SoundBench : Benchmark

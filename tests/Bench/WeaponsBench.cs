@@ -12,13 +12,13 @@ using Zeph.Weapons.Launching;
 
 namespace Zeph.Bench;
 
-/// <summary>Two lines of five ships that cannot sink fire all their weapons at each other, keeping 300 projectiles under way.</summary>
+/// <summary>Two lines of five unsinkable ships fire all their weapons at each other, which keeps 300 projectiles in flight.</summary>
 [Bench("weapons")]
 public sealed class WeaponsBench : Benchmark
 {
     const int Projectiles = 300, WarmUpFrames = 3600, Readings = 100, FramesAReading = 12, Worst = 5;
 
-    /// <summary>More than are measured, so that all lists have room for them.</summary>
+    /// <summary>More projectiles than are measured, so that all lists have room for them.</summary>
     const int Crowd = 400;
 
     const double FrameSeconds = 1.0 / 60;
@@ -47,7 +47,7 @@ public sealed class WeaponsBench : Benchmark
             game.App.Step();
         };
 
-        // Until then all aircraft would have flown their last sortie, and none would be there to be measured.
+        // Launches are off during the warm-up: otherwise all aircraft would have flown their last sortie before the measurement.
         var launches = world.Systems.All.Where(Launches).ToList();
         launches.ForEach(system => system.Enabled = false);
         for (int i = 0; i < HeadlessTestDrive.CompilingFrames; i++)
@@ -114,7 +114,7 @@ public sealed class WeaponsBench : Benchmark
 
     static List<EntitySystem> Measured(World world) => [.. world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part)))];
 
-    /// <returns>The ships of the two teams by turns, so that each lies opposite its neighbour in the list.</returns>
+    /// <returns>The ships of the two teams alternately, so that each lies opposite its neighbour in the list.</returns>
     static List<Entity> FormLines(World world)
     {
         var players = CompositionRoot.Container.Require<Quill.Protocol.Configs.PlayerConfigs>().Players;
@@ -165,7 +165,7 @@ public sealed class WeaponsBench : Benchmark
     static bool IsIn(EntitySystem system, string space) => system.GetType().Namespace!.StartsWith(space, StringComparison.Ordinal);
 }
 
-/// <summary>Passes a launcher's messages on, and counts what they and their way to the room allocate.</summary>
+/// <summary>Passes a launcher's messages on, and counts what they and their sending allocate.</summary>
 sealed class RecordCounter(IMessageSender sender) : IMessageSender
 {
     public long Bytes { get; private set; }
@@ -175,14 +175,14 @@ sealed class RecordCounter(IMessageSender sender) : IMessageSender
         long start = GC.GetAllocatedBytesForCurrentThread();
         sender.SendMessage(message, reliable);
 
-        // The message and the record in it were made before.
+        // The message and its record were created before.
         long made = SizeOf(typeof(T)) + typeof(T).GetFields().Where(field => field.FieldType.IsClass).Sum(field => SizeOf(field.FieldType));
         Bytes += GC.GetAllocatedBytesForCurrentThread() - start + made;
     }
 
     static long SizeOf(Type type)
     {
-        // The first of a type costs more.
+        // The first object of a type allocates more.
         RuntimeHelpers.GetUninitializedObject(type);
         long before = GC.GetAllocatedBytesForCurrentThread();
         RuntimeHelpers.GetUninitializedObject(type);

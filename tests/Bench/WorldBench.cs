@@ -11,7 +11,7 @@ namespace Zeph.Bench;
 [Bench("world")]
 sealed class WorldBench : Benchmark
 {
-    /// <summary>Metres between two berths: ships that all hold one course do not meet while they are measured.</summary>
+    /// <summary>Metres between two berths. Ships that all hold the same course do not meet while they are measured.</summary>
     const float BerthGap = 45;
     const int Targets = 5;
 
@@ -70,7 +70,7 @@ sealed class WorldBench : Benchmark
         var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
         report.Figure("100 frames without gauges and messages: allocated", allocated.Sum(), "bytes");
 
-        // In so large a fleet something happens now and then; what allocates by the frame or by the step shows as 50 or more.
+        // In such a large fleet something happens now and then; allocations in every frame or step would show as 50 or more.
         report.Figure("frames among them that allocate", allocated.Count(bytes => bytes > 0), "frames", atMost: 3);
     }
 

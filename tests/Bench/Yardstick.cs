@@ -5,17 +5,18 @@ using System.Runtime.InteropServices;
 namespace Zeph.Bench;
 
 /// <summary>
-/// A fixed piece of work that behaves like a frame of battle: many systems, each with code of its own, walk and write things that no near
-/// cache holds, and follow them to others. Machines differ less in it than in milliseconds, so the speed of the processor is judged by it.
+/// A fixed piece of work that behaves like a frame of battle: many systems, each with its own code, read and write data outside the nearest
+/// caches and follow references. Results in yardsticks differ less between machines than milliseconds, so processor time is judged by it.
 /// </summary>
 /// <remarks>
-/// It knows nothing of the game, or a slower game would make it longer. On the quiet machine where the limits were set it takes 0.9 ms.
+/// It uses no code of the game, since a slower game would then make it longer. On the quiet machine where the limits were set it takes 0.9
+/// ms.
 /// </remarks>
 public sealed class Yardstick
 {
     const int Systems = 64, ThingsOfASystem = 1152, RunsOfAReading = 15;
 
-    /// <summary>For so long a reading counts as taken beside the work.</summary>
+    /// <summary>How long a reading stays valid for the work measured beside it.</summary>
     static readonly TimeSpan _Fresh = TimeSpan.FromSeconds(0.5);
 
     readonly Thing[] _Things = new Thing[Systems * ThingsOfASystem];
@@ -62,7 +63,7 @@ public sealed class Yardstick
 
     static uint Next(uint dice) => dice * 1664525 + 1013904223;
 
-    /// <summary>As many different types as there are systems, by nesting.</summary>
+    /// <summary>Nesting it gives as many different types as there are systems.</summary>
     struct Kind<T>;
 
     /// <summary>Fills a line of the cache.</summary>

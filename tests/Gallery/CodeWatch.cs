@@ -5,10 +5,10 @@ using Zeph.Gallery;
 
 namespace Zeph.Gallery;
 
-/// <summary>Under <c>./play --gallery NAME --watch</c> the runtime takes saved code at once; the scene is then built anew.</summary>
+/// <summary>Under <c>./play --gallery NAME --watch</c> the runtime applies saved code at once, and the scene is rebuilt.</summary>
 static class CodeWatch
 {
-    /// <summary>Raised on a thread of the runtime's.</summary>
+    /// <summary>Raised on one of the runtime's threads.</summary>
     public static event Action? Changed;
 
     internal static void UpdateApplication(Type[]? changedTypes) => Changed?.Invoke();

@@ -1,6 +1,6 @@
 namespace Zeph.Gallery;
 
-/// <summary>Opens every scene for some frames, small: it must log no complaint and draw something.</summary>
+/// <summary>Opens every scene in a small window for some frames: it must log no warnings or errors and draw something.</summary>
 static class GalleryCheck
 {
     const int Frames = 20;

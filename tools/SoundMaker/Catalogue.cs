@@ -10,7 +10,7 @@ public static class Catalogue
 
     static Catalogue()
     {
-        // The longest work first, so that all cores end together.
+        // The longest work first, so that all cores finish at about the same time.
         Music("MenuMusic", Score.Menu, volume: 0.55, lufs: -20);
         Music("GameMusicAudioClip", Score.Battle, volume: 0.5, lufs: -20);
         Music("GameMusicIntense", Score.BattleAtItsHeight, volume: 0.5, lufs: -18);
@@ -95,7 +95,7 @@ public static class Catalogue
         Invariant($"{s.Name},{s.Group},{(s.Loop ? 1 : 0)},{(s.Flat ? 1 : 0)},{s.Volume:0.##},{s.Near},{s.Far},")
         + Invariant($"{s.PitchLow},{s.PitchHigh},{s.Gate},{s.Seconds:0.###},{s.Channels.Length},{s.Afar}");
 
-    /// <summary>So many takes of one sound, numbered from 1: the same one over and over would tire the ear.</summary>
+    /// <summary>Several takes of one sound, numbered from 1, since the same one over and over would be tiring.</summary>
     static void Shots(
         string name, uint takes, Func<uint, float[]> make, double volume, double far, double pitch, double gate, double lufs,
         double near = 15, string? afar = null)
@@ -108,9 +108,9 @@ public static class Catalogue
     }
 
     /// <summary>Something that happens at a place.</summary>
-    /// <param name="pitch">By how much the game may vary it, up or down.</param>
-    /// <param name="gate">The seconds before it may be heard again.</param>
-    /// <param name="afar">The sound that the game plays in its place when it is far away.</param>
+    /// <param name="pitch">How much the game may vary the pitch, up or down.</param>
+    /// <param name="gate">Seconds before it can be heard again.</param>
+    /// <param name="afar">The sound that the game plays instead when it is far away.</param>
     static void Shot(
         string name, Func<float[]> make, double volume, double far, double pitch, double gate, double lufs, double near = 15,
         string? afar = null) =>
@@ -125,7 +125,7 @@ public static class Catalogue
         Add(name, "SFX", () => [make()], lufs, loop: true, set: sound =>
             (sound.Volume, sound.Far, sound.PitchLow, sound.PitchHigh) = (volume, far, low, high));
 
-    /// <summary>An answer of the interface.</summary>
+    /// <summary>A sound of the interface.</summary>
     static void Tap(string name, Func<float[]> make, double volume, double lufs = -20, bool loop = false) =>
         Add(name, "SFX", () => [make()], lufs, sound => (sound.Volume, sound.Flat) = (volume, true), loop);
 

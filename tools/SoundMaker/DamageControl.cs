@@ -6,7 +6,7 @@ namespace Zeph.SoundMaker;
 /// <summary>What a ship does to stay afloat: decoys, smoke, repairs and pumps.</summary>
 public static class DamageControl
 {
-    /// <summary>A ripple of small mortars, and the sizzle of what they throw.</summary>
+    /// <summary>A series of small mortars, and the sizzle of their flares.</summary>
     public static float[] Flares(uint seed)
     {
         var r = new Rng(seed);

@@ -2,17 +2,17 @@ using static System.Math;
 
 namespace Zeph.SoundMaker;
 
-/// <summary>What can be told of a sound without ears.</summary>
+/// <summary>What can be measured about a sound.</summary>
 /// <param name="Peak">In decibels.</param>
-/// <param name="Crest">How far the peak stands out, in decibels.</param>
+/// <param name="Crest">How far the peak stands out from the average, in decibels.</param>
 /// <param name="Attack">The milliseconds from a tenth of the loudest moment to nine tenths.</param>
 /// <param name="Fall20">The seconds to fall by 20 decibels.</param>
 /// <param name="Centre">The middle of the spectrum, in hertz: how bright it is.</param>
-/// <param name="Seam">The jump where a loop begins again, in steps usual for this sound. 1 or less cannot be told from the rest.</param>
-/// <param name="Bands">The shares, in decibels, of what lies below each of <see cref="BandEnds"/>.</param>
+/// <param name="Seam">The jump where a loop starts again, relative to the usual steps in this sound. 1 or less is inaudible.</param>
+/// <param name="Bands">The share, in decibels, of the band up to each of <see cref="BandEnds"/>.</param>
 public sealed record Measure(double Peak, double Crest, double Attack, double Fall20, double Centre, double Seam, double[] Bands)
 {
-    /// <summary>The last holds all the rest.</summary>
+    /// <summary>In hertz; the last band contains all the rest.</summary>
     public static readonly double[] BandEnds = [80, 250, 800, 2500, 7000, double.MaxValue];
 
     const double Silence = 1e-12;
@@ -27,7 +27,7 @@ public sealed record Measure(double Peak, double Crest, double Attack, double Fa
         return new Measure(20 * Log10(peak), 20 * Log10(peak / rms), attack, fall20, centre, channels.Max(SeamOf), bands);
     }
 
-    /// <summary>In LUFS: the gated mean of what goes on, and the loudest 400 ms of a single sound.</summary>
+    /// <summary>In LUFS: the gated average of a continuous sound, or the loudest 400 ms of a short one.</summary>
     public static double Loudness(float[][] channels, bool goesOn)
     {
         int window = Blocks.Count(0.4), hop = window / 4, length = channels[0].Length;
@@ -54,7 +54,7 @@ public sealed record Measure(double Peak, double Crest, double Attack, double Fa
 
     static double InLufs(double power) => -0.691 + 10 * Log10(Max(Silence, power));
 
-    /// <summary>As the ear does: about 4 dB more above 1.5 kHz.</summary>
+    /// <summary>Weighs frequencies as the ear does: about 4 dB more above 1.5 kHz.</summary>
     static float[] Weigh(float[] channel)
     {
         var heard = channel.Copy().Hp(38, 0.5);

@@ -24,7 +24,7 @@ static class WavFile
         file.Write("data"u8);
         file.Write(dataBytes);
 
-        // A little noise, so that quiet tails fade and do not crumble.
+        // A little noise (dither), so that quiet tails fade out smoothly.
         var dither = new Rng(7);
         for (int i = 0; i < length; i++)
         {
@@ -33,7 +33,7 @@ static class WavFile
         }
     }
 
-    /// <summary>The channels, brought to our own rate.</summary>
+    /// <summary>The channels, converted to our own sample rate.</summary>
     public static float[][] Read(string path)
     {
         byte[] bytes = File.ReadAllBytes(path);
@@ -52,7 +52,7 @@ static class WavFile
             }
             else if (name == "data")
             {
-                // A program that speaks into a pipe does not know the length beforehand.
+                // A program that writes to a pipe does not know the length beforehand.
                 if (length < 0 || at + length > bytes.Length)
                     length = bytes.Length - at;
                 channels = Samples(bytes.AsSpan(at, length), count);
@@ -62,7 +62,7 @@ static class WavFile
         }
 
         if (channels is null || bits != 16)
-            throw new InvalidDataException($"{path} is no sound of 16 bits.");
+            throw new InvalidDataException($"{path} is not a 16-bit sound.");
         return rate == Blocks.Rate ? channels : Array.ConvertAll(channels, channel => AtOurRate(channel, rate));
     }
 

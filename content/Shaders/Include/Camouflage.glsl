@@ -1,4 +1,5 @@
-// The patterns of camouflages. They are laid on a model from its side, in natural metres, so that they run on over hull and houses.
+// The patterns of camouflages. They are projected onto a model from the side, in natural metres, so that they continue across hull and
+// houses.
 
 // as in the enum CamouflagePattern; 0 leaves a model its own paint
 uniform float _CamoPattern;
@@ -58,16 +59,16 @@ vec2 camouflageShares(int pattern, vec2 p, float pixel) {
         return vec2(within(crest, pixel), max(within(abs(crest) - 0.34, pixel), within(abs(crest + 1.3) - 0.12, pixel)));
     }
 
-    // Comets: in each slanting lane a bright head draws a tail that thins out astern.
+    // Comets: in each slanting lane a bright head has a tail that thins out astern.
     float across = (p.y - p.x * 0.09) / 2.7, lane = floor(across);
     float along = fract(p.x / 52.0 + hash(vec2(lane, 3.0))), off = abs(across - lane - 0.5) * 2.7;
     float width = 1.05 * along * along * sqrt(sat((1.0 - along) * 30.0));
     return vec2(within(off - width, pixel) * along, within(off - width * 0.6, pixel) * ramp(0.62, 0.9, along));
 }
 
-// The paint in place of a navy's grey. It keeps some of the shades by which one part stands out from the next.
+// The paint that replaces a navy's grey. It keeps some of the shades that set parts off from each other.
 vec3 camouflaged(vec3 grey, float pixel) {
-    // The colours are given as they are to look in the sun, which makes navy grey nearly white.
+    // The colours are specified as they should look in the sun, which makes navy grey nearly white.
     const float NAVY_GREY = 0.19, SUNLIT = 0.62;
     vec2 p = vec2(vLocal.z + abs(vLocal.x) * 0.5, vLocal.y) * NATURE * _CamoScale;
     vec2 shares = camouflageShares(int(_CamoPattern + 0.5), p, pixel * _CamoScale);

@@ -1,7 +1,7 @@
 // Thins the smoke that hangs between the player and what they aim at.
 #include "Include/Common.glsl"
 
-// metres from the camera within which it is thinned; 0 for a camera that aims at nothing
+// metres from the camera within which it is thinned; 0 for a camera that does not aim
 uniform float _ClearSight;
 
 // The share of its opacity that smoke keeps at a point.

@@ -1,17 +1,17 @@
-// What every shader may use. A shader is one file that is compiled twice, once with VERTEX and once with FRAGMENT defined;
-// a "varying" leaves the one and enters the other. These lines are read before the compiler sees the text:
+// Shared by all shaders. A shader is one file that is compiled twice, once with VERTEX and once with FRAGMENT defined;
+// a "varying" passes from the first to the second. These lines are read before the compiler sees the text:
 //
 //   #pragma pass NAME [cull=back|front|off] [blend=off|alpha|premultiplied|add|multiply] [depth=write|test|off] [offset=N] [clip]
 //       Passes are numbered in their order and define PASS_NAME. Renderers are drawn with Forward, Shadow and Mirror.
 //   #pragma queue Opaque|Cutout|Transparent|Overlay|NUMBER
 //   #pragma keywords A B      each is defined while the material or the frame has it switched on
-//   #include "Include/X.glsl" once for each file, and so outside of any #ifdef
+//   #include "Include/X.glsl" works once for each file, so keep it outside any #ifdef
 //
-// A uniform that nobody sets keeps the value written here; a texture that nobody sets is white. Colours are linear.
+// A uniform that is not set keeps the value written in the shader; a texture that is not set is white. Colours are linear.
 
 #define PI 3.14159265
 
-// Natural metres in one of ours: for patterns that are measured against real ships, waves and stones.
+// Natural metres per game metre: for patterns based on the size of real ships, waves and stones.
 #define NATURE 7.0
 
 uniform mat4 _World;
@@ -32,7 +32,7 @@ layout(location = 3) in vec4 aColor;
 layout(location = 4) in vec2 aUv0;
 layout(location = 5) in vec4 aUv1;
 
-// Right under any scale, even or not.
+// Correct for any scale, uniform or not.
 vec3 worldNormal(vec3 n) {
     mat3 m = mat3(_World);
     return normalize(m * (n / vec3(dot(m[0], m[0]), dot(m[1], m[1]), dot(m[2], m[2]))));
@@ -43,10 +43,10 @@ layout(location = 0) out vec4 oColor;
 
 float sat(float x) { return clamp(x, 0.0, 1.0); }
 
-// Never pow(x, 2.0): for negative x it differs between cards.
+// Not pow(x, 2.0), whose result for negative x differs between cards.
 float sq(float x) { return x * x; }
 
-// A smooth step whose edges may stand in either order; the built-in one is undefined when they fall.
+// A smooth step whose edges can be in either order; the built-in one is undefined if the first is larger.
 float ramp(float from, float to, float x) {
     float t = sat((x - from) / (to - from));
     return t * t * (3.0 - 2.0 * t);

@@ -14,6 +14,6 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
-// Drawing in software compiles a shader twice if it is sure to cover every pixel. This discard, which never happens, makes it unsure.
+// Software rendering compiles a shader twice if it is known to cover every pixel. This discard, which never happens, prevents that.
 void compileOnce() { if (vUv.x < -1.0) discard; }
 #endif

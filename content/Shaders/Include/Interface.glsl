@@ -1,4 +1,4 @@
-// The quads of the interface. A shader of its own includes this file, has a pass "cull=off blend=premultiplied depth=off",
+// The quads of the interface. A custom shader includes this file, has a pass "cull=off blend=premultiplied depth=off",
 // calls placeVertex() as its vertex stage and ends its fragment stage with oColor = finish(colour).
 // Colours here are as on the screen, not linear, and premultiplied from paint() on.
 #include "Include/Common.glsl"
@@ -41,7 +41,7 @@ void placeVertex() {
 const int PICTURE = 1, ATLAS = 2, PLATE = 3, ARC = 4, GLOW = 5;
 // the lean of a bar's moving end
 const float RAKE = 0.2126;
-// In the world the film curve would turn white to grey, so a canvas shines a little.
+// In the world the film curve would turn white to grey, so a canvas glows a little.
 const float WORLD_GLOW = 2.0;
 
 vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
@@ -75,7 +75,7 @@ vec4 plate(vec2 p, float pixel) {
 // vForm: middle radius, half thickness, round ends. vEdge: start, sweep, angle of a piece, gap. vTrim: fade.
 vec4 arc(vec2 p, float radialPixel, float pixel) {
     float radius = length(p), across = radius - vForm.y, sweep = abs(vEdge.y);
-    // The angle is counted from the middle of the arc, so that its seam lies opposite.
+    // The angle is measured from the middle of the arc, so that the seam lies opposite.
     float fromMiddle = mod((atan(p.x, p.y) - vEdge.x) * sign(vEdge.y) - 0.5 * sweep + PI, 2.0 * PI) - PI;
     float beyond = sweep > 6.283 ? -1e3 : abs(fromMiddle) - 0.5 * sweep;
     if (vEdge.z > 0.0)
@@ -87,14 +87,14 @@ vec4 arc(vec2 p, float radialPixel, float pixel) {
     return premultiplied(vColor) * cover * (1.0 - vTrim.x * sat(0.5 + 0.5 * across / vForm.z));
 }
 
-// What the quad shows by itself.
+// The quad's own colour, before opacity and mask.
 vec4 paint() {
     int kind = int(vForm.x + 0.5);
     vec2 dx = dFdx(vUv0), dy = dFdy(vUv0);
     float pixel = sqrt(0.5 * (dot(dx, dx) + dot(dy, dy))) + 1e-6;
     if (kind == PLATE)
         return plate(vUv0, pixel);
-    // Light letters on dark look thinner than they are, so half-covered pixels get a little more.
+    // Light letters on dark look thinner than they are, so half-covered pixels get slightly more.
     if (kind == ATLAS)
         return premultiplied(vColor) * pow(textureLod(_Atlas, vUv0, 0.0).r, mix(1.0, 0.85, luminance(vColor.rgb)));
     if (kind == ARC) {

@@ -1,28 +1,28 @@
-// Sun, shadow, sky and fog for everything in the world. A surface shader works out its colour, normal and roughness and ends with
+// Sun, shadow, sky and fog for everything in the world. A surface shader computes its colour, normal and roughness and ends with
 //     oColor = finish(lit(albedo, p, n, roughness, 0.04, occlusion), p, 1.0);
-// which serves the Forward and the Mirror pass, above and under water.
+// which works in the Forward and the Mirror pass, above and under water.
 #include "Include/Common.glsl"
 #pragma keywords SHADOWS UNDER_WATER
 
 // towards the sun
 uniform vec3 _SunDirection = vec3(0.0, 1.0, 0.0);
 uniform vec3 _SunColor;
-// what the sea throws up on faces that look down
+// the light that the sea reflects onto faces that point down
 uniform vec3 _WaterLight = vec3(0.1);
-// how much more light the sea and other walls throw on a wall
+// how much extra light the sea and other walls reflect onto a wall
 uniform float _WallLight;
 // the colour of deep water seen from within, at the surface
 uniform vec3 _WaterFog;
 uniform float _FogDensity;
-// the share of the haze that lies before this thing
+// the share of the haze that covers this object
 uniform float _Haze = 1.0;
-// levels by which the sky is blurred for the fog: with many, it has one colour all round
+// mip levels by which the sky is blurred for the fog: with many, the fog has one colour all round
 uniform float _FogBlur;
-// Multiply what glows by this, so that it keeps its brightness under any exposure.
+// Multiply glowing colours by this, so that they keep their brightness at any exposure.
 uniform float _Emission = 1.0;
-// 0 by day to 1: windows and lamps shine, and fires light what is near them
+// 0 by day to 1 at night: windows and lamps shine, and fires light up their surroundings
 uniform float _NightLightsIntensity;
-// 0 to 1: snow on whatever looks up
+// 0 to 1: snow on faces that point up
 uniform float _SnowCover;
 // places of fires and flashes, and their light; none by day
 uniform vec4 _FirePlaces[8], _FireLights[8];
@@ -36,20 +36,20 @@ vec3 skyLight(vec3 direction, float level) {
     return textureLod(_SkyDisc, direction.xz / (1.0 + max(direction.y, 0.0)) * 0.45 + 0.5, level).rgb;
 }
 
-// The sky just above the horizon: far things fade into it, so the horizon has no line.
-// Seen from above it is the sky's mean, since single clouds would fan out from the point below the camera.
+// The sky just above the horizon. Distant things fade into it, so the horizon shows no line.
+// Seen from above it is the sky's average, since single clouds would fan out from the point below the camera.
 vec3 haze(vec3 direction) {
     float steep = ramp(0.08, 0.6, abs(direction.y));
     return skyLight(normalize(vec3(direction.x, 0.025 + steep, direction.z)), 1.5 + 6.0 * sqrt(steep) + _FogBlur);
 }
 
-// What the water looks like in a direction from the camera: bright above, dark below, and darker the deeper one is.
+// What the water looks like in a direction from the camera: bright above, dark below, and darker the deeper the camera is.
 vec3 waterFog(vec3 direction) {
     float towardsSun = sat(dot(direction, normalize(_SunDirection + vec3(0.0, 0.6, 0.0))));
     return _WaterFog * exp(min(_CameraPosition.y, 0.0) * 0.045 + direction.y * 1.5) * (1.0 + 0.8 * towardsSun * towardsSun * towardsSun);
 }
 
-// How much of a colour reaches the camera (rgb), after water has taken the red first.
+// How much of each colour reaches the camera through water, which absorbs red first.
 vec3 waterClarity(float dist) { return exp(-dist * vec3(0.060, 0.026, 0.024)); }
 
 vec3 fogged(vec3 color, vec3 p) {
@@ -64,15 +64,15 @@ vec3 fogged(vec3 color, vec3 p) {
 #endif
 }
 
-// Sunlight in smoke, spray and foam. What has gone through many drops is white again: an evening's sun would make them brown.
+// Sunlight in smoke, spray and foam. Light that has passed through many drops is whiter: the evening sun would otherwise make them brown.
 vec3 sunInClouds() { return mix(_SunColor, vec3(luminance(_SunColor)), 0.35); }
 
-// Light from the sky and the sea on a face. By night eyes that are used to the dark make more of it.
+// Light from the sky and the sea on a face. At night it is brighter, since eyes adapt to the dark.
 vec3 ambient(vec3 n) {
     return (1.0 + 1.7 * _NightLightsIntensity) * mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
 }
 
-// How much more light whole hillsides have from the sea and the horizon once the sun is low: against it islands were black.
+// How much extra light whole hillsides get from the sea and the horizon once the sun is low. Otherwise islands would be black against it.
 float hillsideLight() { return _WallLight * ramp(0.3, 0.1, _SunDirection.y) * (1.0 - _NightLightsIntensity); }
 
 #ifdef FRAGMENT
@@ -81,7 +81,7 @@ float hillsideLight() { return _WallLight * ramp(0.3, 0.1, _SunDirection.y) * (1
 // Two maps side by side: a fine one near the camera and a coarse one for islands and far ships.
 uniform sampler2DShadow _ShadowMap;
 uniform mat4 _ShadowNear, _ShadowFar;
-// metres under a texel of each map, and one texel in texture units
+// metres per texel of each map, and one texel in texture units
 uniform vec3 _ShadowTexel;
 
 float shadowIn(vec3 q, float side) {
@@ -104,7 +104,7 @@ float shadow(vec3 p, vec3 n) {
 float shadow(vec3 p, vec3 n) { return 1.0; }
 #endif
 
-// Sunlight at a point, without shadows: under water it is dimmed, and bundled into a moving net by the waves.
+// Sunlight at a point, without shadows: under water it is dimmer, and the waves focus it into a moving net.
 vec3 sunAt(vec3 p) {
 #ifdef UNDER_WATER
     float depth = max(-p.y, 0.0);
@@ -116,7 +116,7 @@ vec3 sunAt(vec3 p) {
 #endif
 }
 
-// What fires and flashes near by throw on a face.
+// The light of nearby fires and flashes on a face.
 vec3 firelight(vec3 p, vec3 n) {
     vec3 sum = vec3(0.0);
     for (int i = 0; i < int(_FireCount); i++) {
@@ -127,15 +127,16 @@ vec3 firelight(vec3 p, vec3 n) {
     return sum * _Emission;
 }
 
-// f0 is the share that the surface mirrors when seen straight on: 0.04 for paint, 0 for leaves.
+// f0 is the share of light that the surface reflects when seen straight on: 0.04 for paint, 0 for leaves.
 vec3 lit(vec3 albedo, vec3 p, vec3 n, float roughness, float f0, float occlusion) {
 #ifdef UNDER_WATER
-    // Dived hulls are black, but the water close to them glows: without it nobody saw their shape, or the net of light on their backs.
+    // Submerged hulls are black, but the water close to them glows. Without this, neither their shape nor the net of light on their backs
+    // would show.
     albedo += 0.07;
 #endif
     vec3 v = normalize(_CameraPosition - p);
     float facing = max(dot(n, _SunDirection), 0.0), nv = max(dot(n, v), 0.05);
-    // Textures with mip levels must be read outside of branches: within them a real card picks any level.
+    // Textures with mip levels must be read outside branches: inside them a real card picks an undefined level.
     vec3 sun = sunAt(p) * (facing > 0.0 ? facing * shadow(p, n) : 0.0);
     vec3 color = albedo * (sun + ambient(n) * occlusion + firelight(p, n));
     if (f0 <= 0.0) return color;
@@ -150,11 +151,11 @@ vec3 lit(vec3 albedo, vec3 p, vec3 n, float roughness, float f0, float occlusion
     return color + mirrored * (f0 + (1.0 - f0) * sq(sq(grazing)) * grazing * (1.0 - roughness * 0.85)) * occlusion;
 }
 
-// The last step of a surface: fog, and what the mirror picture needs.
+// The last step of a surface: fog, and the fading that reflections need.
 vec4 finish(vec3 color, vec3 p, float alpha) {
 #ifdef PASS_MIRROR
     if (p.y < -0.03) discard;
-    // Premultiplied, so that blurring mixes no black in. High parts fade, as they do on moving water.
+    // Premultiplied, so that blurring mixes no black in. High parts fade, as reflections do on moving water.
     float strength = exp(-max(p.y, 0.0) * 0.3);
     return vec4(fogged(color, p) * strength, strength);
 #else

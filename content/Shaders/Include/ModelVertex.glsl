@@ -23,12 +23,12 @@ void main() {
 #endif
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 #ifdef NUMBERED
-    // Outside the picture, with all corners in one place.
+    // Moved outside the picture, with all corners in one place.
     if (!isPainted(aUv0)) gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
 #endif
 }
 #else
-// What a vector in the model's space has of the two axes that lie across the surface.
+// The components of a vector in the model's space along the two axes that lie in the surface.
 vec2 acrossSurface(vec3 v) {
     vec3 facing = abs(normalize(vLocalNormal));
     return facing.y > 0.7 ? v.xz : facing.x > facing.z ? v.zy : v.xy;

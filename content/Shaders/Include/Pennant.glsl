@@ -4,7 +4,7 @@
 // as in the enum Surface
 #define NUMERAL 20.0
 
-// 0 for the number that the mesh was made with
+// 0 for the number with which the mesh was made
 uniform float _Pennant;
 
 // kind: the number of the surface, and the bits of Markings.Number: the digits that have the stroke, the usual number, the units' place

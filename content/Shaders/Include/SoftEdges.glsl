@@ -1,4 +1,4 @@
-// Lets smoke fade where it meets the sea or a hull, so that no quad shows a cut.
+// Fades smoke where it meets the sea or a hull, so that no quad shows a hard edge.
 #include "Include/Common.glsl"
 #pragma keywords SOFT_EDGES UNDER_WATER
 

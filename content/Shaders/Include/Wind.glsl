@@ -1,7 +1,7 @@
-// What the wind does to whatever has a root. Each wave runs over the land along its direction and bends what it passes.
+// Bends rooted things in the wind. Each wave of wind runs over the land along its direction and bends everything it passes.
 #include "Include/Common.glsl"
 
-// Until a weather sets its own, a light breeze blows.
+// The default is a light breeze, until a weather sets its own values.
 uniform float _WindWaveCount = 1.0;
 // metres by which a plant of one metre's height leans, metres from gust to gust, metres a second against the direction
 uniform float _WindWaveAmplitude[4] = float[4](0.05, 0.0, 0.0, 0.0);

@@ -1,4 +1,4 @@
-// The sun's halo and its flares in the lens: quads on the picture, as bright as the share of the sun that nothing hides.
+// The sun's halo and its flares in the lens: quads on the picture, as bright as the visible share of the sun.
 #pragma pass Forward cull=off blend=add depth=off
 #pragma queue Transparent
 #include "Include/Lighting.glsl"

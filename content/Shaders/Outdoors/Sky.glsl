@@ -2,9 +2,9 @@
 #pragma pass Sky cull=off depth=test
 #include "Include/Lighting.glsl"
 
-// The fine picture is clear where it is not drawn yet.
+// The fine picture is transparent where it is not drawn yet.
 uniform sampler2D _Coarse, _Fine;
-// tangents of half the field of view
+// tangents of half the field of view, across and up
 uniform vec2 _HalfLens;
 
 varying vec3 vDirection;

@@ -1,4 +1,4 @@
-// Makes the picture of the sky, once: clouds are marched through over the table of clear air. Lengths are nature's metres.
+// Makes the picture of the sky, once: clouds are ray-marched in front of the table of clear air. Lengths are real metres.
 #pragma pass Clouds cull=off depth=off
 #pragma pass Disc cull=off depth=off
 #include "Include/FullScreen.glsl"
@@ -9,7 +9,7 @@ uniform vec3 _TowardsSun, _Sunlight, _Shift;
 // cover, density, darkness, overcast
 uniform vec4 _Layer;
 uniform float _Streaks, _Stars;
-// No constants, or the compiler would unroll their loops and take longer at the first start.
+// Not constants, since the compiler would unroll the loops and take longer at the first start.
 uniform int _NearSunSteps = 2, _FarSunSteps = 3;
 
 #if defined(FRAGMENT) && defined(PASS_DISC)
@@ -18,7 +18,7 @@ void main() {
     vec2 q = (vUv - 0.5) / 0.45;
     q /= max(length(q), 1.0);
     float height = max((1.0 - dot(q, q)) / (1.0 + dot(q, q)), 0.0);
-    // The sun itself is left out: surfaces add its light on their own.
+    // The sun itself is left out: surfaces add its light themselves.
     oColor = vec4(min(texture(_Source, vec2(atan(q.x, q.y) / (2.0 * PI), sqrt(height))).rgb, vec3(7.0)), 1.0);
 }
 
@@ -26,7 +26,7 @@ void main() {
 const float BASE = 900.0, TOP = 2500.0, EARTH = 6.36e6;
 const int MOST_STEPS = 220;
 
-// Positive inside the smooth bodies of the clouds, and the more negative the farther from one.
+// Positive inside the smooth bodies of the clouds, and more negative the farther away from them.
 float body(vec3 p) {
     float height = (p.y - BASE) / (TOP - BASE), threshold = (1.0 - _Layer.x) * 0.62 + 0.30;
     vec3 q = p / 6600.0 + _Shift;
@@ -35,7 +35,7 @@ float body(vec3 p) {
     return texture(_Clouds, q * vec3(1.0, 1.35, 1.0)).r * 0.54 + banks - threshold - (1.0 - profile) * 0.30;
 }
 
-// Small billows on a body. They add little outside of it, or the sky would be strewn with crumbs.
+// Small billows on a body. They add little outside it; otherwise the sky would be strewn with crumbs.
 float frayed(float smoothBody, vec3 p) {
     vec3 q = p / 6600.0 + _Shift;
     float billows = texture(_Clouds, q * 2.3 + 0.2).g * 0.19 + texture(_Clouds, q * 5.9).g * 0.10 + texture(_Clouds, q * 14.0).g * 0.045;
@@ -56,8 +56,8 @@ float highStreaks(vec3 d) {
     return ramp(0.50, 0.86, veil) * _Streaks * ramp(0.01, 0.16, d.y) * 0.75;
 }
 
-// The share of sunlight that a point sends on. What comes straight through keeps its direction and lines the edges with silver;
-// the softer term stands for light that finds its way round.
+// The share of sunlight that a point passes on. Direct light keeps its direction and gives the edges a silver lining; the softer term
+// stands for light that is scattered several times.
 float sunThrough(vec3 p, float phase) {
     float mass = 0.0, stride = 45.0;
     for (int i = 0; i < _NearSunSteps; i++, stride *= 1.85) {
@@ -80,7 +80,7 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
     vec3 sun = _Sunlight * 1.6 * (1.0 - _Layer.w * 0.93), light = vec3(0.0);
     float t = start + shortest * hash(gl_FragCoord.xy * 0.013), clear = 1.0, meanWay = 0.0;
 
-    // Strides are long in clear air and deep inside a cloud, and short at its edge.
+    // Steps are long in clear air and deep inside a cloud, and short at its edge.
     for (int i = 0; i < MOST_STEPS && t < end && clear > 0.02; i++) {
         vec3 p = d * t;
         p.y += t * t / (2.0 * EARTH) * (1.0 - d.y * d.y);
@@ -109,7 +109,7 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
     return mix(behind, behind * max(clear - 0.02, 0.0) + light, exp(-pow(meanWay / (1.0 - clear) / 26000.0, 1.4)));
 }
 
-// One star in every square of three faces of a cube: for each bright one there are many that hardly show.
+// One star in every square of three faces of a cube; for each bright one there are many that are barely visible.
 vec3 starlight(vec3 d) {
     vec3 size = abs(d);
     vec2 p = size.y > max(size.x, size.z) ? d.xz / size.y + 5.0 : size.x > size.z ? d.yz / d.x : d.yx / d.z + 9.0;

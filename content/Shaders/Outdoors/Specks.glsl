@@ -1,17 +1,17 @@
 // Rain drops, snowflakes or motes: a block of them repeats through the world, and the copy ahead of the camera is drawn.
-// A telescope looks past what falls before it, so that the block lies further away and its specks are no larger in the picture.
+// A telescope looks past the nearest ones: the block lies further away, and its specks are no larger in the picture.
 #pragma pass Forward cull=off blend=premultiplied depth=test
 #pragma queue Transparent
 #include "Include/Lighting.glsl"
 
 #define BLOCK 14.0
-// Radians from the top of the picture to its bottom, to the naked eye.
+// Radians from the top of the picture to the bottom, without a telescope.
 #define EYE_ANGLE 1.05
-// Half as wide in the picture, in heights of it, a speck is sharp; a nearer one is a faint blur.
+// The half width of a speck, in heights of the picture, up to which it is sharp; nearer ones are a faint blur.
 #define SHARP 0.0028
 
 uniform vec3 _Velocity;
-// half width, half length, opacity; what is no longer than wide is round
+// half width, half length, opacity; specks with equal width and length are round
 uniform vec3 _Speck;
 
 varying vec2 vCorner;
@@ -30,7 +30,7 @@ void main() {
     vec3 toCamera = _CameraPosition - p;
     float dist = length(toCamera);
 
-    // Thinner than a pixel it would flicker: it stays that wide and fades.
+    // A speck thinner than a pixel would flicker, so it keeps that width and fades instead.
     float width = max(_Speck.x, dist * _Lens.z);
     vec3 side = normalize(cross(_Velocity, toCamera)), along = isRound ? cross(side, toCamera / dist) : normalize(_Velocity);
 #ifdef UNDER_WATER

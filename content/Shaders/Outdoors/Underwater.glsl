@@ -1,4 +1,4 @@
-// What is seen through the water that stands in front of the lens: it swims, and a picture from above the surface turns dim and green.
+// The view through water in front of the lens: it wobbles, and a picture from above the surface turns dim and green.
 #pragma pass Underwater cull=off depth=off
 #include "Include/FullScreen.glsl"
 #include "Include/Lighting.glsl"
@@ -24,7 +24,7 @@ void main() {
     float way = min(eyeDepth(textureLod(_CameraDepth, vUv, 0.0).r), 40.0);
     oColor.rgb = mix(oColor.rgb, mix(waterFog(_CameraForward), oColor.rgb, waterClarity(way + 4.0)), under);
 #endif
-    // The skin of the water clings to the glass, and bends the light away from its edge.
+    // The surface of the water clings to the glass and bends the light away from its edge.
     oColor.rgb *= 1.0 - 0.45 * ramp(0.05, 0.0, abs(depth - 0.03));
 }
 #endif

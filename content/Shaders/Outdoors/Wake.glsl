@@ -2,13 +2,13 @@
 #pragma pass Marks cull=off blend=add depth=off
 #include "Include/Lighting.glsl"
 
-// 1 where the picture has no shadows. Its sea has no use for heights either, so b then is how dark a hull makes the water, below 0.
+// 1 where the picture has no shadows. Such a sea has no use for heights either, so b below 0 then says how much a hull darkens the water.
 uniform float _HullShade;
 
 varying vec2 vWorld;
 // metres behind the bow, metres off the track, -1 to 1 across the ribbon, strength
 varying vec4 vPlace;
-// length, half beam, speed from 0 to about 1, metres on the ship's way: water that drifts astern keeps its own
+// length, half beam, speed from 0 to about 1, metres along the ship's track, to which the pattern is fixed
 varying vec4 vHull;
 
 #ifdef VERTEX
@@ -20,10 +20,10 @@ void main() {
 }
 #else
 void main() {
-    // Everything is measured as on a hull 136 m long, so that a boat's wake is a small copy of a ship's.
+    // Everything is scaled to a hull 136 m long, so that a boat's wake is a small copy of a ship's.
     const float L = 136.0;
     float scale = L / vHull.x, s = vPlace.x * scale, off = abs(vPlace.y) * scale, halfBeam = vHull.y * scale, speed = vHull.z;
-    // Foam is drawn out along the wake. Several sizes, turned against each other, never come together again the same way.
+    // Foam is stretched along the wake. Several sizes at different angles never line up.
     vec2 water = vec2(vPlace.y, vHull.w * 0.45);
     float broad = texture(_SurfaceNoise, mat2(0.80, 0.60, -0.60, 0.80) * water * 0.043).r;
     float coarse = (texture(_SurfaceNoise, water * 0.113 + 0.7).r + broad - 1.0) * 0.8 + 0.5;
@@ -45,11 +45,11 @@ void main() {
     milk += onArm * exp(-behind / (L * 0.7)) * 0.8;
     foam += started * 0.7 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.9)) * ramp(0.30, 0.80, fine * 0.5 + coarse * 0.5);
 
-    // churned water astern; the milk reaches more than twice as wide as the foam, or the wake ends like a wall
+    // churned water astern; the milky water is more than twice as wide as the foam, or the wake would end like a wall
     float astern = max(s - L * 0.97, 0.0), churned = ramp(0.0, 4.0, astern) * speed;
     float width = max(halfBeam * 0.86 + astern * 0.050 + (4.5 * (coarse - 0.5) + 3.0 * (fine - 0.5)) * (0.4 + sat(astern / 60.0)), 1.0);
     float core = ramp(width * 1.75, width * 0.30, off), edge = exp(-sq((off - width * 0.92) / (0.8 + astern * 0.018)));
-    // The screws draw it out into streaks, and between these it opens with time.
+    // The screws stretch it into streaks, with gaps that open over time.
     float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, vHull.w * 0.017)).b;
     float open = ramp(0.0, L * 2.0, astern);
     float whole = ramp(0.62 * open - 0.35, 0.62 * open + 0.35, streaks * 0.5 + coarse * 0.3 + fine * 0.2);
@@ -63,7 +63,7 @@ void main() {
 
     // The ribbon of a ship at rest ends at her stern, so the shade narrows to nothing towards it.
     float taper = ramp(1.0, 0.55, along), nearHull = taper * ramp(halfBeam * (0.3 + 1.3 * taper), 0.0, gap);
-    // Seen from low down, the line must be some rows of this picture wide, or it falls between them.
+    // Seen from a low angle, the line must be several rows of this picture wide, or it falls between them.
     float line = clamp(2.2 * fwidth(gap), 3.0, 20.0);
     foam += _HullShade * (0.35 + 0.45 * speed) * ramp(1.0, 0.85, along) * ramp(line, line * 0.5, gap);
     milk *= 1.0 - _HullShade * nearHull;

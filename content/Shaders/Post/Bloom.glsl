@@ -1,4 +1,4 @@
-// Four smoothed reads, for the way down and up a chain of halved pictures. The first keeps little but what is bright.
+// Four smoothed reads, for the way down and up a chain of halved pictures. The first pass keeps little but the bright parts.
 #pragma pass Bright cull=off depth=off
 #pragma pass Halve cull=off depth=off
 #pragma pass Add cull=off depth=off blend=add

@@ -1,4 +1,4 @@
-// Smooths stairs by blending along each edge (FXAA).
+// Smooths jagged edges by blending along them (FXAA).
 #pragma pass Edges cull=off depth=off
 #include "Include/FullScreen.glsl"
 

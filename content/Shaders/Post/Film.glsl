@@ -39,7 +39,7 @@ void main() {
 #endif
     c = mix(c * _Gain * 1.6, _Vignette.rgb, _Vignette.a * ramp(0.12, 0.75, outwards * 1.9));
 
-    // A tenth towards grey pulls in colours that the screen cannot show, whose edges would turn hard.
+    // A tenth towards grey brings back colours that the screen cannot show and whose edges would look hard.
     c = film(mix(vec3(luminance(c)), c, 0.9));
     c = mix(c * 12.92, 1.055 * pow(c, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, c));
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, _Grade.x);

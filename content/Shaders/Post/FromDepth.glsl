@@ -1,4 +1,4 @@
-// Normals and motion for passes that ask for them, worked out from the depth picture.
+// Normals and motion for passes that read them, computed from the depth picture.
 #pragma pass Normals cull=off depth=off
 #pragma pass Motion cull=off depth=off
 #include "Include/FullScreen.glsl"

@@ -4,7 +4,7 @@
 #pragma pass Up cull=off depth=off
 #include "Include/FullScreen.glsl"
 
-// The middle's weight, then those of reads on both sides, with their distances in texels.
+// The weight of the middle, then those of the samples on both sides, with their distances in texels.
 uniform float _Iterations = 1.0;
 uniform float _Weight[8], _Offset[8];
 

@@ -1,4 +1,4 @@
-// Blurs the picture along the way that the camera's movement has carried each pixel. Its pass must read the motion.
+// Blurs the picture along the path on which the camera's movement has carried each pixel. Its pass must read the motion.
 #pragma pass Smear cull=off depth=off
 #include "Include/FullScreen.glsl"
 

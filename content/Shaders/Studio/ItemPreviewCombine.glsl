@@ -1,4 +1,4 @@
-// Turns the studio's light into a picture of half the size, with a soft glow around its outline that lifts dark hulls off a dark card.
+// Turns the studio's light into a picture of half the size, with a soft glow around its outline that sets dark hulls off from a dark card.
 #pragma pass Combine cull=off depth=off
 #include "Include/FullScreen.glsl"
 
@@ -6,7 +6,7 @@ uniform float _Exposure = 1.0;
 uniform vec4 _OutlineColor;
 // the source, blurred; only its coverage counts
 uniform sampler2D _BlurTex;
-// 1 for a close-up, which the picture cuts off
+// 1 for a close-up, which the edge of the picture cuts off
 uniform float _FadesAtSides;
 
 #ifdef FRAGMENT
@@ -18,7 +18,7 @@ vec3 shown(vec3 light) {
 void main() {
     compileOnce();
 
-    // Each texel is developed before the four are mixed, or one bright glint would make its whole pixel white.
+    // Each texel is converted to screen colours before the four are mixed; otherwise one bright glint would make its whole pixel white.
     vec4 thing = vec4(0.0);
     for (int i = 0; i < 4; i++) {
         vec4 texel = texture(_Source, vUv + (vec2(i & 1, i >> 1) - 0.5) * _SourceTexel);

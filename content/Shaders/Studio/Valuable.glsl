@@ -1,4 +1,4 @@
-// Money, keys and tokens in the studio: polished metal, enamel and glowing cells, which mirror a room of soft lamps.
+// Money, keys and tokens in the studio: polished metal, enamel and glowing cells, which reflect a room of soft lamps.
 #pragma pass Forward
 #pragma pass Shadow cull=off
 #include "Include/ModelVertex.glsl"
@@ -28,7 +28,7 @@ void main() {
     float seen = texture(_Openness, (vLocal + normalize(vLocalNormal) * _OpennessOrigin.w * 1.5 - _OpennessOrigin.xyz) / _OpennessSize).r;
     float open = mix(0.3, 1.0, sat(seen * 1.7)) * mix(0.62, 1.0, shadow(vPosition, n));
 
-    // A flat face would mirror one spot of the room; bent a little, it has a sweep of light across it.
+    // A flat face would reflect one spot of the room; bent a little, it shows a sweep of light.
     vec3 bent = normalize(n + 0.2 * sin(vPosition.zxy * 1.3 + vPosition.yzx * 0.9 + vPosition * 1.1));
     vec3 mirrored = room(reflect(-v, bent));
     float facing = max(dot(n, _SunDirection), 0.0), grazing = sq(sq(1.0 - sat(dot(n, v))));

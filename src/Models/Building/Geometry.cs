@@ -1,12 +1,12 @@
 namespace Zeph.Models.Building;
 
 /// <summary>
-/// One corner of a triangle; Rise runs from 0 to 1 up a railing; of a plant it is the height above its root, round a belt it counts the
-/// links, and of a numeral it says which digits have the stroke.
+/// One corner of a triangle. Rise runs from 0 to 1 up a railing; on plants it is the height above the root, round a belt it counts the
+/// links, and on numerals it says which digits have the stroke.
 /// </summary>
 public readonly record struct Corner(Vector3 Position, Vector3 Normal, Finish Finish, float Rise = 0);
 
-/// <summary>Finished triangles: those seen from any distance, the small ones seen only from near by, and see-through railings.</summary>
+/// <summary>Finished triangles: those seen from any distance, small ones seen only from near by, and transparent railings.</summary>
 public sealed record Geometry(Corner[] Corners, int[] Main, int[] Detail, int[] Railings, IReadOnlyList<TurningPart> TurningParts)
 {
     public int TriangleCount => (Main.Length + Detail.Length + Railings.Length) / 3;

@@ -6,14 +6,14 @@ public static class Markings
     /// <summary>How far paint lies above its surface; less would flicker at the distance where detail ends.</summary>
     public const float Lift = 0.008f;
 
-    /// <summary>Each digit as one line through points of a grid 4 wide and 8 high, two figures a point.</summary>
+    /// <summary>Each digit as one line through points of a grid 4 wide and 8 high, two characters for each point.</summary>
     static readonly string[] _Digits =
     [
         "103041473818070110", "172820", "0718384745020040", "07183847453424344341301001", "30380242", "480805354441301001",
         "4738180701103041433404", "084810", "14050718384745341403011030414334", "0110304147381807051444",
     ];
 
-    /// <summary>All the strokes that digits are made of, each with one bit for every digit that has it.</summary>
+    /// <summary>All the strokes of the digits, each with one bit for every digit that has it.</summary>
     static readonly (Vector2 From, Vector2 To, int Users)[] _Strokes =
     [
         .. _Digits.SelectMany((line, digit) => Enumerable.Range(0, line.Length / 2 - 1)
@@ -46,7 +46,7 @@ public static class Markings
 
     /// <summary>
     /// A number of two digits around the origin of a surface, which maps the reader's right and up to a point. It has the strokes of all
-    /// digits, of which the shader leaves those of the ship's own number or, if she was given none, of this one.
+    /// digits; the shader keeps those of the ship's own number or, if she has none, those of this number.
     /// </summary>
     public static void Number(
         this MeshBuilder mesh, Finish finish, int number, float height, Vector3 outward, Func<Vector2, Vector3> surface)

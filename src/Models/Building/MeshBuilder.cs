@@ -10,7 +10,7 @@ public sealed class MeshBuilder
     bool _InDetail;
     float? _Root;
 
-    /// <summary>Brings back what is set now.</summary>
+    /// <summary>Restores the present settings when disposed.</summary>
     Scope Present => new(this, _Frame, _InDetail, _Root);
 
     /// <summary>Until disposed, builds at a place, turned by degrees; a positive pitch lowers the nose.</summary>
@@ -26,7 +26,7 @@ public sealed class MeshBuilder
         return scope;
     }
 
-    /// <summary>Until disposed, builds what is left out far away, in mirrors and in shadows.</summary>
+    /// <summary>Until disposed, builds details that are left out far away, in reflections and in shadows.</summary>
     public Scope Detail()
     {
         var scope = Present;
@@ -34,7 +34,7 @@ public sealed class MeshBuilder
         return scope;
     }
 
-    /// <summary>Until disposed, builds what sways in the wind: each corner notes how high above the frame's origin it is.</summary>
+    /// <summary>Until disposed, builds things that sway in the wind: each corner stores its height above the frame's origin.</summary>
     public Scope Rooted()
     {
         var scope = Present;
@@ -68,7 +68,7 @@ public sealed class MeshBuilder
         return _Corners.Count - 1;
     }
 
-    /// <summary>Joins three corners, wound so that the front is where their normals point; one without area is dropped.</summary>
+    /// <summary>Joins three corners, wound so that the front is where their normals point. Triangles without area are dropped.</summary>
     public void Triangle(int a, int b, int c)
     {
         Corner first = _Corners[a], second = _Corners[b], third = _Corners[c];

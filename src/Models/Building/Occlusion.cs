@@ -1,11 +1,11 @@
 namespace Zeph.Models.Building;
 
-/// <summary>How much sky each cell of a grid around a model sees, 0 to 255: the soft shade that grounds every part.</summary>
+/// <summary>How much sky each cell of a grid around a model sees, 0 to 255. It gives the soft shade where parts meet.</summary>
 public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height, int Depth, byte[] Openness)
 {
     const int Rays = 31, Reach = 11, Open = 8, Margin = 2;
 
-    /// <summary>Harbour walls reach down to the sea bed, where nobody misses their shade.</summary>
+    /// <summary>Harbour walls reach down to the sea bed, where their shade would not be noticed.</summary>
     const float Deepest = -2;
 
     public Vector3 Size => new Vector3(Width, Height, Depth) * Cell;
@@ -20,7 +20,7 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
         var cells = (high - low) / cell + new Vector3(Margin + 1);
         int width = Side(cells.X), height = Side(cells.Y), depth = Side(cells.Z);
 
-        // Open cells around the grid let every ray run its full reach without a test for the edge.
+        // Open cells around the grid let every ray run its full length without a bounds check.
         int row = width + Reach, layer = row * (height + Reach), start = Reach * (layer + row + 1), count = layer * depth;
         var grid = new byte[count + 2 * start + Vector<byte>.Count];
         Array.Fill(grid, (byte)Open);
@@ -54,10 +54,10 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
         }
     }
 
-    /// <summary>Never a power of two: drawing in software compiles a shader anew for textures with such a side.</summary>
+    /// <summary>Never a power of two: software rendering compiles a separate shader for textures with such a side.</summary>
     static int Side(float cells) => (int)cells + (int.IsPow2((int)cells) ? 1 : 0);
 
-    /// <summary>A ray is worth less the sooner it meets something. Neighbouring cells walk their rays side by side.</summary>
+    /// <summary>A ray counts for less the sooner it hits something. The rays of neighbouring cells are followed in parallel.</summary>
     static byte[] CastRays(byte[] grid, int start, int count, int row, int layer)
     {
         var sums = new byte[count + Vector<byte>.Count];

@@ -2,7 +2,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Building;
 
-/// <summary>The paints of one navy. Navy grey must stay below about 0.26, or a ship turns white in the sun.</summary>
+/// <summary>The paints of one navy. Navy grey must stay below about 0.26, or ships look white in the sun.</summary>
 public sealed record PaintScheme(Finish Wall, Finish Deck, Finish Accent)
 {
     public Finish Hull => Wall.Shade(0.8f).As(Surface.Hull);

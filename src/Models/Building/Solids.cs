@@ -2,7 +2,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Building;
 
-/// <summary>The shapes that all models are put together from.</summary>
+/// <summary>The shapes from which all models are built.</summary>
 public static class Solids
 {
     /// <summary>A flat convex polygon whose front is on the side of <paramref name="outward"/>.</summary>
@@ -32,10 +32,10 @@ public static class Solids
         mesh.Face(finish, -normal, points);
     }
 
-    /// <summary>Flags and pennants, which the wind moves: their hoist keeps still, and the fly follows it most.</summary>
+    /// <summary>Flags and pennants, which move in the wind: not at all at the hoist, and most at the fly.</summary>
     /// <param name="fly">From the top of the hoist to the end of the cloth.</param>
     /// <param name="flyDepth">Its depth there; 0 for a pennant.</param>
-    /// <param name="start">For a part of a wider cloth, the share of the way from the hoist at which it begins.</param>
+    /// <param name="start">For a part of a wider cloth, where it begins, as a share of the distance from the hoist to the fly.</param>
     public static void Cloth(
         this MeshBuilder mesh, Finish finish, Vector3 head, float depth, Vector3 fly, float flyDepth, int folds = 4, float start = 0, float end = 1)
     {

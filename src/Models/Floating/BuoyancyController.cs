@@ -16,14 +16,16 @@ public sealed class BuoyancyController : Component
 
     public IBuoyancyEnvironment? Environment { get; init; }
 
-    /// <summary>Pushes along the slope of the waves in place of straight up, so that things slide down them.</summary>
+    /// <summary>Pushes at right angles to the waves instead of straight up, so that things slide down them.</summary>
     public bool UseEnvironmentNormals { get; init; }
 
-    /// <summary>How much water the whole body displaces: twice what carries it, unless it is set by hand.</summary>
+    /// <summary>
+    /// How much water the whole body displaces: twice as much as it needs to float, unless <see cref="UseManualVolume"/> is set.
+    /// </summary>
     public float Volume { get; set; } = 10;
     public bool UseManualVolume { get; init; }
 
-    /// <summary>Metres by which the weight lies above the sensors.</summary>
+    /// <summary>How many metres the centre of mass lies above the sensors.</summary>
     public float CenterOfMass { get; init; }
 
     public float RollCoeff { get; init; } = 1;
@@ -34,7 +36,7 @@ public sealed class BuoyancyController : Component
     [UnusedByGame]
     public float GetAverageDragMultiplier() => _Sensors.Average(sensor => sensor.GetDragMultiplier());
 
-    /// <summary>Lays the body flat on the water's plane, where it is only braked, or lets it float again.</summary>
+    /// <summary>Keeps the body level at the water's surface, where only drag acts on it, or lets it float again.</summary>
     public void SetBuoyancyOptOut(bool optOut)
     {
         if (_OptOut == optOut || _Sensors.Length == 0 || Object.Get<SceneEntity>() is not { World.IsDisposed: false } owner)

@@ -6,7 +6,7 @@ namespace Old;
 /// <summary>A slab of a floating body, around its own place: it measures how much of it is under water.</summary>
 public sealed class BuoyancySensor : Component
 {
-    /// <summary>What the drag of a slab grows to when nothing of it is left whole.</summary>
+    /// <summary>The drag multiplier of a slab without any integrity left.</summary>
     const float BrokenDrag = 2;
 
     IBuoyancyEnvironment? _Environment;

@@ -2,7 +2,7 @@ using Vantor.Drawing;
 
 namespace Zeph.Models.Floating;
 
-/// <summary>Spares a floating thing the waves while it is so far from the eye that nobody sees it ride them.</summary>
+/// <summary>Stops a floating thing from following the waves while it is too far from the camera for anyone to notice.</summary>
 public sealed class CalmFarOff : Component
 {
     /// <summary>Metres. From there on a common wave lifts it by a pixel or two.</summary>

@@ -7,10 +7,10 @@ namespace Zeph.Models.Floating;
 
 public enum FloatForm { Buoy, LightBuoy, Floe, Iceberg, Raft }
 
-/// <summary>Something that floats at a place of a map, from its file. Hulls push it aside.</summary>
+/// <summary>Something that floats at a place of a map, as the map's file lists it. Hulls push it aside.</summary>
 public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading = 0, float Size = 1)
 {
-    /// <summary>Two hulls' widths; a chain longer than the water is deep lies on the bed.</summary>
+    /// <summary>In metres, about the width of two hulls. A chain longer than the water is deep lies on the bed.</summary>
     const float ChainLength = 6;
 
     /// <summary>Width, height and length, of which half is under water, and tons. Small ships have ten.</summary>
@@ -50,14 +50,14 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
             sensor.Add(new BuoyancySensor { Height = size.Y });
         }
 
-        // With so low a weight it rights itself, and any more would rock it over.
+        // The low centre of mass rights it, while roll from sideways drag would tip it over.
         var buoyancy = thing.Add(
             new BuoyancyController { Environment = new SeaBuoyancyEnvironment(), CenterOfMass = -size.Y * 0.3f, RollCoeff = 0 });
         thing.Add(new CalmFarOff { Buoyancy = buoyancy });
         thing.Add(new Mooring { Place = Place, Length = ChainLength });
         return thing;
 
-        // Round and smooth, or a bow would push the thing along before it in place of aside.
+        // Round and smooth; otherwise a bow would push the thing ahead instead of aside.
         IEnumerable<Vector3> Rim(float height)
         {
             const int Corners = 8;
@@ -70,7 +70,7 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
     }
 }
 
-/// <summary>Builds what floats, around its waterline.</summary>
+/// <summary>Builds floating things around their waterline.</summary>
 sealed class FloatWorks(FloatingProp thing)
 {
     static readonly Finish _Snow = new(new Vector3(0.6f, 0.64f, 0.68f)), _Ice = new(new Vector3(0.26f, 0.43f, 0.5f));

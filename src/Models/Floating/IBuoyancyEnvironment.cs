@@ -7,7 +7,7 @@ public interface IBuoyancyEnvironment
 {
     void SampleEnivironment(Vector3 position, out float height, out Vector3 normal);
 
-    /// <summary>The height alone, which is all that most floats ask for.</summary>
+    /// <summary>The height alone, which is all that most floating things need.</summary>
     float HeightAt(Vector3 position);
 }
 

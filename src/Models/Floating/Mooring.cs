@@ -6,7 +6,7 @@ namespace Zeph.Models.Floating;
 /// <summary>A slack chain that brings a floating thing back when a hull has pushed it away.</summary>
 public sealed class Mooring : Component
 {
-    /// <summary>How fast it is drawn back, in m/s² for each metre beyond the chain's length.</summary>
+    /// <summary>How hard the chain pulls: m/s² for each metre beyond its length, and the most in m/s².</summary>
     const float Pull = 0.06f, Strongest = 0.5f;
 
     public required Vector2 Place { get; init; }

@@ -2,7 +2,7 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Holidays;
 
-/// <summary>Builds what a holiday puts up around a harbour, in the harbour's own space, and single things that float or fly.</summary>
+/// <summary>Builds a holiday's decorations around a harbour, in the harbour's own space, and single things that float or fly.</summary>
 sealed class DecorationWorks(HarbourDecoration decoration)
 {
     const float PoleGap = 9, PoleHeight = 3, Sag = 0.7f, PieceGap = 0.75f;

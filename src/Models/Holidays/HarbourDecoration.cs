@@ -3,13 +3,13 @@ namespace Zeph.Models.Holidays;
 /// <summary>How a holiday dresses the home port. Colours are linear.</summary>
 public sealed record HarbourDecoration
 {
-    /// <summary>The holiday's colours, which all things take in turn.</summary>
+    /// <summary>The holiday's colours, which the decorations use in turn.</summary>
     public required IReadOnlyList<Vector3> Colors { get; init; }
 
     /// <summary>What hangs from the lines along breakwaters and quay.</summary>
     public Garland Garlands { get; init; }
 
-    /// <summary>What lies on the water along the ships' way.</summary>
+    /// <summary>What floats along the ships' route.</summary>
     public Float Floats { get; init; }
 
     /// <summary>What hovers over the bay.</summary>

@@ -2,7 +2,7 @@ using Zeph.Models.Land;
 
 namespace Zeph.Models.Holidays;
 
-/// <summary>One call for a holiday's decoration of a map's first harbour as scene objects.</summary>
+/// <summary>Creates a holiday's decoration of a map's first harbour as scene objects.</summary>
 public static class HarbourDecorations
 {
     const int Kinds = 4, Floats = 18, Fliers = 7;
@@ -18,7 +18,7 @@ public static class HarbourDecorations
         var dice = new SeededRandom(TextHash.Of(map.AssetName));
         if (decoration.Floats != Float.None)
         {
-            // Between the breakwaters and the ships' way past them.
+            // They lie between the breakwaters and the route of passing ships.
             var models = Shared(number => new DecorationWorks(decoration).Afloat(number));
             for (int i = 0; i < Floats; i++)
             {

@@ -2,7 +2,7 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 
-/// <summary>A bridge that the sea has cut out of the rock. It runs ahead from its place, over so many metres.</summary>
+/// <summary>A natural bridge that the sea has cut out of the rock. It runs ahead from its place.</summary>
 public sealed record Arch(Vector2 Place, float Heading, float Span, float Height, float Thickness, int Seed)
 {
     const int Rows = 56, Sides = 26;

@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Land;
 
-/// <summary>Builds what stands in a landing zone, around its middle and facing +z: hards, emplacements and a small camp.</summary>
+/// <summary>Builds the hards, emplacements and small camp of a landing zone, around its middle and facing +z.</summary>
 sealed class BeachWorks(LandingZone zone)
 {
     const float Level = LandingZone.Level, PadTop = Level + 0.03f, PadHalfWidth = 2.35f, PadBack = -3.6f;
@@ -51,7 +51,9 @@ sealed class BeachWorks(LandingZone zone)
             Sandbags(new Vector3(x, Level, -0.6f), new Vector3(x, Level, 3));
     }
 
-    /// <summary>On which vehicles climb the beach. Its foot is buried in the sand, since it would show through the shallows.</summary>
+    /// <summary>
+    /// The ramp on which vehicles climb the beach. Its foot is buried in the sand, since it would show through the shallows.
+    /// </summary>
     void Slipway(float middle)
     {
         const float Proud = 0.04f, Buried = 0.25f, Foot = 8.1f, End = 9.2f;
@@ -99,7 +101,7 @@ sealed class BeachWorks(LandingZone zone)
         }
     }
 
-    /// <summary>The board by which a coxswain finds the beach, and its lamp for the night.</summary>
+    /// <summary>The board that guides a coxswain to the beach, and its lamp for the night.</summary>
     void Beacon(Vector3 foot)
     {
         _Mesh.Post(Finish.White, foot - Up * 0.4f, 2.6f, 0.05f);

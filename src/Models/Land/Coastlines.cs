@@ -1,12 +1,12 @@
 namespace Zeph.Models.Land;
 
-/// <summary>The outlines of a map's islands, as exact as a chart needs them.</summary>
+/// <summary>The outlines of a map's islands, as exact as a chart needs.</summary>
 public static class Coastlines
 {
     const int Bearings = 48, Halvings = 6;
 
-    /// <summary>For each island, the points at which the land ends as seen from its middle.</summary>
-    /// <param name="height">Below zero, the line of that depth in place of the beach.</param>
+    /// <summary>For each island, the points where the land ends, seen from its middle.</summary>
+    /// <param name="height">Below zero, the depth contour to follow instead of the beach.</param>
     public static List<Vector2[]> Of(MapLayout map, float height = 0) =>
         [.. map.Islands.Select(island => Of(map.Terrain, island, height))];
 

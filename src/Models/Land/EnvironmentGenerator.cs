@@ -3,7 +3,7 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 
-/// <summary>The kinds of places that a layer of plants or stones can keep to.</summary>
+/// <summary>The kinds of places to which a layer of plants or stones can be restricted.</summary>
 public enum GroundMask { Woods, Meadow, Beach, RockyShore, Scree, Ledges, Shallows, SeaBed }
 
 /// <summary>What grows or lies all over a map, in one kind of place.</summary>
@@ -12,31 +12,31 @@ public sealed record EnvironmentGeneratorLayer(GroundMask LayerMask, float Densi
     public string Name { get; init; } = "";
     public bool Enabled { get; init; } = true;
 
-    /// <summary>On one island; if more would find a place, all stand wider.</summary>
+    /// <summary>The limit for one island; if more would fit, all are spaced further apart.</summary>
     public int MaxObjects { get; init; } = 2000;
 
-    /// <summary>How far things stray from their rows, in shares of the distance between two.</summary>
+    /// <summary>How far things stray from their rows, as a share of the spacing.</summary>
     public float PositionDistortion { get; init; } = 1;
 
-    /// <summary>By which share things may be larger or smaller.</summary>
+    /// <summary>The share by which things may be larger or smaller.</summary>
     public float ScaleDistortion { get; init; }
 }
 
 public sealed record EnvironmentGeneratorItem(Prop SceneObject, float Probability = 1, float Scale = 1, bool AllignWithNormal = false);
 
-/// <summary>Plants an island with the layers of its map, and with what the map scatters in chosen places.</summary>
+/// <summary>Covers an island with the layers of its map and with the map's scatterings.</summary>
 sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid grid)
 {
-    /// <summary>Metres of rise for each metre on which a stone still lies still.</summary>
+    /// <summary>The steepest slope on which a stone stays in place, in metres of rise for each metre.</summary>
     const float SteepestRest = 0.9f;
 
-    /// <summary>The height below which no submarine sees what grows.</summary>
+    /// <summary>The height below which no submarine is near enough to see plants.</summary>
     const float DeepestDive = -16;
 
     readonly MeshBuilder _Mesh = new();
     SeededRandom _Random = new(island.Seed);
 
-    /// <summary>A large island has larger trees in place of more.</summary>
+    /// <summary>A large island has larger trees instead of more.</summary>
     float TreeSize => Math.Clamp(island.Radius / 85, 1, 1.6f);
 
     /// <param name="share">1 for everything.</param>
@@ -102,7 +102,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         return Maths.Lerp(0.6f, 1.3f, sheltered * Maths.Clamp01(1.3f - grid.SlopeAt(place.XZ())));
     }
 
-    /// <summary>Round a landing zone all that was large has been cleared for its camp.</summary>
+    /// <summary>Around a landing zone everything large has been cleared for its camp.</summary>
     float SizeAt(Vector2 place)
     {
         const float Smallest = 0.6f, Cleared = 14;
@@ -112,7 +112,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         return Maths.Lerp(Smallest, 1, away / Cleared);
     }
 
-    /// <summary>How likely a place of the island belongs to a mask.</summary>
+    /// <summary>The chance that a place of the island belongs to a mask.</summary>
     float Share(GroundMask mask, Vector2 offset, float height)
     {
         bool isPossible = mask switch
@@ -142,7 +142,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         };
     }
 
-    /// <summary>On open ground bushes and lone trees keep together too, and leave wide glades.</summary>
+    /// <summary>On open ground, too, bushes and lone trees grow in groups with wide glades between them.</summary>
     static float Thicket(Vector2 place) => Maths.SmoothStep(0.05f, 0.3f, Relief.Signed(place * 0.11f, 2, 78));
 
     bool IsBelowWall(Vector2 offset, float height)

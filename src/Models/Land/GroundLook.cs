@@ -10,7 +10,7 @@ public sealed record GroundLook
     public Vector3 DryGrass { get; init; } = new(0.105f, 0.12f, 0.042f);
     public Vector3 Rock { get; init; } = new(0.125f, 0.124f, 0.115f);
 
-    /// <summary>How plainly the layers of the rock show.</summary>
+    /// <summary>How clearly the layers of the rock show.</summary>
     public float Strata { get; init; } = 0.35f;
 
     /// <summary>How much of the rock is grown over.</summary>
@@ -21,7 +21,7 @@ public sealed record GroundLook
 
     public float Snow { get; init; }
 
-    /// <summary>How much of the ground is wooded, and up to which share of an island's height.</summary>
+    /// <summary>How much of the ground is wooded, and up to what share of an island's height.</summary>
     public float Woodland { get; init; } = 0.5f;
     public float TreeLine { get; init; } = 0.72f;
 

@@ -17,7 +17,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     public static readonly Vector3 LighthouseLamp = new(19, WallHeight + 0.86f * LighthouseHeight, 70);
     public static readonly Vector3[] Floodlights = [new(-19, MastHeight, -5), new(-1, MastHeight, -5), new(18, MastHeight, -5)];
 
-    /// <summary>The lamps that search the sky by night.</summary>
+    /// <summary>The searchlights that sweep the sky at night.</summary>
     public static readonly Vector3[] Searchlights = [new(-22.5f, Level + 0.75f, -7.5f), new(22.5f, Level + 0.75f, -2.6f)];
 
     static readonly Finish _Concrete = Buildings.Concrete;
@@ -32,7 +32,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
 
     static Vector3 Up => Vector3.UnitY;
 
-    /// <summary>The boxes that ships run into, in the harbour's own space: a place with its heading, and a size.</summary>
+    /// <summary>The boxes with which ships collide, in the harbour's own space: a place with its heading, and a size.</summary>
     public static IEnumerable<(MapPlace Middle, Vector2 Size)> Walls()
     {
         yield return (new MapPlace(new Vector2(0, -QuayWidth / 2)), new Vector2(2 * Harbour.QuayHalfLength, QuayWidth));

@@ -25,7 +25,8 @@ public sealed class HeightGrid
     public Vector2 Offset(int x, int z) => new Vector2(x - Cells / 2f, z - Cells / 2f) * Cell;
 
     /// <summary>
-    /// Lowers each point that stands alone above all around it. A sharp ridge that runs askew to the grid would else be a row of teeth.
+    /// Lowers each point that is higher than all its neighbours. Otherwise a sharp ridge that runs askew to the grid would be a row of
+    /// teeth.
     /// </summary>
     public void WearDownTeeth()
     {

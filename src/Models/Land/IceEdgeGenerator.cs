@@ -4,19 +4,19 @@ using Vantor.Drawing;
 namespace Zeph.Models.Land;
 
 /// <summary>
-/// Lays broken ice along the shores of a map. Near the land it lies close; further out it is pushed off, turned and ground small.
+/// Places broken ice along the shores of a map. Near the land it is dense; further out the floes are pushed away, turned and smaller.
 /// </summary>
 public sealed record IceEdgeGenerator
 {
-    /// <summary>The grain of the floes for each level of detail: their corners.</summary>
+    /// <summary>How many corners a floe has at each level of detail.</summary>
     static readonly int[] _Corners = [9, 5];
 
-    /// <summary>Metres beyond which no ice holds to the shore, and between which it comes apart.</summary>
+    /// <summary>In metres from the shore: where the ice ends, and between where it breaks apart.</summary>
     public float ValidDistance { get; init; } = 3;
     public float MinSeparationDistance { get; init; } = 1.5f;
     public float MaxSeparationDistance { get; init; } = 5;
 
-    /// <summary>Metres and degrees by which the outermost floes have moved.</summary>
+    /// <summary>How many metres and degrees the outermost floes are moved and turned.</summary>
     public float SeparationPositionOffset { get; init; } = 2;
     public float SeparationAngleOffset { get; init; } = 180;
     public float UVScale { get; init; } = 2;
@@ -32,7 +32,9 @@ public sealed record IceEdgeGenerator
         return (Bake(floes, terrain.Cast, island.Place, level: 0), Bake(floes, terrain.Cast, island.Place, level: 1));
     }
 
-    /// <summary>Puts floes at these places as the shore allows. All levels draw the same numbers, so they agree.</summary>
+    /// <summary>
+    /// Places floes at these points where the shore allows it. All levels of detail use the same random numbers, so they match.
+    /// </summary>
     public Mesh Bake(IEnumerable<Vector2> floes, GroundCast ground, Vector2 island, int level)
     {
         const float RaycastOffset = 1, AboveWater = 0.05f;
@@ -82,7 +84,9 @@ public sealed record IceEdgeGenerator
         }
     }
 
-    /// <summary>Many floes in one mesh. Each corner knows the middle of its floe, where the waves lift it, and how loose it is.</summary>
+    /// <summary>
+    /// Many floes in one mesh. Each corner stores the middle of its floe, by which the waves lift it, and how loose the floe is.
+    /// </summary>
     sealed class IceMesh(int corners, float uvScale)
     {
         const float Top = 0.17f, Bottom = -0.25f, Bevel = 0.9f;
@@ -99,7 +103,7 @@ public sealed record IceEdgeGenerator
                 return;
             var random = new SeededRandom((long)shape);
 
-            // Ice breaks into few large floes and many small ones: of one size, they lie along the shore like paving.
+            // Ice breaks into few large floes and many small ones; of equal size they would look like paving.
             radius *= float.Lerp(0.35f, 1.45f, MathF.Pow(random.NextFloat(), 1.6f));
             var (along, length) = (random.OnUnitCircle(), random.Range(0.1f, 0.7f));
             int first = _Positions.Count;

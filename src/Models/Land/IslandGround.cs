@@ -2,15 +2,15 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 
-/// <summary>The triangles of an island's ground: to be seen, and to be run into.</summary>
+/// <summary>The triangles of an island's ground, for drawing and for collisions.</summary>
 static class IslandGround
 {
-    /// <summary>The grid is meshed in squares of this many cells, each as finely as it needs.</summary>
+    /// <summary>The grid is meshed in squares of this many cells, each as finely as necessary.</summary>
     public const int Group = 4;
 
     const float HiddenDepth = -2.5f, CollisionCell = 3.5f, DeepestCut = 1.6f, Roughness = 0.4f;
 
-    /// <summary>Metres. The gullies of an island with a smaller radius are shallower, or they would meet and leave splinters.</summary>
+    /// <summary>In metres. Islands with a smaller radius get shallower gullies, which would otherwise meet and leave splinters.</summary>
     const float SturdyRadius = 16;
 
     public static Corner[] Corners(Terrain terrain, Island island, HeightGrid grid)
@@ -41,13 +41,13 @@ static class IslandGround
         return corners;
     }
 
-    /// <summary>Where the ground is seen that the grid has at this place.</summary>
+    /// <summary>Where a point of the grid's ground is drawn, after erosion.</summary>
     public static Vector3 Seen(Island island, HeightGrid grid, Vector3 offset) =>
         offset - grid.NormalAt(offset.XZ()) * DeepestCut * Cut(island, grid, offset, grid.NormalAt(offset.XZ()));
 
     /// <summary>
-    /// From 0 to 1, how deep rain and frost have cut into a wall, and the swell into a reef: gullies between buttresses, and ledges.
-    /// Ships and shots meet the uncut ground, a little before the one that is seen.
+    /// From 0 to 1, how deep rain and frost have cut into a wall, and the swell into a reef: gullies between buttresses, and ledges. Ships
+    /// and shots hit the uncut ground, slightly in front of the visible one.
     /// </summary>
     static float Cut(Island island, HeightGrid grid, Vector3 offset, Vector3 normal)
     {
@@ -64,12 +64,12 @@ static class IslandGround
         float sturdy = Maths.SmoothStep(0, 3, behind) * MathF.Min(1, island.Radius / SturdyRadius);
         float cut = (wall * sturdy + reef) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
 
-        // In a narrow gorge it would come out of the wall across.
+        // In a narrow gorge the point could come out of the opposite wall.
         var seen = offset - normal * DeepestCut * cut;
         return seen.Y > grid.HeightAt(seen.XZ()) + Roughness ? 0 : cut;
     }
 
-    /// <param name="step">Cells to a square of the mesh on land; under water it is always a whole group.</param>
+    /// <param name="step">Cells per square of the mesh on land; under water it is always a whole group.</param>
     public static int[] Triangles(HeightGrid grid, int step, float seaBed)
     {
         List<int> indices = [];
@@ -112,7 +112,9 @@ static class IslandGround
         return ([.. shore, .. deep], [.. indices, .. deepIndices.Select(index => index + shore.Length)]);
     }
 
-    /// <summary>The grid's points, with all that is higher than <paramref name="edge"/> raised and the rest lowered to a foot.</summary>
+    /// <summary>
+    /// The grid's points, with those above <paramref name="edge"/> raised and the others lowered to <paramref name="foot"/>.
+    /// </summary>
     static Vector3[] Bank(HeightGrid grid, float edge, float foot, Func<float, float> raised)
     {
         int side = grid.Cells + 1;
@@ -132,7 +134,9 @@ static class IslandGround
         return positions;
     }
 
-    /// <summary>Lays the points along a square that is meshed whole on its straight edge, or divers would see a crack.</summary>
+    /// <summary>
+    /// Moves points next to a square that is meshed as a whole onto its straight edge; otherwise submarines would see a crack.
+    /// </summary>
     static void Stitch(Corner[] corners, HeightGrid grid)
     {
         int side = grid.Cells + 1;
@@ -151,7 +155,7 @@ static class IslandGround
             corners[point] = corners[point] with { Position = Vector3.Lerp(corners[from].Position, corners[to].Position, share) };
     }
 
-    /// <summary>Splits a square along the diagonal that is more level, so that ridges and gullies keep their line.</summary>
+    /// <summary>Splits a square along the more level diagonal, so that ridges and gullies stay continuous.</summary>
     static void AddSquare(List<int> indices, HeightGrid grid, int x, int z, int size)
     {
         int a = z * (grid.Cells + 1) + x, b = a + size, d = a + size * (grid.Cells + 1), c = d + size;

@@ -2,7 +2,7 @@ using Vantor.Drawing;
 
 namespace Zeph.Models.Land;
 
-/// <summary>All that is drawn of one island, around its middle. Any thread may make one.</summary>
+/// <summary>Everything that is drawn of one island, around its middle. It can be created on any thread.</summary>
 public sealed class IslandModel
 {
     const float FinestCell = 0.7f, CellsInRadius = 85;
@@ -41,7 +41,8 @@ public sealed class IslandModel
     public (Mesh Near, Mesh Far)? Ice { get; }
 
     /// <summary>
-    /// The share of its plants that an island needs. No ship comes near one beyond the border, and on a far coast woods are a mere colour.
+    /// The share of its plants that an island needs. No ship comes near an island beyond the border, and on a distant coast woods are just
+    /// a colour.
     /// </summary>
     static float Nearness(MapLayout map, Island island)
     {

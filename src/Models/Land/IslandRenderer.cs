@@ -3,8 +3,8 @@ using Vantor.Drawing;
 namespace Zeph.Models.Land;
 
 /// <summary>
-/// Draws the ground or the plants of an island. One near by has its finest mesh, most of which lies beside or behind the picture and
-/// outside of the fine shadows, so it is drawn in patches.
+/// Draws the ground or the plants of an island. A nearby island uses its finest mesh, most of which is out of view and outside the fine
+/// shadows, so it is drawn in patches.
 /// </summary>
 sealed class IslandRenderer : MeshRenderer
 {

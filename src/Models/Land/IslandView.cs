@@ -5,20 +5,20 @@ using Vantor.Drawing.Outdoors;
 namespace Zeph.Models.Land;
 
 /// <summary>
-/// Shows an island with its plants and tells the sea of its shallows. A worker thread makes the meshes; without a window nobody does.
+/// Shows an island with its plants and tells the sea of its shallows. A worker thread makes the meshes; without a window there are none.
 /// </summary>
 public sealed class IslandView : Component
 {
-    /// <summary>Trees are left out beyond so many times the distance at which ships lose their detail.</summary>
+    /// <summary>Trees are left out beyond this many times the distance at which ships lose their detail.</summary>
     const float TreeDistances = 8;
 
-    /// <summary>Metres by which the edges of banks stray around a harbour, whose basin was dredged along straight lines.</summary>
+    /// <summary>How many metres the edges of banks waver around a harbour, to hide the straight lines of its dredged basin.</summary>
     const float BankDrift = 8;
 
     public required Terrain Terrain { get; init; }
     public required Island Island { get; init; }
 
-    /// <summary>True once there is nothing left to wait for.</summary>
+    /// <summary>True once its meshes are complete.</summary>
     public bool IsReady { get; private set; }
 
     protected override void OnCreated()

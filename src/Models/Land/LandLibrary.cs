@@ -4,7 +4,7 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 
-/// <summary>Makes the models of land. They are large, so only those of a map that somebody has asked to keep are made just once.</summary>
+/// <summary>Makes the models of land. They are large, so they are kept only for maps passed to <see cref="Keep"/>.</summary>
 public static class LandLibrary
 {
     const float HarbourShadeCell = 0.4f, BeachShadeCell = 0.25f, LandmarkShadeCell = 0.22f, VillageShadeCell = 0.4f;
@@ -12,7 +12,7 @@ public static class LandLibrary
     static readonly ConcurrentDictionary<(string Map, Island, float Density), Lazy<IslandModel>> _Islands = [];
     static readonly ConcurrentDictionary<(string Map, Harbour), Lazy<Model>> _Harbours = [];
 
-    /// <summary>Keeps a map's models until it is forgotten, and gives a job that makes each, to be run ahead of need.</summary>
+    /// <summary>Keeps a map's models until the map is forgotten, and returns a job for each that makes it in advance.</summary>
     public static List<Action> Keep(MapLayout map, float density)
     {
         var terrain = map.Terrain;
@@ -44,7 +44,7 @@ public static class LandLibrary
     internal static Model Of(MapLayout map, Landmark landmark, float depth) =>
         new(new LandmarkWorks(landmark, depth, map.Buildings).Build(), LandmarkShadeCell * landmark.Size);
 
-    /// <summary>The houses of a scattering, around its place at sea level.</summary>
+    /// <summary>The model of the houses of a scattering, around its place at sea level.</summary>
     internal static Model Of(MapLayout map, ScatterSetup setup)
     {
         var scatter = new ObjectScatter.ObjectScatter(setup, map.Terrain.Cast);

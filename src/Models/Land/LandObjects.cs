@@ -3,13 +3,15 @@ using Vantor.Bodies;
 
 namespace Zeph.Models.Land;
 
-/// <summary>One call for the land of a map as scene objects.</summary>
+/// <summary>Creates the land of a map as scene objects.</summary>
 public static class LandObjects
 {
     /// <summary>The collision categories of hulls and of the ground.</summary>
     public const uint ShipCategory = 1 << 1, GroundCategory = 1 << 3;
 
-    /// <summary>That of buoys and ice, and what they meet: hulls, the ground and each other, but no shot and no aircraft.</summary>
+    /// <summary>
+    /// The category of buoys and ice, and those with which they collide: hulls, the ground and each other, but no shots or aircraft.
+    /// </summary>
     public const uint FloatingCategory = 1 << 10, FloatingMeets = ShipCategory | GroundCategory | FloatingCategory;
 
     const float WallTop = 1.2f;
@@ -18,7 +20,7 @@ public static class LandObjects
         new() { Length = 130, RadiusTop = 0.35f, RadiusBottom = 7, AttenuationDistance = 60 };
     static readonly VolumetricLightSquareSettings _Floodlight = new() { Length = 8, StartWidth = 0.4f, AspectRatio = 2, Angle = 50 };
 
-    /// <param name="withBodies">Whether ships and shots run into it; its bodies join the current world.</param>
+    /// <param name="withBodies">Whether ships and shots collide with it; its bodies join the current world.</param>
     public static SceneObject Build(MapLayout map, SceneObject? parent = null, bool withBodies = true)
     {
         var land = new SceneObject(map.AssetName, parent);
@@ -72,7 +74,9 @@ public static class LandObjects
             AddBody(host, ColliderShape.Box(size, middle));
     }
 
-    /// <summary>Shots and aircraft meet the rock over the water; it lets masts through, or a ship below would hang there.</summary>
+    /// <summary>
+    /// Shots and aircraft hit the rock above the water. Ships pass through it, since one below would otherwise get stuck by its masts.
+    /// </summary>
     static void AddArch(SceneObject land, Arch arch)
     {
         var rock = arch.Build(arch.Place);
@@ -113,7 +117,7 @@ public static class LandObjects
         }
     }
 
-    /// <summary>The two beams of a lighthouse, which turn above everything.</summary>
+    /// <summary>The two beams of a lighthouse, which sweep above everything.</summary>
     static void AddBeams(SceneObject host, Vector3 lamp)
     {
         const float SecondsARound = 14;

@@ -1,12 +1,12 @@
 namespace Zeph.Models.Land;
 
-/// <summary>A level clearing behind a beach, with a row of emplacements for what is put ashore. It faces the sea.</summary>
-/// <remarks>Its own places are metres to the right and towards the sea from its middle.</remarks>
+/// <summary>A level clearing behind a beach, with a row of emplacements for landing units. It faces the sea.</summary>
+/// <remarks>Local places are metres to the right and towards the sea from its middle.</remarks>
 public sealed record LandingZone(string Name, Vector2 Place, float Heading)
 {
     public const int Points = 3;
 
-    /// <summary>As many as the largest landing squadron has vehicles.</summary>
+    /// <summary>As many as the vehicles of the largest landing squadron.</summary>
     public const int TracksAPoint = 2;
 
     /// <summary>The clearing's height above the sea, and how far it reaches to each side and inland.</summary>
@@ -22,7 +22,9 @@ public sealed record LandingZone(string Name, Vector2 Place, float Heading)
 
     public MapPlace Site => new(Place, Heading);
 
-    /// <summary>Metres to the right of the middle. The first point lies there, the others by turns to its right and left.</summary>
+    /// <summary>
+    /// Metres to the right of the middle. The first point lies in the middle, the others alternate to its right and left.
+    /// </summary>
     public static float PointOffset(int point) => (point + 1) / 2 * (point % 2 == 1 ? PointGap : -PointGap);
 
     public static float TrackOffset(int point, int track) => PointOffset(point) + (track - (TracksAPoint - 1) / 2f) * TrackGap;

@@ -5,12 +5,12 @@ namespace Zeph.Models.Land;
 
 public enum LandmarkForm { Lantern, Windmill, WindTurbine, Castle, StaveChurch, RadarStation, RangeTower, Wreck, Jetty }
 
-/// <summary>Something by which a map is known. At size 1 it is as large as such things are.</summary>
+/// <summary>Something by which players recognise a map. Size 1 is its natural size.</summary>
 public sealed record Landmark(LandmarkForm Form, Vector2 Place, float Heading = 0, float Size = 1)
 {
     public MapPlace Site => new(Place, Heading);
 
-    /// <summary>The box that ships run into, for what stands in the water.</summary>
+    /// <summary>The box with which ships collide; null for landmarks on land.</summary>
     public (Vector3 Middle, Vector3 Size)? Body => Form switch
     {
         LandmarkForm.Wreck => (new Vector3(0, 0, 0.5f) * Size, new Vector3(2.6f, 4, 13) * Size),
@@ -18,7 +18,7 @@ public sealed record Landmark(LandmarkForm Form, Vector2 Place, float Heading = 
         _ => null,
     };
 
-    /// <summary>The upright cylinder that hides what is behind it.</summary>
+    /// <summary>The upright cylinder that blocks the view.</summary>
     public (float Radius, float Height) Bulk => Form switch
     {
         LandmarkForm.Lantern => (2.7f * Size, 10.5f * Size),

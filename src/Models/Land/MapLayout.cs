@@ -23,7 +23,7 @@ public sealed class MapLayout : DataAsset
     /// <summary>How deep the water is away from the shores.</summary>
     public required float Depth { get; init; }
 
-    /// <summary>The name of the mood in which the map is shown when nobody chooses a weather.</summary>
+    /// <summary>The name of the mood in which the map is shown if no weather is chosen.</summary>
     public required string Mood { get; init; }
 
     public Landform Landform { get; init; }
@@ -32,7 +32,7 @@ public sealed class MapLayout : DataAsset
     /// <summary>How the houses of its harbours and villages are built.</summary>
     public BuildingStyle Buildings { get; init; } = new();
 
-    /// <summary>What grows and lies all over its islands, and what is scattered in chosen places.</summary>
+    /// <summary>The plants and stones all over its islands, and those scattered in chosen places.</summary>
     public IReadOnlyList<EnvironmentGeneratorLayer> Layers { get; init; } = [];
     public IReadOnlyList<ScatterSetup> Scatters { get; init; } = [];
 
@@ -49,10 +49,10 @@ public sealed class MapLayout : DataAsset
     /// <summary>The middle of each team's starting line.</summary>
     public IReadOnlyList<MapPlace> Fleets { get; init; } = [];
 
-    /// <summary>For a lesson: where each team's second ship lies, in place of the line.</summary>
+    /// <summary>For a lesson: where each team's second ship lies, instead of on the line.</summary>
     public IReadOnlyList<MapPlace> Reinforcements { get; init; } = [];
 
-    /// <summary>For a lesson: the marks to which the player sails, in their order, each with the course on which it is reached.</summary>
+    /// <summary>For a lesson: the marks to which the player sails, in order, each with the course on which it is reached.</summary>
     public IReadOnlyList<MapPlace> Waypoints { get; init; } = [];
 
     /// <summary>Where the targets of a test drive lie: metres to the right and ahead of the first berth, headings from its own.</summary>
@@ -61,7 +61,7 @@ public sealed class MapLayout : DataAsset
     /// <summary>Where troops can be put down; a zone's id is its place in this list.</summary>
     public IReadOnlyList<LandingZone> LandingZones { get; init; } = [];
 
-    /// <summary>The ground as a function; it costs nothing until it is asked.</summary>
+    /// <summary>The ground as a function; it costs nothing until it is used.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public Terrain Terrain => field ??= new Terrain(this);
 
     public static MapLayout Load(string id) => Resources.Require<MapLayout>($"{Folder}/{id}");
@@ -92,16 +92,16 @@ public sealed class MapLayout : DataAsset
     }
 }
 
-/// <summary>A place on the water or the land, and the way that something there faces.</summary>
+/// <summary>A place on the water or the land, and the direction in which something there faces.</summary>
 public readonly record struct MapPlace(Vector2 Place, float Heading = 0)
 {
     public Vector3 Position => Place.AtHeight(0);
     public Quaternion Rotation => Rotations.Euler(0, Heading, 0);
 
-    /// <summary>The place so many metres to the right and ahead of this one.</summary>
+    /// <summary>The place at an offset in metres to the right and ahead of this one.</summary>
     public MapPlace Moved(Vector2 offset) => this with { Place = Place + Turned(offset, Heading) };
 
-    /// <summary>A point of the map as metres to the right and ahead of this place.</summary>
+    /// <summary>A point of the map in metres to the right and ahead of this place.</summary>
     public Vector2 Seen(Vector2 point) => Turned(point - Place, -Heading);
 
     static Vector2 Turned(Vector2 offset, float degrees)
@@ -112,7 +112,7 @@ public readonly record struct MapPlace(Vector2 Place, float Heading = 0)
 }
 
 /// <summary>A hill in the sea with a ragged outline; its peaks reach about its height.</summary>
-/// <param name="Form">In place of the map's own landform.</param>
+/// <param name="Form">Replaces the map's own landform.</param>
 public sealed record Island(Vector2 Place, float Radius, float Height, int Seed, Landform? Form = null);
 
 /// <summary>A bay cut into the land behind two breakwaters. Its place is the middle of the quay's edge, facing the sea.</summary>
@@ -122,6 +122,6 @@ public sealed record Harbour(Vector2 Place, float Heading)
 
     public MapPlace Quay => new(Place, Heading);
 
-    /// <summary>Where a ship lies in the bay, with its bow to the way out.</summary>
+    /// <summary>Where a ship lies in the bay, with its bow towards the exit.</summary>
     public MapPlace Berth => Quay.Moved(new Vector2(0, 24));
 }

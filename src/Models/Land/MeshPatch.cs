@@ -7,10 +7,10 @@ public readonly record struct MeshPatch(SubMesh Range, Bounds Bounds)
 {
     const int PatchesAcross = 4;
 
-    /// <summary>Metres by which the wind may bend a tree out of its patch.</summary>
+    /// <summary>How many metres the wind may bend a tree out of its patch.</summary>
     const float Sway = 0.5f;
 
-    /// <summary>Sorts the triangles of a mesh by the square of the land that they stand on.</summary>
+    /// <summary>Groups the triangles of a mesh by the square of land on which they stand.</summary>
     public static List<MeshPatch> Divide(Mesh mesh)
     {
         var positions = mesh.Positions;

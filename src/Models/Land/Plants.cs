@@ -2,7 +2,7 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 
-/// <summary>Builds trees, bushes and stones around the frame's origin; at size 1 they are as nature has them.</summary>
+/// <summary>Builds trees, bushes and stones around the frame's origin; size 1 is their natural size.</summary>
 static class Plants
 {
     static readonly Vector3 _DarkLeaves = new(0.022f, 0.05f, 0.012f), _LightLeaves = new(0.085f, 0.115f, 0.024f);
@@ -13,7 +13,7 @@ static class Plants
     static readonly Vector3[] _Corals =
         [new(0.2f, 0.09f, 0.07f), new(0.22f, 0.16f, 0.08f), new(0.14f, 0.1f, 0.14f), new(0.22f, 0.2f, 0.16f)];
 
-    /// <param name="rock">The colour of the ground's rock, from which stones have broken.</param>
+    /// <param name="rock">The colour of the ground's rock, for stones.</param>
     public static void Build(Prop prop, MeshBuilder mesh, ref SeededRandom random, Vector3 rock)
     {
         var leaves = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.NextFloat() * random.NextFloat()), Surface.Leaves);
@@ -59,12 +59,12 @@ static class Plants
     }
 
     /// <summary>
-    /// Twenty triangles round a crown of leaves. Their normals are the way from its middle, by which each pixel finds the round crown
-    /// inside, so that its outline is torn by leaves and not by triangles.
+    /// Twenty triangles around a crown of leaves. Their normals point away from its middle. From these each pixel finds the round crown
+    /// inside, so that leaves and not triangles form its outline.
     /// </summary>
     static void Crown(MeshBuilder mesh, ref SeededRandom random, Finish leaves, Vector3 foot, float radius, float tallness)
     {
-        // As the shader has it.
+        // The shader uses the same values.
         const float Hull = 1.22f, Fullness = 1.15f;
         const int Sides = 5;
         var size = new Vector3(radius, radius * tallness, radius) * Hull * Fullness;
@@ -108,7 +108,7 @@ static class Plants
         }
     }
 
-    /// <summary>From afar nobody misses the smallest firs, and a northern map has tens of thousands.</summary>
+    /// <summary>The smallest firs are left out from afar, where nobody misses them: a northern map has tens of thousands.</summary>
     static void Fir(MeshBuilder mesh, ref SeededRandom random, float radius, Finish needles)
     {
         const float SmallFir = 0.42f;

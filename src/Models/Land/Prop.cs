@@ -1,6 +1,6 @@
 namespace Zeph.Models.Land;
 
-/// <summary>A thing that maps are strewn with. What grows comes first; from <see cref="House"/> on, people have made it.</summary>
+/// <summary>A thing that is scattered over maps. Natural things come first, man-made ones from <see cref="House"/> on.</summary>
 public enum Prop
 {
     Tree, Fir, Palm, Pine, Cypress, Bush, Snag, Reeds, Boulder, Crag, Kelp, Coral,

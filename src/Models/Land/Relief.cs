@@ -6,13 +6,13 @@ public enum Landform
     /// <summary>Green hills with a few crags.</summary>
     Hills,
 
-    /// <summary>A crowd of steep pillars with woods on top.</summary>
+    /// <summary>A group of steep pillars with woods on top.</summary>
     Towers,
 
-    /// <summary>Rolling downs that break off as walls over the sea, with gaps for the beaches.</summary>
+    /// <summary>Rolling downs that end in cliffs over the sea, with gaps for the beaches.</summary>
     Cliffs,
 
-    /// <summary>Walls out of the water, and sharp peaks behind.</summary>
+    /// <summary>Walls that rise from the water, and sharp peaks behind.</summary>
     Fjord,
 
     /// <summary>A furrowed cone with a crater.</summary>
@@ -69,8 +69,8 @@ static class Relief
     }
 
     /// <summary>
-    /// No wall is like the one beside it: where rain has worn the coast, the foot lies back behind a strip of scree, and a green ledge
-    /// parts a lower wall from an upper one. The shoreline is the same everywhere.
+    /// Neighbouring walls differ: where rain has worn the coast, the foot lies back behind a strip of scree, and a green ledge separates a
+    /// lower wall from an upper one. The shoreline is the same everywhere.
     /// </summary>
     static float Cliffs(Island island, Vector2 offset, float inland)
     {
@@ -104,6 +104,6 @@ static class Relief
         return MathF.Min(1, inland * 6) * (cone - 1.6f * Maths.AtLeast(inland - Rim, 0)) * 1.6f;
     }
 
-    /// <summary>Where an island lies in the noise, so that no two look alike.</summary>
+    /// <summary>An island's position in the noise, so that no two look alike.</summary>
     public static Vector2 Origin(Island island) => new(60 + island.Seed * 3.7f, 60);
 }

@@ -2,12 +2,12 @@ using Vantor.Drawing;
 
 namespace Zeph.Models.Land;
 
-/// <summary>The sand between the islands. It goes along with a camera under water; from above nobody sees so deep.</summary>
+/// <summary>The sand between the islands. It follows a camera under water; from above it is too deep to be seen.</summary>
 sealed class SeaFloor : MeshRenderer
 {
     const int Cells = 84;
 
-    /// <summary>Metres. The dunes repeat, so the mesh can follow in whole steps and nothing moves.</summary>
+    /// <summary>In metres. The dunes repeat, so the mesh can follow in whole steps without visible movement.</summary>
     const float Cell = 4, DuneLength = 96;
 
     const float Dunes = 0.55f;

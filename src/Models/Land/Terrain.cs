@@ -1,6 +1,6 @@
 namespace Zeph.Models.Land;
 
-/// <summary>The height of the ground anywhere on a map, the same on every machine. Any thread may ask.</summary>
+/// <summary>The height of the ground anywhere on a map, the same on every machine. It can be used from any thread.</summary>
 public sealed class Terrain(MapLayout map)
 {
     /// <summary>Metres from the beach at which the shelf ends, and at which the full depth is reached.</summary>
@@ -27,7 +27,7 @@ public sealed class Terrain(MapLayout map)
         return height;
     }
 
-    /// <summary>The height that one island alone gives a place.</summary>
+    /// <summary>The height of a place from one island alone.</summary>
     public float HeightOf(Island island, Vector2 place)
     {
         if (Vector2.Distance(place, island.Place) >= Reach(island))
@@ -109,7 +109,7 @@ public sealed class Terrain(MapLayout map)
     /// <summary>The island whose land is highest at a place.</summary>
     public Island IslandAt(Vector2 place) => map.Islands.MaxBy(island => HeightOf(island, place))!;
 
-    /// <summary>The share of a way at which it enters the water.</summary>
+    /// <summary>Where a line enters the water, as a share of its length.</summary>
     static float? SeaIn(Vector3 from, Vector3 to, GroundLayers layers) =>
         (layers & GroundLayers.Ocean) != 0 && from.Y > 0 && to.Y < 0 ? from.Y / (from.Y - to.Y) : null;
 
@@ -125,7 +125,7 @@ public sealed class Terrain(MapLayout map)
         if (form is Landform.Cliffs or Landform.Volcano)
             return height;
 
-        // Soft terraces make cliffs.
+        // Soft terraces that look like cliffs.
         float step = MathF.Floor(height / TerraceHeight);
         float terraced = (step + Maths.SmoothStep(0.1f, 0.9f, height / TerraceHeight - step)) * TerraceHeight;
         return float.Lerp(height, terraced, 0.42f * Maths.SmoothStep(1, 2, height));
@@ -167,7 +167,7 @@ public sealed class Terrain(MapLayout map)
         return float.Lerp(height, level, share * Maths.SmoothStep(-ShelfWidth, -1, height));
     }
 
-    /// <summary>A quick test that spares most of the map the exact one.</summary>
+    /// <summary>A quick test that saves the exact one for most of the map.</summary>
     static bool IsNear(LandingZone zone, Vector2 place) =>
         Vector2.DistanceSquared(place, zone.Place) < Maths.Square(LandingZone.HalfWidth + LandingZone.Waterline + LandingZoneVerge);
 

@@ -12,7 +12,7 @@ public sealed class LightShaft : Component
     public required VolumetricLight Light { get; init; }
     public Vector3 Color { get; init; } = new(1, 0.82f, 0.55f);
 
-    /// <summary>What its rays end on; null lets them pass everything.</summary>
+    /// <summary>The ground on which its rays end; null lets them pass through everything.</summary>
     public GroundCast? Ground { get; init; }
 
     /// <summary>Degrees a second about the upright axis.</summary>

@@ -1,13 +1,13 @@
 namespace Quill.Models.Lights;
 
-/// <summary>Sweeps its object to and fro through a sector around the way it faced at first, in real time.</summary>
+/// <summary>Sweeps its object to and fro through a sector around its initial direction, in real time.</summary>
 public sealed class RotationSectorTransform : Component
 {
     Quaternion _Min, _Max;
     float _RotationTime, _Time;
     bool _Forvard = true;
 
-    /// <summary>Euler degrees a second; with none the object keeps still.</summary>
+    /// <summary>Euler degrees a second; at 0 the object stays still.</summary>
     public Vector3 Speed { get; init; }
 
     /// <summary>The width of the sector, in Euler degrees.</summary>

@@ -5,7 +5,7 @@ namespace Quill.Models.Lights;
 
 public abstract record VolumetricLightSettings
 {
-    /// <summary>What cuts the light off.</summary>
+    /// <summary>The layers that block the light.</summary>
     public GroundLayers Layers { get; init; } = GroundLayers.Ground | GroundLayers.Cleared;
 
     public float Length { get; init; } = 10;
@@ -20,7 +20,7 @@ public abstract record VolumetricLightSettings
 
 /// <summary>One ray, in the light's own space.</summary>
 /// <param name="AngularFraction">Its place around the outline, from 0 to 1.</param>
-/// <param name="RequestedMagnitude">How long it would be if nothing stood in its way.</param>
+/// <param name="RequestedMagnitude">How long it would be if nothing blocked it.</param>
 public readonly record struct VolumetricLightTrace(float AngularFraction, Vector3 Start, Vector3 End, float RequestedMagnitude)
 {
     public Vector3 GetDirection() => (End - Start).Normalized();
@@ -36,7 +36,7 @@ public abstract class VolumetricLight(VolumetricLightSettings settings)
     readonly List<Vector2> _UVs = [];
     readonly List<int> _Triangles = [];
 
-    /// <param name="place">From the light's space to that of the ground.</param>
+    /// <param name="place">Transforms from the light's space to that of the ground.</param>
     /// <param name="ground">Null where nothing is in the way, as for a beam that turns above the sea.</param>
     public Mesh Bake(Matrix4x4 place, GroundCast? ground)
     {

@@ -2,17 +2,17 @@ using Zeph.Models.Land;
 
 namespace ObjectScatter;
 
-/// <summary>What a map's file says about one scattering. The modifiers act in their order; nothing lies in the shapes left free.</summary>
+/// <summary>One scattering from a map's file. The modifiers apply in order; the shapes left free stay empty.</summary>
 public sealed record ScatterSetup(ObjectScatterPath Path, IReadOnlyList<ObjectScatterModifier> Modifiers, IReadOnlyList<Prop> Prefabs)
 {
     public IReadOnlyList<ObjectScatterPath> ModifierPaths { get; init; } = [];
     public int Seed { get; init; }
 }
 
-/// <summary>Fills a shape on the ground with copies of chosen things. The same set-up gives the same places on every machine.</summary>
+/// <summary>Scatters copies of chosen things over a shape on the ground. The same set-up gives the same places on every machine.</summary>
 public sealed class ObjectScatter(ScatterSetup setup, GroundCast ground)
 {
-    /// <summary>Points wait at this height until a modifier puts them on the ground.</summary>
+    /// <summary>Points start at this height until a modifier puts them on the ground.</summary>
     const float StartHeight = 150;
 
     SeededRandom _Random = new(setup.Seed);
@@ -27,7 +27,7 @@ public sealed class ObjectScatter(ScatterSetup setup, GroundCast ground)
     public ref SeededRandom Random => ref _Random;
     internal GroundCast Ground => ground;
 
-    /// <summary>Finds the places anew.</summary>
+    /// <summary>Computes the places again.</summary>
     public void Refresh()
     {
         Instances.Clear();

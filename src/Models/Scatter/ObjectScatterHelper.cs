@@ -1,6 +1,6 @@
 namespace ObjectScatter;
 
-/// <summary>How a place lies to a shape's points.</summary>
+/// <summary>Tests the position of a place relative to a shape's points.</summary>
 public static class ObjectScatterHelper
 {
     /// <summary>Whether the place lies inside the closed polygon.</summary>

@@ -2,7 +2,7 @@ using Zeph.Models.Land;
 
 namespace ObjectScatter;
 
-/// <summary>A step of a scattering. Spreading steps make the points; others drop, move, turn or scale them.</summary>
+/// <summary>A step of a scattering. Spreading steps create the points; others drop, move, turn or scale them.</summary>
 public abstract record ObjectScatterModifier
 {
     public bool Enable { get; init; } = true;
@@ -118,7 +118,7 @@ public sealed record PoissonDiscSamplingSpreading : ObjectScatterModifier
         PoissonDiscSampling.GeneratePoints(Maths.AtLeast(Radius, LeastRadius), region, Tries, ref scatter.Random).Points;
 }
 
-/// <summary>Puts points onto what lies below them, and drops those that would stand in the wrong place.</summary>
+/// <summary>Moves points down onto the ground, and drops those that would stand in the wrong place.</summary>
 [ContentKind]
 public sealed record ProjectOnColliders : ObjectScatterModifier
 {
@@ -129,7 +129,7 @@ public sealed record ProjectOnColliders : ObjectScatterModifier
     public bool FollowCollisionNormals { get; init; }
     public bool UseSlope { get; init; }
 
-    /// <summary>Degrees from which the ground is too steep.</summary>
+    /// <summary>The slope, in degrees, from which the ground is too steep.</summary>
     public float Slope { get; init; }
 
     public override void ApplyModifier(ObjectScatter scatter, List<ObjectScatter.PointScatter> instances) => instances.RemoveAll(point =>
@@ -189,7 +189,7 @@ public readonly record struct MinMaxVector3(Vector3 Min, Vector3 Max)
 {
     public bool IsEmpty => Min == Vector3.Zero && Max == Vector3.Zero;
 
-    /// <param name="single">Draws one number for all three.</param>
+    /// <param name="single">Uses one random number for all three axes.</param>
     public Vector3 Draw(ref SeededRandom random, bool single)
     {
         float x = random.Range(Min.X, Max.X);

@@ -2,17 +2,17 @@ using Zeph.Models.Land;
 
 namespace ObjectScatter;
 
-/// <summary>Where things are scattered, as seen from a shape's points.</summary>
+/// <summary>Where things are scattered, relative to a shape's points.</summary>
 public enum DistributionMode { Alongside, Inside, AroundPoints }
 
-/// <summary>A shape on the ground, from a map's file. Its place is x and z, and so are its points, counted from there.</summary>
+/// <summary>A shape on the ground, from a map's file. Its place is x and z; its points are relative to the place.</summary>
 public abstract record ObjectScatterPath
 {
     public required Vector2 Place { get; init; }
     public float Heading { get; init; }
     public DistributionMode Distribution { get; init; } = DistributionMode.Inside;
 
-    /// <summary>Metres of the band along the line, or of the neighbourhood of each point.</summary>
+    /// <summary>In metres: the width of the band along the line, or of the area around each point.</summary>
     public float Width { get; init; } = 1;
 
     public virtual bool Loop => true;
@@ -42,7 +42,7 @@ public sealed record ObjectScatterBezierPath : ObjectScatterPath
 {
     const float FinestResolution = 1000;
 
-    /// <summary>As metres to the right and ahead of the place.</summary>
+    /// <summary>In metres to the right and ahead of the place.</summary>
     public IReadOnlyList<Vector2> Anchors { get; init; } = [new(-2, 2), new(2, 2), new(2, -2), new(-2, -2)];
 
     public bool IsClosed { get; init; } = true;

@@ -68,7 +68,7 @@ public sealed class Path
 
     public static bool IsAnchor(int index) => index % SegmentPoints == 0;
 
-    /// <summary>Leaves one straight segment along the top of a square.</summary>
+    /// <summary>Reduces the path to one straight segment along the top of a square.</summary>
     public void ResetSegments(float size)
     {
         Vector2 start = (_Up - _Right) * size, end = (_Up + _Right) * size;
@@ -118,7 +118,9 @@ public sealed class Path
     [UnusedByGame]
     public void MoveSegment(int segment, Vector2 position) => MovePoint(segment * SegmentPoints, position);
 
-    /// <summary>An anchor takes its control points along; a control point turns the one on the far side of its anchor.</summary>
+    /// <summary>
+    /// Moving an anchor moves its control points too; moving a control point turns the one on the other side of the anchor.
+    /// </summary>
     [UnusedByGame]
     public void MovePoint(int index, Vector2 position)
     {
@@ -148,7 +150,7 @@ public sealed class Path
         }
     }
 
-    /// <summary>Turns every segment straight.</summary>
+    /// <summary>Makes every segment straight.</summary>
     [UnusedByGame]
     public void ZeroTangents()
     {
@@ -156,7 +158,7 @@ public sealed class Path
             _Points[i] = _Points[i - i % SegmentPoints];
     }
 
-    /// <param name="resolution">How finely the curves are followed; at 0 each counts only with its end.</param>
+    /// <param name="resolution">How finely the curves are followed; at 0 only the end of each counts.</param>
     public List<Vector2> CalculateEvenlySpacedPoints(float spacing, float resolution)
     {
         spacing = Maths.AtLeast(spacing, LeastSpacing);
@@ -236,7 +238,7 @@ public sealed class Path
         _Points[^2] = (_Points[^1] + _Points[^3]) / 2;
     }
 
-    /// <summary>Starts anew with these anchors, joined by straight lines.</summary>
+    /// <summary>Replaces the path by these anchors, joined by straight lines.</summary>
     internal void Rebuild(IReadOnlyList<Vector2> anchors)
     {
         ResetSegments(1);

@@ -5,7 +5,7 @@ public static class PoissonDiscSampling
 {
     const int CellsAround = 2;
 
-    /// <summary>The points, and for each cell of the grid the number of its point from 1 on, or 0.</summary>
+    /// <summary>The points, and for each cell of the grid the number of its point, counted from 1, or 0.</summary>
     public sealed record PointsSamplingData(int[,] Grid, List<Vector2> Points, List<PointSamplingGridPoint> GridPointsData);
 
     public readonly record struct PointSamplingGridPoint(Vector2 Point, (int X, int Y) Index);

@@ -17,7 +17,7 @@ public sealed class HullOutline(ShipShape shape)
     /// <summary>The share of the hull's length over which a round stern curves.</summary>
     public const float RoundStern = 0.07f;
 
-    /// <summary>Whether the hull is a tube with closed ends and not an open hull under a deck.</summary>
+    /// <summary>Whether the hull is a tube with closed ends instead of an open hull under a deck.</summary>
     public bool IsTube => shape.Style is ShipStyle.Submarine or ShipStyle.WingShip;
 
     float HalfLength => shape.Length / 2;

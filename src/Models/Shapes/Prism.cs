@@ -8,7 +8,7 @@ namespace Zeph.Models.Shapes;
 public readonly record struct Prism(
     Vector3 Foot, Vector3 Size, float Front = 0, float Back = 0, float Side = 0, float Cut = 0.02f, Vector2 Nose = default)
 {
-    /// <summary>Walls by number: wall i runs from corner i to corner i + 1 of <see cref="Plan"/>.</summary>
+    /// <summary>The numbers of the walls: wall i runs from corner i to corner i + 1 of <see cref="Plan"/>.</summary>
     public const int StarboardWall = 0, FrontWall = 2, PortWall = 4, BackWall = 6, Walls = 8;
 
     public float Roof => Foot.Y + Size.Y;

@@ -66,7 +66,7 @@ sealed class SeatFinder(ShipLayout layout)
         return best;
     }
 
-    /// <summary>Lifts a place onto the roofs that it touches, or lowers it until its stand is of a sensible height.</summary>
+    /// <summary>Lifts a place onto the roofs that it touches, or lowers it until its stand has a reasonable height.</summary>
     Vector3 Settle(Vector3 place, float room)
     {
         if (layout.FlightDeck is null && !layout.Outline.IsTube)

@@ -12,7 +12,7 @@ public sealed record Structure(BlockKind Kind, Prism Body)
     public bool IsFlat => Kind is BlockKind.FlightDeck or BlockKind.AngledDeck or BlockKind.Skirt or BlockKind.MainWing;
 }
 
-/// <summary>Settles where a ship's houses and weapons stand, so that none floats or sinks into another. Needs no mesh.</summary>
+/// <summary>Decides where a ship's houses and weapons stand, so that none floats or sinks into another. Needs no mesh.</summary>
 public sealed class ShipLayout
 {
     public ShipLayout(ShipShape shape)

@@ -1,6 +1,6 @@
 namespace Zeph.Models.Shapes;
 
-/// <summary>All that a ship's model is made from. Model space: +z is the bow, +x starboard, y = 0 the waterline.</summary>
+/// <summary>Everything that a ship's model is made from. Model space: +z is the bow, +x starboard, y = 0 the waterline.</summary>
 public sealed record ShipShape
 {
     public required ShipStyle Style { get; init; }
@@ -20,21 +20,21 @@ public sealed record ShipShape
 
     public IReadOnlyList<ShipBlock> Blocks { get; init; } = [];
 
-    /// <summary>Where weapons and parked units want to stand; <see cref="ShipLayout"/> says where they do.</summary>
+    /// <summary>Where weapons and parked units should stand; <see cref="ShipLayout"/> finds their actual places.</summary>
     public IReadOnlyList<ShipMount> Mounts { get; init; } = [];
 
-    /// <summary>Where they do stand, if that is settled already.</summary>
+    /// <summary>Their actual places, if they are already known.</summary>
     public IReadOnlyList<Vector3>? Seats { get; init; }
 }
 
-/// <summary>What handling, weapons and looks of a ship must agree on; <see cref="ShipShape"/> explains the figures.</summary>
+/// <summary>The values that a ship's handling, weapons and looks share; <see cref="ShipShape"/> explains them.</summary>
 public sealed record ShipHull(ShipStyle Style, float Length, float Beam, float Draught, float Freeboard);
 
-/// <summary>What a ship looks like on her hull: a file of <c>content/Models</c> that is named like her item.</summary>
+/// <summary>The looks of a ship above her hull: a file of <c>content/Models</c> that is named like her item.</summary>
 [ContentKind("ShipModel")]
 public sealed record ShipLook
 {
-    /// <summary>Holds the looks of all ships and units.</summary>
+    /// <summary>The folder with the looks of all ships and units.</summary>
     public const string Folder = "Models";
 
     public required BowForm Bow { get; init; }
@@ -74,7 +74,7 @@ public enum SternForm { Transom, Round, Square, Dock, Tapered, PumpJet }
 /// <summary>The paint scheme of a navy.</summary>
 public enum Livery { Meridian, Holm, Skarn, Valmere, Tarenna, Oriel }
 
-/// <summary>What stands on a mount, as far as the room that it needs is concerned.</summary>
+/// <summary>What stands on a mount, which decides how much room it needs.</summary>
 public enum MountKind
 {
     /// <summary>Nothing to see: abilities, escorts, squadrons that start from the deck.</summary>

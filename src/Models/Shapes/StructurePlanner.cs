@@ -106,7 +106,9 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
         _Parts.Add(new(BlockKind.Exhaust, funnel));
     }
 
-    /// <summary>One low house from the bridge to the aftmost block, narrow enough for the weapons on the side decks.</summary>
+    /// <summary>
+    /// One low house from the bridge to the aftmost block, narrow enough to leave room for the weapons on the side decks.
+    /// </summary>
     void JoinHouses(ShipBlock bridge)
     {
         float front = bridge.Z * shape.Length, halfWidth = shape.Beam * 0.28f;

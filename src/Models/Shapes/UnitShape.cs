@@ -11,7 +11,7 @@ public sealed record UnitShape(UnitForm Form, float Length, float Width, Livery 
 [ContentKind("UnitModel")]
 public sealed record UnitLook(UnitForm Form, Livery Livery = Livery.Meridian);
 
-/// <summary>Aircraft come first, then what is put ashore, and then escorts.</summary>
+/// <summary>Aircraft come first, then landing units, and then escorts.</summary>
 public enum UnitForm
 {
     Helicopter, TransportHelicopter, Fighter, StealthFighter, Bomber, StealthBomber, Drone,

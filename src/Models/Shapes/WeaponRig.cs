@@ -4,7 +4,7 @@ namespace Zeph.Models.Shapes;
 /// The joints of a weapon, without any mesh. The yaw part turns about the foot of the weapon; the pitch part hangs in it at
 /// <paramref name="PitchPivot"/>; the muzzles lie in the pitch part and fire along its +z.
 /// </summary>
-/// <param name="RestElevation">Degrees above the horizon at which the pitch part rests; launchers keep it for good.</param>
+/// <param name="RestElevation">Degrees above the horizon at which the pitch part rests; launchers never leave it.</param>
 /// <param name="Scale">How much larger than drawn the whole weapon is; the points above include it.</param>
 public sealed record WeaponRig(Vector3 PitchPivot, IReadOnlyList<Vector3> Muzzles, float RestElevation, float Scale)
 {

@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>The many small things on walls, roofs and decks. They do more for the sense of size than any texture.</summary>
+/// <summary>The many small things on walls, roofs and decks, which convey a ship's size better than any texture.</summary>
 sealed class Clutter(Shipyard yard) : ShipSection(yard)
 {
     public override void Build()

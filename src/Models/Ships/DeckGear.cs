@@ -4,7 +4,7 @@ using Zeph.Models.Shapes;
 namespace Zeph.Models.Ships;
 
 /// <summary>
-/// What has a fixed place on the main deck: anchor gear, bollards, boats, the helicopter pad, mine rails, cranes, the flag.
+/// The gear with a fixed place on the main deck: anchor gear, bollards, boats, the helicopter pad, mine rails, cranes, the flag.
 /// </summary>
 sealed class DeckGear(Shipyard yard) : ShipSection(yard)
 {

@@ -3,7 +3,7 @@ using Zeph.Models.Building;
 namespace Zeph.Models.Ships;
 
 /// <summary>
-/// What breaks up the high sides of a ship with a flight deck: hangar mouths, vents, balconies and the struts of the overhang.
+/// The details that break up the high sides of a ship with a flight deck: hangar mouths, vents, balconies and the struts of the overhang.
 /// </summary>
 sealed class HangarSides(Shipyard yard) : ShipSection(yard)
 {

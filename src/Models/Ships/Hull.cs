@@ -33,7 +33,7 @@ sealed class Hull(Shipyard yard) : ShipSection(yard)
             Mesh.Box(Paint.Wall, edge[^1] with { X = 0 } - Ahead * 0.02f, new Vector3(2 * edge[^1].X, BulwarkAt(edge[^1].Z), 0.04f));
     }
 
-    /// <summary>Frames stand closer towards the ends, and closest round a stern that is round.</summary>
+    /// <summary>Frames stand closer together towards the ends, and closest around a round stern.</summary>
     float StationOf(float frame)
     {
         const float SternFrames = 0.2f;
@@ -47,7 +47,7 @@ sealed class Hull(Shipyard yard) : ShipSection(yard)
 
     Vector3 PointOf(float station, float level)
     {
-        // Deck height depends on z and the stem on height; a few rounds settle both.
+        // Deck height depends on z, and the stem's z on the height; a few rounds are enough for both.
         float stern = Along(-0.5f), z = Along(station - 0.5f), y = 0;
         for (int round = 0; round < 3; round++)
         {

@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>What sits on the outside of a hull: strake, ports, anchors, doors, the number, rudders and screws.</summary>
+/// <summary>The fittings on the outside of a hull: strake, ports, anchors, doors, the number, rudders and screws.</summary>
 sealed class HullFittings(Shipyard yard) : ShipSection(yard)
 {
     static readonly Finish _Bottom = new(new Vector3(0.16f, 0.035f, 0.026f));
@@ -104,7 +104,7 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         });
     }
 
-    /// <summary>The captain of a ship mostly sees her stern.</summary>
+    /// <summary>The number on the stern, which is what the player mostly sees of the ship.</summary>
     void SternNumber()
     {
         using var detail = Mesh.Detail();

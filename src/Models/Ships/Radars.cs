@@ -6,7 +6,7 @@ namespace Zeph.Models.Ships;
 /// <summary>Aerials that stand on a foot point; most of them turn.</summary>
 static class Radars
 {
-    /// <summary>The quick bar of a navigation radar.</summary>
+    /// <summary>The fast-turning bar of a navigation radar.</summary>
     public static void Bar(MeshBuilder mesh, PaintScheme paint, Vector3 foot, float halfWidth)
     {
         mesh.Post(paint.Plain, foot, 0.08f, 0.045f, 0.035f, 6);

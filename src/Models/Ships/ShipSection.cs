@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>One trade of the shipyard: the hull, the masts, the clutter. It builds whatever the ship has of its kind.</summary>
+/// <summary>One department of the shipyard: the hull, the masts, the clutter. It builds everything of its kind that the ship has.</summary>
 abstract class ShipSection(Shipyard yard)
 {
     protected Shipyard Yard => yard;

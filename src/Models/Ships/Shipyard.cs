@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>Builds one ship, section by section, and keeps the account of which places on its decks are taken.</summary>
+/// <summary>Builds one ship, section by section, and keeps track of which places on its decks are taken.</summary>
 public sealed class Shipyard
 {
     readonly List<(Vector3 Place, Vector2 Half)> _Taken = [];
@@ -66,7 +66,7 @@ public sealed class Shipyard
 
     internal void Reserve(Vector3 place, Vector2 half) => _Taken.Add((place, half));
 
-    /// <summary>Takes a rectangle of level, free floor; null when there is none at this place.</summary>
+    /// <summary>Reserves a rectangle of level, free floor; null when there is none at this place.</summary>
     internal Vector3? Claim(float x, float z, Vector2 half)
     {
         var place = new Vector3(x, Layout.FloorAt(x, z), z);

@@ -4,12 +4,12 @@ using Zeph.Models.Units;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>The plain body that is seen while a model is still on its way: the lines of the hull and the largest houses.</summary>
+/// <summary>The plain body that is shown while a model is still being made: the lines of the hull and the largest houses.</summary>
 static class StandIn
 {
     const int Stations = 14, TubeSides = 12;
 
-    /// <summary>It has no shadows of its own, and would be much brighter than the model.</summary>
+    /// <summary>A factor on its colours: without ambient occlusion it would be much brighter than the model.</summary>
     const float Darkness = 0.6f;
 
     /// <summary>The thickness of an aircraft's body and wings, and the depth of its wings, as shares of its length.</summary>
@@ -48,7 +48,7 @@ static class StandIn
 
     static Finish PaintOf(Livery livery) => PaintScheme.Of(livery).Plain.Shade(Darkness);
 
-    /// <summary>From the keel over the waterline and the edge of the deck to its middle.</summary>
+    /// <summary>From the keel past the waterline and the edge of the deck to its middle.</summary>
     static Vector3[] Frame(ShipLayout layout, float station)
     {
         var outline = layout.Outline;

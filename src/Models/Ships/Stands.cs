@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>What carries each weapon from the floor under it up to its seat: a ring, a barbette, a small house or a sponson.</summary>
+/// <summary>The stand that carries each weapon at its height above the floor: a ring, a barbette, a small house or a sponson.</summary>
 sealed class Stands(Shipyard yard) : ShipSection(yard)
 {
     public override void Build()

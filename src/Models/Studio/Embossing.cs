@@ -3,7 +3,7 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Studio;
 
-/// <summary>Figures that are struck into a surface, as on a coin.</summary>
+/// <summary>Figures that stand out from a surface, as on a coin.</summary>
 public static class Embossing
 {
     const int Rows = 120;

@@ -3,14 +3,14 @@ using Vantor.Drawing;
 namespace Zeph.Models.Studio;
 
 /// <summary>
-/// Models as they stand together, taken out of the scene to be drawn by themselves. It is collected on the frame's thread; any thread
-/// may then <see cref="Make"/> it.
+/// A group of models, taken out of the scene to be drawn alone. It is collected on the frame's thread; <see cref="Make"/> can then run on
+/// any thread.
 /// </summary>
 public sealed class Showpiece
 {
     const int SolidPart = 0, RailingPart = 1;
 
-    /// <summary>Degrees by which rotors and radars stand turned, so that no blade points straight at the camera.</summary>
+    /// <summary>The angle, in degrees, at which rotors and radars stand, so that no blade points straight at the camera.</summary>
     const float RestingTurn = 32;
 
     readonly List<(Func<Model> Source, Matrix4x4 Place, CamouflagePaint? Paint)> _Sources;
@@ -47,7 +47,7 @@ public sealed class Showpiece
         return corners;
     }
 
-    /// <param name="surroundings">Camera and light, which take the place of the world's.</param>
+    /// <param name="surroundings">Camera and light, which replace those of the world.</param>
     public void Draw(CommandList commands, Material material, string passName, ShaderValues surroundings)
     {
         Draw(commands, material, passName, surroundings, SolidPart);

@@ -7,9 +7,9 @@ namespace Zeph.Models.Studio;
 public enum ValuableForm { Coins, Ingots, Gears, Cells, Keys, Medal, Badge, Ticket }
 
 /// <summary>What money, a key or a token looks like.</summary>
-/// <param name="Emblem">The icon that is struck on it.</param>
+/// <param name="Emblem">The icon that is embossed on it.</param>
 /// <param name="Metal">As on the screen.</param>
-/// <param name="Enamel">The field behind the emblem; without one it is of the metal.</param>
+/// <param name="Enamel">The colour of the field behind the emblem; null for bare metal.</param>
 public sealed record ValuableLook(ValuableForm Form, string Emblem, Color Metal, Color? Enamel = null);
 
 /// <summary>Builds money, keys and tokens, singly or in heaps. They face -z and stand on y = 0.</summary>
@@ -20,7 +20,7 @@ public sealed class Valuables
     const int RoundSides = 64;
     const float ShadeCell = 0.07f;
 
-    /// <summary>The places of a heap in the order in which it grows: x across, y away from the eye.</summary>
+    /// <summary>The places of a heap in the order in which it grows: x across, y away from the viewer.</summary>
     static readonly Vector2[] _Places =
     [
         new(0.95f, 0.9f), new(-0.95f, 1.1f), new(0, 2.1f), new(2.1f, 1.7f), new(-2.1f, 1.9f), new(1.2f, 3), new(-1.2f, 3.1f),

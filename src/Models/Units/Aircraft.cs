@@ -24,7 +24,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     /// <summary>How high the middle of an aircraft is when it stands on its wheels.</summary>
     public static float GroundClearance(UnitShape shape) => Clearance * shape.Length;
 
-    /// <summary>In metres: where the jet of the right engine comes out; null for what a propeller drives.</summary>
+    /// <summary>In metres: where the jet of the right engine comes out; null for propeller aircraft.</summary>
     public static Vector3? Nozzle(UnitShape shape) => shape.Length * shape.Form switch
     {
         UnitForm.Fighter or UnitForm.StealthFighter => new Vector3(0.032f, 0, -0.49f),
@@ -42,7 +42,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         _ => -0.26f,
     });
 
-    /// <summary>A parked aircraft has its wheels down and nothing that turns.</summary>
+    /// <summary>A parked aircraft has its wheels down and no turning parts.</summary>
     public static void Build(MeshBuilder mesh, UnitShape shape, bool isParked)
     {
         using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
@@ -59,7 +59,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         Blade(mesh, new Aircraft(mesh, shape, isParked: false).Rotors[0].Radius);
     }
 
-    /// <summary>What the eye makes of a helicopter's rotors at speed, to be drawn nearly clear.</summary>
+    /// <summary>The blurred discs of a helicopter's rotors at speed, to be drawn almost transparent.</summary>
     public static void BuildRotorDiscs(MeshBuilder mesh, UnitShape shape)
     {
         const int Sides = 28;
@@ -241,7 +241,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     static void Blade(MeshBuilder part, float radius) =>
         part.Box(Finish.Steel.Shade(0.6f), Ahead * radius / 2, new Vector3(0.012f + radius * 0.03f, 0.004f, radius));
 
-    /// <summary>An airplane that flies pitches and rolls by turning its two tail planes whole.</summary>
+    /// <summary>In flight an airplane pitches and rolls by turning both tail planes as a whole.</summary>
     void TailPlanes(Vector3 root, float rootChord, Vector3 tip, float tipChord)
     {
         var pivot = new Vector3(0, root.Y, root.Z - rootChord / 2);
@@ -257,7 +257,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         }
     }
 
-    /// <summary>Its lower side, which shows only while it is raised, is painted so that a wingman sees it.</summary>
+    /// <summary>Its lower side, which shows only while it is raised, has a bright colour so that a wingman sees it.</summary>
     void AirBrake(MeshBuilder part)
     {
         var size = new Vector3(0.075f, 0.004f, 0.15f);
@@ -265,7 +265,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         part.Box(_Paint.Accent, new(0, -0.001f, -size.Z / 2), size);
     }
 
-    /// <summary>A drone is small, and on legs in the proportions of the others it would seem to float.</summary>
+    /// <summary>A drone is small, and with legs in the usual proportions it would seem to float.</summary>
     void Wheels(MeshBuilder part)
     {
         float legRadius = shape.Form == UnitForm.Drone ? 0.014f : 0.006f;

@@ -4,13 +4,15 @@ using Zeph.Models.Ships;
 
 namespace Zeph.Models.Units;
 
-/// <summary>Builds the small units. Boats float at y = 0, vehicles stand on it, aircraft have it through their body.</summary>
+/// <summary>
+/// Builds the small units. Boats float at y = 0, vehicles stand on it, and for aircraft it runs through the middle of the body.
+/// </summary>
 public static class UnitBuilder
 {
     /// <summary>The parts of a landing vehicle that can be swung.</summary>
     public const string Turret = "Turret", Launcher = "Launcher";
 
-    /// <summary>What runs on either side of a tracked vehicle: a belt, and the wheels in it.</summary>
+    /// <summary>The belt on either side of a tracked vehicle, and the wheels in it.</summary>
     public const string Belt = "Belt", BeltWheel = "BeltWheel";
 
     /// <summary>How many links a belt has.</summary>
@@ -19,13 +21,13 @@ public static class UnitBuilder
     /// <summary>The length of a link as a share of the vehicle's.</summary>
     public const float BeltLink = 0.072f;
 
-    /// <summary>The upright rotors of a helicopter, and the plate on a fighter's back that slows it.</summary>
+    /// <summary>The upright rotors of a helicopter, and the air brake on a fighter's back.</summary>
     public const string MainRotor = "MainRotor", AirBrake = "AirBrake";
 
     /// <summary>Degrees a second.</summary>
     public const float FullRotorSpeed = 1150;
 
-    /// <summary>The metres a second that a landing vehicle's wheels roll at full throttle.</summary>
+    /// <summary>The speed, in metres a second, at which a landing vehicle's wheels roll at full throttle.</summary>
     public const float FullRollingSpeed = 10;
 
     public static Geometry Build(UnitShape shape)

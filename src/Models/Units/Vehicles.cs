@@ -5,7 +5,7 @@ using Zeph.Models.Weapons;
 
 namespace Zeph.Models.Units;
 
-/// <summary>Builds what is put ashore, standing on y = 0. Sizes here are shares of its length.</summary>
+/// <summary>Builds landing vehicles, standing on y = 0. Sizes here are shares of their length.</summary>
 sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 {
     /// <summary>Of a belt's ends, and the height of the wheels in it.</summary>
@@ -64,7 +64,10 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
             mesh.Turning(name, new(0.22f, BeltRadius, z), Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, build);
     }
 
-    /// <summary>Two half circles and the stretches between them. Its links are counted the way that it runs when it drives ahead.</summary>
+    /// <summary>
+    /// Two half circles and the straight parts between them. The links are numbered in the direction in which the belt runs when the
+    /// vehicle drives ahead.
+    /// </summary>
     static void Belt(MeshBuilder belt)
     {
         const int bends = 6;
@@ -95,7 +98,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
             belt.Add(new Vector3(x, 0, at.Z) + at.Out * radius, normal, _Links, at.Run / UnitBuilder.BeltLink);
     }
 
-    /// <summary>A wheel on either side, from one distance off the middle to the other.</summary>
+    /// <summary>A wheel on either side, between two distances from the middle.</summary>
     void Axle(float z, Finish tyre, float radius, float from, float to)
     {
         float fullSpeed = UnitBuilder.FullRollingSpeed / (radius * shape.Length) * Maths.ToDegrees;
@@ -115,7 +118,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
         }
     }
 
-    /// <summary>Whoever commands it ashore looks at it from behind.</summary>
+    /// <summary>The details of the stern, since the player who commands the vehicle sees it from behind.</summary>
     void Stern()
     {
         mesh.Box(_Paint.Dark, new(0, 0.045f, 0), new(0.3f, 0.06f, 0.86f));

@@ -6,7 +6,7 @@ namespace Zeph.Models.Weapons;
 /// <summary>The two moving parts of a weapon, each around its own pivot; see <see cref="WeaponRig"/>.</summary>
 public sealed record WeaponGeometry(Geometry YawPart, Geometry PitchPart);
 
-/// <summary>Builds guns and launchers. The rig's scale is laid over all sizes here.</summary>
+/// <summary>Builds guns and launchers. All sizes here are multiplied by the rig's scale.</summary>
 public sealed class Armoury
 {
     readonly MeshBuilder _Yaw = new(), _Pitch = new();

@@ -2,7 +2,7 @@ namespace Vantor.Animation;
 
 /// <summary>A named state of an <see cref="Animator"/>.</summary>
 /// <param name="Length">In seconds.</param>
-/// <param name="Pose">Told in every frame of the state how many seconds of it have passed, up to its length.</param>
+/// <param name="Pose">Called in every frame of the state with the seconds since its start, up to its length.</param>
 public sealed record AnimatorState(string Name, float Length = 0, Action<float>? Pose = null);
 
 /// <summary>Runs one of its named states, and carries the parameters by which views move a model.</summary>
@@ -14,7 +14,7 @@ public sealed class Animator : Component
 
     public event Action<AnimatorState>? StateEntered, StateLeft;
 
-    /// <summary>Whenever it is enabled it starts in the first.</summary>
+    /// <summary>The animator starts in the first one whenever it is enabled.</summary>
     public IReadOnlyList<AnimatorState> States { get; init; } = [];
 
     /// <summary>All parameters with their first values. Switches are 0 or 1.</summary>
@@ -34,7 +34,7 @@ public sealed class Animator : Component
             Parameters[name] = value;
     }
 
-    /// <summary>Enters a state at once, also anew.</summary>
+    /// <summary>Enters a state at once; restarts it if it is the current one.</summary>
     public void Play(string name)
     {
         if (States.FirstOrDefault(state => state.Name == name) is not { } next)

@@ -37,7 +37,7 @@ public sealed class Blackboard
 
     public void Set<T>(string name, T value) => Require<T>(name).Value = value;
 
-    /// <summary>Gives every variable the value that its file gives it; one that holds an object gets a new one.</summary>
+    /// <summary>Sets every variable back to the value in its file; one that holds an object gets a new object.</summary>
     public void Reset()
     {
         foreach (var (variable, initial) in _Variables.Values)

@@ -1,11 +1,11 @@
 namespace Vantor.Behaviour;
 
-/// <summary>Runs its children one after another for as long as they give one answer; the first other answer is its own.</summary>
+/// <summary>Runs its children one after another while they return one status; the first other status is its own result.</summary>
 public abstract class InTurn(Status goesOnAfter) : Node
 {
     int _Current;
 
-    /// <summary>Every tick begins at the first child again, so that an earlier one can interrupt the one that runs.</summary>
+    /// <summary>Every tick begins at the first child again, so that an earlier child can interrupt the running one.</summary>
     public bool Dynamic { get; init; }
 
     internal override (int Least, int Most) ChildCount => (1, int.MaxValue);

@@ -1,6 +1,6 @@
 namespace Vantor.Behaviour;
 
-/// <summary>How a node answers a tick. A parent passes over an <see cref="Optional"/> child as if it were absent.</summary>
+/// <summary>The result of a tick. A parent passes over an <see cref="Optional"/> child as if it were absent.</summary>
 public enum Status { Failure = 0, Success = 1, Running = 2, Optional = 5 }
 
 /// <summary>
@@ -16,7 +16,7 @@ public abstract class Node
 
     public IReadOnlyList<Node> Children => Below;
 
-    /// <summary>Whether its last tick answered <see cref="Status.Running"/> and nothing has interrupted it since.</summary>
+    /// <summary>Whether its last tick returned <see cref="Status.Running"/> and nothing has interrupted it since.</summary>
     public bool IsRunning { get; private set; }
 
     /// <summary>What it does, in a few words.</summary>
@@ -24,7 +24,7 @@ public abstract class Node
 
     internal List<Node> Below { get; } = [];
 
-    /// <summary>How many lines may be indented below it.</summary>
+    /// <summary>How many children it may have.</summary>
     internal virtual (int Least, int Most) ChildCount => (0, 0);
 
     /// <summary>Seconds of game time.</summary>
@@ -45,7 +45,7 @@ public abstract class Node
         return status;
     }
 
-    /// <summary>Ends its run and that of all below it; the next tick begins anew.</summary>
+    /// <summary>Ends its run and those of all nodes below it; the next tick starts from the beginning.</summary>
     public void Interrupt()
     {
         if (!IsRunning)
@@ -68,7 +68,7 @@ public abstract class ActionTask : Node
 {
     Status _Result;
 
-    /// <summary>May be called between two ticks as well. The first result of a run stands.</summary>
+    /// <summary>May be called between two ticks as well. Only the first result of a run counts.</summary>
     public void End(bool success)
     {
         if (_Result is Status.Running)
@@ -100,7 +100,7 @@ public abstract class ActionTask : Node
     private protected sealed override void Leave() => OnStop();
 }
 
-/// <summary>A leaf that answers a question, afresh at every visit.</summary>
+/// <summary>A leaf that checks a condition at every visit.</summary>
 public abstract class ConditionTask : Node
 {
     protected abstract bool OnCheck();
@@ -108,7 +108,7 @@ public abstract class ConditionTask : Node
     protected sealed override Status Execute() => OnCheck() ? Status.Success : Status.Failure;
 }
 
-/// <summary>Decides whether its one child runs, or changes the child's answer.</summary>
+/// <summary>Decides whether its one child runs, or changes the child's result.</summary>
 public abstract class Decorator : Node
 {
     protected Node Child => Below[0];

@@ -1,8 +1,8 @@
 namespace Vantor.Behaviour;
 
 /// <summary>
-/// A behaviour tree with its own nodes and blackboard. It never runs by itself: only <see cref="Tick"/> runs a task, and a tree
-/// whose root has ended begins again on the next one.
+/// A behaviour tree with its own nodes and blackboard. Tasks run only inside <see cref="Tick"/>, and a tree whose root has ended starts
+/// again on the next tick.
 /// </summary>
 public sealed class Tree
 {
@@ -11,17 +11,17 @@ public sealed class Tree
 
     internal Tree(string path) => Path = path;
 
-    /// <summary>Of its file in the content, without ending.</summary>
+    /// <summary>The path of its file in the content, without extension.</summary>
     public string Path { get; }
 
     public Blackboard Blackboard { get; } = new();
 
     public Node Root { get; internal set; } = null!;
 
-    /// <summary>All of them, those of sub-trees included, as they stand in the files.</summary>
+    /// <summary>All nodes in the order of the files, including those of sub-trees.</summary>
     public IReadOnlyList<Node> Nodes => _Nodes;
 
-    /// <summary>The dice of its tasks; whoever runs the tree seeds them.</summary>
+    /// <summary>The random numbers of its tasks, seeded by the owner of the tree.</summary>
     public ref SeededRandom Random => ref _Random;
 
     public bool IsStarted { get; private set; }
@@ -32,7 +32,7 @@ public sealed class Tree
 
     public void Start() => IsStarted = true;
 
-    /// <summary>Interrupts whatever runs; ticks do nothing until the next start.</summary>
+    /// <summary>Interrupts the running nodes; ticks do nothing until the next start.</summary>
     public void Stop()
     {
         IsStarted = false;

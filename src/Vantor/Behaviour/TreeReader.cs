@@ -7,14 +7,14 @@ using System.Text.RegularExpressions;
 namespace Vantor.Behaviour;
 
 /// <summary>
-/// Reads and checks the text of a tree, since a slip there would otherwise show only as a unit that does nothing.
+/// Reads and checks the text of a tree, since a mistake there would otherwise only show as a unit that does nothing.
 /// <code>
 /// variable Range float 150                 # name, type and, if it is not the type's zero, the first value
 /// Sequence Dynamic "chase"                 # a node's class, its settings and a label; a name alone means true
 ///   not Dead                               # children are indented by two spaces
 ///   OrbitTargetPosition Radius=$Range Output=$Destination TargetAngle=30
 /// </code>
-/// Values are written as in data files, without quotes and spaces. A setting that needs a variable and is not given takes the
+/// Values are written as in data files, without quotes and spaces. A setting that needs a variable and is left out takes the
 /// variable of its own name.
 /// </summary>
 public sealed partial class TreeReader
@@ -41,7 +41,7 @@ public sealed partial class TreeReader
     readonly Tree _Tree;
     readonly Func<string, string> _TextOf;
 
-    /// <summary>The file that is being read, after those that have led to it.</summary>
+    /// <summary>The file that is being read, preceded by the files that include it.</summary>
     readonly string[] _Files;
 
     /// <summary>The nodes that can still take children, by depth.</summary>
@@ -58,7 +58,7 @@ public sealed partial class TreeReader
     }
 
     /// <param name="textOf">Gives the text of the tree with a path, and of its sub-trees.</param>
-    /// <exception cref="ContentException">It names the file, the line and the fault.</exception>
+    /// <exception cref="ContentException">The text has a fault; the message names the file and the line.</exception>
     public static Tree Read(string path, Func<string, string> textOf)
     {
         var tree = new Tree(path);
@@ -197,7 +197,7 @@ public sealed partial class TreeReader
     {
         try
         {
-            // The commonest types are read directly: setting the data reader up for one takes longer than reading a whole tree.
+            // The most common types are read directly: setting up the data reader for one of them takes longer than reading a whole tree.
             return type switch
             {
                 _ when type == typeof(string) => text,
@@ -212,7 +212,7 @@ public sealed partial class TreeReader
         }
     }
 
-    /// <summary>The type of a setting's value if the setting can take a variable.</summary>
+    /// <summary>The type of the variable that a setting takes; null if it takes none.</summary>
     static Type? HeldBy(PropertyInfo setting) =>
         setting.PropertyType.IsAssignableTo(typeof(Variable)) ? setting.PropertyType.GenericTypeArguments[0] : null;
 

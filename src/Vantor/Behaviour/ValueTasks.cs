@@ -17,7 +17,7 @@ public sealed class IsBelow : ConditionTask
     protected override bool OnCheck() => Number.Value < Limit.Value;
 }
 
-/// <summary>True so often.</summary>
+/// <summary>Succeeds with a given probability.</summary>
 public sealed class Chance : ConditionTask
 {
     public Variable<float> Probability { get; init; } = new(0.5f);
@@ -38,7 +38,7 @@ public sealed class SetFlag : ActionTask
     }
 }
 
-/// <summary>Draws a number between two others.</summary>
+/// <summary>Sets a variable to a random number between two others.</summary>
 public sealed class DrawNumber : ActionTask
 {
     public required Variable<float> Output { get; init; }

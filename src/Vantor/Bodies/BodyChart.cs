@@ -6,12 +6,12 @@ using Vantor.Entities;
 namespace Vantor.Bodies;
 
 /// <summary>
-/// The bodies that one kind of question is about, by the squares of the map that their boxes touch. Most such questions are about
-/// squares in which there is nothing.
+/// The bodies that one kind of query looks for, by the squares of the map that their boxes touch. Most of these queries are about empty
+/// squares.
 /// </summary>
 public sealed class BodyChart
 {
-    /// <summary>Metres, and how many squares lie side by side before they begin anew, so that a map of any size fits.</summary>
+    /// <summary>In metres. The squares repeat after <see cref="Squares"/> of them, so that a map of any size fits.</summary>
     const float SquareSide = 32;
     const int Squares = 32;
 

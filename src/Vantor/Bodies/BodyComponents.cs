@@ -8,7 +8,7 @@ public struct BodyData() : IComponent
     /// <summary>Kilograms; changing it leaves the inertia as it is.</summary>
     public float Mass = 1;
 
-    /// <summary>About the body's own axes through its centre of mass, in kg m². An axis with 0 cannot be turned by any push.</summary>
+    /// <summary>About the body's own axes through its centre of mass, in kg m². The body cannot be turned about an axis with 0.</summary>
     public Vector3 Inertia = Vector3.One;
 
     /// <summary>In the entity's own frame.</summary>
@@ -19,7 +19,7 @@ public struct BodyData() : IComponent
 
     public float GravityFactor = 1;
 
-    /// <summary>It moves with its velocity alone: gravity, impulses and other bodies have no hold on it.</summary>
+    /// <summary>Only its velocity moves it: gravity, impulses and other bodies have no effect.</summary>
     public bool IsKinematic;
 
     public readonly float InverseMass => IsKinematic ? 0 : Inverse(Mass);
@@ -40,7 +40,7 @@ public record struct BodyVelocity(Vector3 Linear, Vector3 Angular = default) : I
 }
 
 /// <summary>The shape by which an entity is touched and hit; without <see cref="BodyData"/> it stands wherever it is put.</summary>
-/// <remarks>While it is switched off, neither contacts nor queries know it; the body still moves.</remarks>
+/// <remarks>While it is switched off, contacts and queries ignore it; the body still moves.</remarks>
 public record struct BodyCollider(ColliderShape Shape, CollisionFilter Filter, CollisionResponse Response = CollisionResponse.Push)
     : IComponent, IEnableable
 {
@@ -48,7 +48,7 @@ public record struct BodyCollider(ColliderShape Shape, CollisionFilter Filter, C
     public float Restitution { get; set; }
 }
 
-/// <summary>What a meeting leads to; of two bodies the gentler response holds.</summary>
+/// <summary>What a collision leads to; of the responses of two bodies the gentler one applies.</summary>
 public enum CollisionResponse
 {
     /// <summary>They push each other apart, and the contact is reported.</summary>

@@ -11,7 +11,7 @@ public sealed partial class BodySpace
     readonly List<Overlap> _AnyOverlap = [];
 
     /// <summary>The nearest body between two points that the filter meets.</summary>
-    /// <param name="except">Is looked through, as who looks from inside a hull does not see that.</param>
+    /// <param name="except">An entity to ignore, such as the hull from inside which the ray starts.</param>
     public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default)
     {
         var ray = new RayWalk(from, to - from, except);
@@ -25,7 +25,7 @@ public sealed partial class BodySpace
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter) => Sphere(center, radius, filter, _AnyOverlap);
 
     /// <summary>Fills the list with the bodies that reach into the sphere, each once, the nearest first; false if there is none.</summary>
-    /// <param name="wanted">Is asked before a body is measured, which is the dear part.</param>
+    /// <param name="wanted">Checked before a body is measured, which is the expensive part.</param>
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null) =>
         Capsule(center, center, radius, filter, found, wanted);
 
@@ -50,8 +50,8 @@ public sealed partial class BodySpace
         return found.Count > 0;
     }
 
-    /// <summary>A chart for questions that are asked by the hundred about bodies that the filter meets and that are wanted.</summary>
-    /// <param name="wanted">Is asked about each body once after every fixed step.</param>
+    /// <summary>A chart of the wanted bodies that the filter meets, for queries that come by the hundred.</summary>
+    /// <param name="wanted">Called for each body once after every fixed step.</param>
     public BodyChart Chart(CollisionFilter filter, Func<Entity, bool>? wanted = null) => new(_Index, filter, wanted);
 
     static Overlap Nearest(RigidBodyShape shape, Vector3 from, Vector3 to)

@@ -5,10 +5,10 @@ using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
-/// <summary>The rigid bodies of one world. Contacts and queries know them as the last fixed step left them.</summary>
+/// <summary>The rigid bodies of one world. Contacts and queries see them as the last fixed step left them.</summary>
 public sealed partial class BodySpace
 {
-    /// <summary>The pull downwards, unless a world sets its own.</summary>
+    /// <summary>Downward acceleration in m/s², unless a world sets its own.</summary>
     public const float EarthGravity = 9.81f;
 
     static readonly Query _Members = Query.All<TransformData>().Present<BodyCollider>();

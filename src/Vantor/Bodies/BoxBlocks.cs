@@ -5,7 +5,7 @@ using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
-/// <summary>Boxes in blocks of eight, of which one test tells at once which are met.</summary>
+/// <summary>Boxes in blocks of eight that are tested together.</summary>
 internal sealed class BoxBlocks
 {
     public const int Lanes = 8;
@@ -76,7 +76,7 @@ internal sealed class BoxBlocks
         return ~apart.ExtractMostSignificantBits() & Filled(block);
     }
 
-    /// <summary>One bit for each box of the block that the line meets between its start and this share of its way.</summary>
+    /// <summary>One bit for each box of the block that the line meets between its start and this share of its length.</summary>
     public uint Crossed(int block, in Line line, float share)
     {
         var (enter, leave) = (Vector256<float>.Zero, Vector256.Create(share));
@@ -96,16 +96,16 @@ internal sealed class BoxBlocks
         leave = Vector256.MinNative(leave, Vector256.MaxNative(toLow, toHigh));
     }
 
-    /// <summary>Of a block that there is; nothing is checked.</summary>
+    /// <summary>The block must exist; nothing is checked.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     Vector256<float> Side(int block, int side) => Vector256.LoadUnsafe(ref _Sides.Unchecked(block * BlockLength + side * Lanes));
 
     uint Filled(int block) => Count - block * Lanes is var left && left >= Lanes ? (1u << Lanes) - 1 : (1u << left) - 1;
 
-    /// <summary>A line as the test of boxes wants it.</summary>
+    /// <summary>A line, prepared for the box tests.</summary>
     public readonly struct Line(Vector3 from, Vector3 way)
     {
-        /// <summary>In place of nothing at all, whose inverse would leave the test without an answer.</summary>
+        /// <summary>Stands in for a length of 0, whose inverse would break the test.</summary>
         const float Least = 1e-20f;
 
         public readonly Vector3 From = from;

@@ -8,7 +8,7 @@ internal abstract class ConvexShape(Vector3[] points, float radius = 0) : Collid
     /// <summary>The point of the solid that lies farthest in this direction.</summary>
     public abstract Vector3 Farthest(Vector3 direction);
 
-    /// <summary>Where a ray enters, as a share of its way; a ray that starts inside enters at once and meets no surface.</summary>
+    /// <summary>Where a ray enters, as a share of its length; a ray that starts inside enters at 0 and meets no surface.</summary>
     public abstract bool Meets(Vector3 from, Vector3 way, out float share, out Vector3 normal);
 }
 
@@ -23,7 +23,7 @@ internal sealed class SphereShape(Vector3 center, float radius) : ConvexShape([c
 
     public override bool Meets(Vector3 from, Vector3 way, out float share, out Vector3 normal)
     {
-        // Measured from the point of the line that is nearest to the centre, a far start costs no digits.
+        // Measured from the point of the line nearest to the centre, so that a distant start costs no precision.
         var nearest = -Vector3.Dot(from - Center, way) / way.LengthSquared();
         var half = _Radius * _Radius - Vector3.DistanceSquared(from + way * nearest, Center);
         half = half < 0 ? float.NaN : MathF.Sqrt(half / way.LengthSquared());

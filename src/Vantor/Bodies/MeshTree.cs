@@ -3,7 +3,10 @@ using Jitter2.LinearMath;
 
 namespace Vantor.Bodies;
 
-/// <summary>The triangles of a mesh that stands, neighbours side by side, under eight times fewer boxes at each level.</summary>
+/// <summary>
+/// A tree over the triangles of a mesh that does not move. Neighbours lie side by side, and each level has an eighth of the boxes of the
+/// one below.
+/// </summary>
 internal sealed class MeshTree
 {
     readonly RigidBodyShape[] _Triangles;

@@ -16,7 +16,7 @@ internal ref struct RayWalk(Vector3 from, Vector3 way, Entity except)
 
     public RayHit Nearest;
 
-    /// <summary>The part of the way on which a hit still matters.</summary>
+    /// <summary>The share of the ray within which a hit still counts.</summary>
     public float Share { get; private set; } = WholeRay;
 
     public bool HasHit { get; private set; }

@@ -26,7 +26,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
         }
     }
 
-    /// <summary>The bodies have moved, and the next query sorts them anew.</summary>
+    /// <summary>Call it when the bodies have moved: the next query sorts them again.</summary>
     public void Forget()
     {
         _IsCurrent = false;

@@ -5,10 +5,12 @@ using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
-/// <summary>One entity's twin in the solver. The components are the truth: they go in before a step and come back after it.</summary>
+/// <summary>
+/// One entity's counterpart in the solver. The components are authoritative: they are copied in before a step and back after it.
+/// </summary>
 internal sealed class SolverBody
 {
-    /// <summary>Numbers beyond this are an explosion on its way to infinity, and would already break the solver's tree.</summary>
+    /// <summary>Larger values come from a simulation that has blown up, and would already break the solver's tree.</summary>
     const float Limit = 1e6f;
 
     readonly World _World;
@@ -38,7 +40,9 @@ internal sealed class SolverBody
     /// <summary>The triangles of a mesh as they stand now; null for a body of one convex shape.</summary>
     public MeshTree? Mesh => _Shape is MeshShape ? _Mesh ??= new MeshTree(Rigid.Shapes) : null;
 
-    /// <summary>The number of the last hand-over that met this body; one that falls behind has lost its entity or components.</summary>
+    /// <summary>
+    /// The number of the last hand-over that included this body; if it falls behind, the entity or its components are gone.
+    /// </summary>
     public int HandedInAt { get; set; }
 
     public void HandIn(Vector3 gravity, float step)
@@ -84,7 +88,7 @@ internal sealed class SolverBody
         ref var data = ref body.Data;
         ref var velocity = ref body.Velocity;
 
-        // The solver looks for contacts only where a dynamic body takes part, and one that only reports is never pushed anyway.
+        // The solver looks for contacts only where a dynamic body is involved, and a body that only reports is never pushed anyway.
         SetMotionType(data.IsKinematic && Response is CollisionResponse.Push ? MotionType.Kinematic : MotionType.Dynamic);
         if (_Inverse != (data.InverseMass, data.InverseInertia))
         {
@@ -96,7 +100,7 @@ internal sealed class SolverBody
         var center = IsSound(data.CenterOfMass) ? data.CenterOfMass * body.Transform.Scale : _Center;
         Fit(shape, body.Transform, new Vector3(body.Transform.Scale), center);
 
-        // The whole step's gravity at once, as the impulses before it came: a floating body then rests with no velocity at all.
+        // The whole step's gravity is added at once, like the impulses before it, so that a floating body comes to rest with no velocity.
         if (!data.IsKinematic && float.IsFinite(data.GravityFactor))
             velocity.Linear += gravity * (data.GravityFactor * step);
         velocity.Linear *= Maths.Clamp01(1 - data.LinearDamping * step);
@@ -117,10 +121,10 @@ internal sealed class SolverBody
             Complain();
     }
 
-    /// <summary>Setting a pose makes the solver forget the body's contacts, so it is set only when somebody else has changed it.</summary>
+    /// <summary>Setting a pose makes the solver forget the body's contacts, so it is set only when something else has changed it.</summary>
     void Fit(ColliderShape? shape, TransformData pose, Vector3 scale, Vector3 center)
     {
-        // A turning matrix changes the last digits of its scale.
+        // Rotation changes the last digits of a matrix's scale.
         var reshaped = shape != _Shape || Vector3.DistanceSquared(scale, _Scale) > 1e-8f || center != _Center;
         if (!reshaped && _IsPlaced && pose == _Pose)
             return;
@@ -162,7 +166,7 @@ internal sealed class SolverBody
         if (Rigid.MotionType == type)
             return;
 
-        // Nothing falls asleep by itself here, and the solver would measure every triangle of a waking island in every step.
+        // Bodies never fall asleep automatically here, and the solver would measure every triangle of an awake island in every step.
         Rigid.MotionType = type;
         if (type is MotionType.Static)
             Rigid.World.ForceSleepIsland(Rigid.Island);

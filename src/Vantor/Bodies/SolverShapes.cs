@@ -15,7 +15,9 @@ internal sealed class ConvexProxy(ConvexShape shape) : RigidBodyShape
 
     public override void GetCenter(out JVector point) => point = shape.Center * Scale + Shift;
 
-    /// <summary>Exact and quick, where the solver would feel its way to any solid. A ray keeps its shares when all is scaled.</summary>
+    /// <summary>
+    /// Exact and fast, unlike the solver's own iterative search. Scaling does not change the share of the ray at which it hits.
+    /// </summary>
     public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
         var meets = shape.Meets(((Vector3)origin - Shift) / Scale, (Vector3)direction / Scale, out lambda, out var outwards);
@@ -33,7 +35,7 @@ internal sealed class ConvexProxy(ConvexShape shape) : RigidBodyShape
     }
 }
 
-/// <summary>The axis of a capsule; with both ends alike, the centre of a sphere.</summary>
+/// <summary>The axis of a capsule; with equal ends, the centre of a sphere.</summary>
 internal readonly struct Segment(Vector3 from, Vector3 to) : ISupportMappable
 {
     public void SupportMap(in JVector direction, out JVector result) => result = Vector3.Dot(to - from, direction) > 0 ? to : from;

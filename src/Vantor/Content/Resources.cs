@@ -3,8 +3,8 @@ using Vantor.Drawing;
 namespace Vantor;
 
 /// <summary>
-/// The game's content by path without ending: data records, texts, pictures, sounds, templates. All who ask get the same object.
-/// A template can be asked for as <see cref="Template"/>, or as the root (or a component on it) of a detached original.
+/// The game's content by path without extension: data records, texts, pictures, sounds, templates. Every caller gets the same object. A
+/// template can be loaded as <see cref="Template"/>, or as the root (or a component on it) of a detached original.
 /// </summary>
 public static class Resources
 {
@@ -18,7 +18,7 @@ public static class Resources
             (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
     };
 
-    /// <summary>Null when it is missing or of another type. What exists and cannot be read is null too, and an error in the log.</summary>
+    /// <summary>Null when it is missing or of another type. Also null, with an error in the log, when it cannot be read.</summary>
     public static T? Load<T>(string path) where T : class
     {
         try
@@ -32,7 +32,7 @@ public static class Resources
         }
     }
 
-    /// <summary>For what the game cannot go on without.</summary>
+    /// <summary>For content that the game cannot run without.</summary>
     /// <exception cref="PlainException">It is missing or broken.</exception>
     public static T Require<T>(string path) where T : class =>
         Find<T>(path) ?? throw new ContentException(ContentFiles.Shown(path), $"there is no such {typeof(T).Name}.");
@@ -64,7 +64,7 @@ public static class Resources
     }
 
     /// <summary>
-    /// From now on the data files of a folder take the place of those with the same paths. Who has read one keeps the old.
+    /// From now on the data files of a folder replace those with the same paths. Objects that were already loaded stay as they are.
     /// </summary>
     public static void LayOver(string folder)
     {
@@ -83,7 +83,7 @@ public static class Resources
         return As<T>(resource);
     }
 
-    /// <summary>Which of the things that may share a path is meant.</summary>
+    /// <summary>The type under which an object is kept, since several objects may share a path.</summary>
     static Type KeyOf<T>(string path)
     {
         if (MayBeTemplate(typeof(T)) && Templates.Find(path) is not null)
@@ -114,6 +114,8 @@ public static class Resources
         }
     }
 
-    /// <summary>How files become a type. Reading gets the folder, the path within it and the file, and may run on any thread.</summary>
+    /// <summary>
+    /// How files of a type are read. <c>Read</c> gets the folder, the path within it and the file, and may run on any thread.
+    /// </summary>
     sealed record Format(string[] Endings, Func<ContentFiles, string, string, object> Read);
 }

@@ -31,13 +31,13 @@ public sealed class ActionMap : IDisposable
     public IReadOnlyList<InputAction> Actions => _Actions;
     public IReadOnlyList<ControlScheme> Schemes { get; }
 
-    /// <summary>While there is one, the bindings of the other schemes read as released.</summary>
+    /// <summary>While it is set, the bindings of other schemes read as released.</summary>
     public ControlScheme? BindingMask { get; set; }
 
     /// <summary>The actions of a disabled map read as released.</summary>
     public bool Enabled { get; set; }
 
-    /// <summary>Belongs to a box over everything. While such a map is enabled, the actions of all others are locked.</summary>
+    /// <summary>For a dialog over everything else. While such a map is enabled, the actions of all others are locked.</summary>
     public bool IsModal { get; }
 
     internal bool IsDisposed { get; private set; }

@@ -20,7 +20,7 @@ public sealed class ActionMapRecord : DataAsset
     public IReadOnlyList<ControlScheme> Schemes { get; init; } = [];
 }
 
-/// <summary>A way to play, with the devices that it needs, all of them.</summary>
+/// <summary>A way to play, with all the devices that it needs.</summary>
 public sealed record ControlScheme(string Name, IReadOnlyList<string> Devices);
 
 /// <param name="Bindings">Each is the path of a control, or four that make a vector, with spaces between: up, down, left, right.</param>

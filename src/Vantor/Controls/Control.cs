@@ -26,30 +26,31 @@ public sealed class Control
     public bool WasPressed => IsDown && !_WasDown;
     public bool WasReleased => !IsDown && _WasDown;
 
-    /// <summary>Pressed in this frame, or repeated by being held, as a text field wants it.</summary>
+    /// <summary>Pressed in this frame, or repeated because it is held: for text fields.</summary>
     public bool WasTyped { get; private set; }
 
-    /// <summary>What stands on its key cap; "L3" presses the left stick.</summary>
+    /// <summary>The text on its key cap; "L3" is a press of the left stick.</summary>
     public string Label { get; internal set; }
 
     /// <summary>
-    /// A text field or the window has had this key since it went down. Until it is up it drives no action, or the Enter that ends typing
-    /// would also press the button of the window that it opens. Escape is no such key: the interface says by itself whether it has used it.
+    /// A text field or the window has used this key since it went down. It drives no action until it is released; otherwise the Enter that
+    /// ends typing would also press the button of the window that it opens. Escape is an exception: the interface reports whether it has
+    /// used it.
     /// </summary>
     internal bool IsTaken { get; private set; }
 
     internal bool IsOfGamepad => Path.StartsWith("<Gamepad>", StringComparison.Ordinal);
     internal bool IsOfMouse => Path.StartsWith("<Mouse>", StringComparison.Ordinal);
 
-    /// <summary>The device has said something that the next frame will hear.</summary>
+    /// <summary>The device has reported something for the next frame.</summary>
     internal bool HasNews => _Reported.Count > 0;
 
-    /// <summary>What the device will say in the next frame.</summary>
+    /// <summary>The device's value in the next frame.</summary>
     internal Vector2 Coming => _Reported.TryPeek(out var next) ? next : _FromDevice;
 
     /// <summary>
-    /// What a device says, from the next frame on. Each change gets a frame of its own, so a tap shorter than a frame is not lost.
-    /// Movements (deltas, the wheel) add up and last one frame.
+    /// Sets the device's value from the next frame on. Each change gets its own frame, so a tap shorter than a frame is not lost. Movements
+    /// (deltas, the wheel) add up and last one frame.
     /// </summary>
     public void Report(Vector2 value)
     {
@@ -67,7 +68,7 @@ public sealed class Control
         Release();
     }
 
-    /// <summary>What an on-screen control says, from the next frame on; the stronger of this and the device counts.</summary>
+    /// <summary>Sets the on-screen control's value from the next frame on; the stronger of this and the device counts.</summary>
     public void Write(Vector2 value) => _FromScreen = _IsMovement && value != Vector2.Zero ? _FromScreen + value : value;
     public void Write(float value) => Write(new Vector2(value, 0));
 

@@ -3,8 +3,8 @@ using System.Text;
 namespace Vantor.Controls;
 
 /// <summary>
-/// Keyboard, mouse and gamepad as they stand in this frame, and the action maps over them.
-/// Without a window nothing reports, so tests press the controls themselves.
+/// The state of keyboard, mouse and gamepad in this frame, and the action maps that use them. Without a window no device reports anything,
+/// so tests press the controls themselves.
 /// </summary>
 public sealed class Input
 {
@@ -76,13 +76,13 @@ public sealed class Input
     /// <summary>The characters typed in this frame.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>Whether the gamepad was used later than keyboard and mouse, and is still there.</summary>
+    /// <summary>Whether the gamepad was used more recently than keyboard and mouse, and is still connected.</summary>
     public bool UsesGamepad { get; private set; }
 
-    /// <summary>Whether the window knows of one.</summary>
+    /// <summary>Whether a gamepad is connected.</summary>
     public bool HasGamepad => _Devices is not null && WindowDevices.HasGamepad;
 
-    /// <summary>What the keys from the place of A to that of Z on a US keyboard are called on the player's, as far as is known.</summary>
+    /// <summary>The letters on the player's keyboard, as far as known, at the places of A to Z on a US keyboard.</summary>
     public string Letters
     {
         get;
@@ -96,7 +96,7 @@ public sealed class Input
         }
     } = KeyboardLetters.Of(KeyboardLayout.Qwerty);
 
-    /// <summary>A box stands over everything, and only its actions are heard.</summary>
+    /// <summary>A dialog lies over everything else, and only its actions respond.</summary>
     public bool IsModal
     {
         get
@@ -111,7 +111,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>F11 or Alt+Enter went down. With Alt, Enter is the window's alone.</summary>
+    /// <summary>F11 or Alt+Enter was pressed. With Alt, Enter belongs to the window alone.</summary>
     internal bool WantsFullScreen { get; private set; }
 
     /// <summary>While a text field has the keyboard, keys drive no action, save for Escape.</summary>
@@ -128,8 +128,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Hides the cursor and keeps it in the window. Meanwhile the interface hears nothing of the mouse, and the controls of
-    /// "&lt;LockedMouse&gt;" do: its "delta" and its buttons.
+    /// Hides the cursor and keeps it in the window. Meanwhile the mouse drives the controls of "&lt;LockedMouse&gt;" ("delta" and the
+    /// buttons) and not the interface.
     /// </summary>
     public bool CursorLocked
     {
@@ -157,10 +157,12 @@ public sealed class Input
         }
     } = "";
 
-    /// <summary>The road of keyboard and mouse. What is reported past it is heard in the next frame, whatever waits here.</summary>
+    /// <summary>
+    /// Takes the reports of keyboard and mouse. Anything reported past it arrives in the next frame, whatever still waits here.
+    /// </summary>
     internal InputQueue Queue { get; }
 
-    /// <summary>Where the mouse is from the next frame on.</summary>
+    /// <summary>Sets the position of the mouse from the next frame on.</summary>
     public void MoveMouse(Vector2 position)
     {
         if (_ReportedPosition is { } before)
@@ -194,7 +196,7 @@ public sealed class Input
         return map;
     }
 
-    /// <summary>Names the keys as they usually are where the player lives, until a press tells better.</summary>
+    /// <summary>Names the keys as is usual where the player lives, until key presses show better.</summary>
     public void ExpectLayout(KeyboardLayout layout) => Letters = KeyboardLetters.Of(layout);
 
     /// <summary>The action of that name in any map.</summary>
@@ -209,7 +211,9 @@ public sealed class Input
         return null;
     }
 
-    /// <summary>Learns what stands on a key from what it types by itself. Keyboards for other scripts have these letters too.</summary>
+    /// <summary>
+    /// Learns the letter on a key from what it types without modifiers. Keyboards for other scripts have these letters too.
+    /// </summary>
     internal void LearnLetter(Control key, string typed)
     {
         int place = Array.IndexOf(_LetterKeys, key);
@@ -217,7 +221,7 @@ public sealed class Input
             Letters = KeyboardLetters.Learn(Letters, place, char.ToUpperInvariant(letter));
     }
 
-    /// <summary>Notes what the window has just heard.</summary>
+    /// <summary>Reads the latest reports from the window.</summary>
     internal void Listen(float notches) => _Devices?.Listen(notches);
 
     internal void BeginFrame(bool hasFocus)
@@ -278,7 +282,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>Each direction owns a quarter of the circle, so a stick that is pushed a little askew still says one thing.</summary>
+    /// <summary>Each direction owns a quarter of the circle, so a stick that is pushed slightly askew still gives one direction.</summary>
     void FollowStickDirections()
     {
         var tilt = LeftStick.Coming;

@@ -1,6 +1,8 @@
 namespace Vantor.Controls;
 
-/// <summary>What the player means, whichever control says it. The strongest binding wins. Events come at the frame's start.</summary>
+/// <summary>
+/// What the player wants to do, whichever control is used for it. The strongest binding wins. Events come at the frame's start.
+/// </summary>
 public sealed class InputAction
 {
     readonly Input _Input;
@@ -24,7 +26,7 @@ public sealed class InputAction
     public string Name { get; }
 
     /// <summary>A locked action reads as released, as while a window has the keys.</summary>
-    /// <remarks>A button that is held as the lock ends must be let go first: the key that closed a window fires no gun.</remarks>
+    /// <remarks>A button that is held as the lock ends must be released first, so that the key that closed a window fires no gun.</remarks>
     public bool Locked { get; set; }
 
     /// <summary>Reads as released too, as when a lesson allows only one control. A key held as this ends counts at once.</summary>
@@ -41,7 +43,7 @@ public sealed class InputAction
         var controls => string.Concat(controls.Select(control => control.Label)),
     };
 
-    /// <summary>What an on-screen control says, from the next frame on, whichever keys the action is bound to.</summary>
+    /// <summary>Sets the on-screen control's value from the next frame on, whichever keys the action is bound to.</summary>
     public void Write(Vector2 value) => _FromScreen = value;
 
     public override string ToString() => Name;

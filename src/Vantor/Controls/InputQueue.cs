@@ -1,9 +1,9 @@
 namespace Vantor.Controls;
 
 /// <summary>
-/// Keeps what keyboard and mouse have said in its order, and gives each frame its share. A press may change who hears what follows, as
-/// when it opens a text field, so the rest waits for the next frame. Only letters reach a field as fast as they are typed, and with the
-/// cursor locked, as at sea, no key waits for another.
+/// Keeps the reports of keyboard and mouse in order and hands each frame its share. A press may change who receives the next reports, for
+/// example by opening a text field, so the rest waits for the next frame. Only letters reach a field as fast as they are typed, and while
+/// the cursor is locked, as at sea, no key waits for another.
 /// </summary>
 sealed class InputQueue(Input input)
 {
@@ -11,13 +11,13 @@ sealed class InputQueue(Input input)
 
     enum What { Press, Release, Repeat, Move, Turn }
 
-    /// <param name="control">None for letters without a key of their own, as when a held key repeats them.</param>
+    /// <param name="control">Null for letters without a key press, as when a held key repeats them.</param>
     /// <param name="text">What the key types into a text field; it is then no press of the control.</param>
     public void Press(Control? control, string text = "") => _Waiting.Add(new(What.Press, control, text));
 
     public void Release(Control control) => _Waiting.Add(new(What.Release, control));
 
-    /// <summary>Repeats do not pile up in slow frames, or the key would go on when it is up.</summary>
+    /// <summary>Repeats do not pile up in slow frames; otherwise the key would go on repeating after its release.</summary>
     public void Repeat(Control control)
     {
         var heard = new Heard(What.Repeat, control);
@@ -46,7 +46,7 @@ sealed class InputQueue(Input input)
         _Waiting.RemoveRange(0, given);
     }
 
-    /// <summary>Answers whether the same frame may hear more.</summary>
+    /// <summary>Returns whether the same frame may get more reports.</summary>
     bool Give(Heard heard)
     {
         if (heard is { What: What.Press, Control: { } key })
@@ -62,7 +62,7 @@ sealed class InputQueue(Input input)
             case What.Release:
                 heard.Control!.Release();
 
-                // A button counts as let go where the mouse then was.
+                // A button must be released where the mouse was at that moment.
                 return !heard.Control.IsOfMouse || input.CursorLocked;
             case What.Repeat:
                 heard.Control!.ReportRepeat();

@@ -3,8 +3,8 @@ namespace Vantor.Controls;
 public enum KeyboardLayout { Qwerty, Azerty, Qwertz }
 
 /// <summary>
-/// The letters on the player's keyboard, from the place of A to that of Z on a US one. The window does not tell them, so they are at first
-/// those that are usual, and then what presses type.
+/// The letters on the player's keyboard, from the place of A to that of Z on a US one. The window does not report them, so the usual ones
+/// are assumed until key presses show what they type.
 /// </summary>
 static class KeyboardLetters
 {
@@ -12,7 +12,7 @@ static class KeyboardLetters
 
     public static string Of(KeyboardLayout layout) => _Usual[(int)layout];
 
-    /// <summary>One key that types something else than was thought tells of another layout, and so of all other keys.</summary>
+    /// <summary>A key that types something unexpected reveals another layout, and with it all other keys.</summary>
     public static string Learn(string known, int place, char letter)
     {
         if (known[place] == letter)

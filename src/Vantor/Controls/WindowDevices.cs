@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Vantor.Controls;
 
 /// <summary>
-/// Reports what the window has heard of keyboard, mouse and gamepads. All gamepads count as one, since a wheel or another device that the
-/// library does not understand may have taken the first place.
+/// Reports the window's input from keyboard, mouse and gamepads. All gamepads count as one, since a steering wheel or another device that
+/// the library does not understand may have taken the first slot.
 /// </summary>
 sealed unsafe partial class WindowDevices(Input input)
 {
@@ -50,8 +50,8 @@ sealed unsafe partial class WindowDevices(Input input)
     }
 
     /// <summary>
-    /// Windows gives all keys that type to the input method, with which Chinese, Japanese or Korean is written. It would make words of
-    /// W A S D, so it is there for text fields only.
+    /// Windows passes all keys that type to the input method for Chinese, Japanese or Korean. It would turn W A S D into words, so it is
+    /// enabled for text fields only.
     /// </summary>
     public void FollowTyping()
     {
@@ -60,7 +60,7 @@ sealed unsafe partial class WindowDevices(Input input)
             _ = ImmAssociateContextEx((nint)Raylib.GetWindowHandle(), 0, input.IsTyping ? Default : None);
     }
 
-    /// <param name="notches">By how many the wheel has turned.</param>
+    /// <param name="notches">How far the wheel has turned.</param>
     public void Listen(float notches)
     {
         ListenToKeyboard();
@@ -75,7 +75,7 @@ sealed unsafe partial class WindowDevices(Input input)
         input.RightStick.Report(hasFocus ? Stick(GamepadAxis.RightX, GamepadAxis.RightY) : Vector2.Zero);
     }
 
-    /// <summary>The library keeps keys and letters apart, each in their order, so each key that types gets the next letter.</summary>
+    /// <summary>The library reports keys and letters in two separate queues, so each key that types takes the next letter.</summary>
     internal void Press(List<int> codes, Queue<int> letters)
     {
         // On macOS the Enter that confirms a word of the input method comes as a key too, together with letters that no key has typed.
@@ -129,8 +129,8 @@ sealed unsafe partial class WindowDevices(Input input)
     }
 
     /// <summary>
-    /// In pixels. A locked cursor points at none: it only tells how far the hand has moved, which neither a finer screen nor another size of
-    /// the window changes.
+    /// In pixels. A locked cursor points at no pixel: it only measures how far the hand has moved, whatever the window's size and the
+    /// screen's density.
     /// </summary>
     Vector2 MousePosition()
     {

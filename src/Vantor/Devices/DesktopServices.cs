@@ -1,6 +1,8 @@
 namespace Vantor.Devices;
 
-/// <summary>Stands in for what a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
+/// <summary>
+/// Stands in for services that a desktop lacks: each call returns at once, grants nothing and logs what it would have done.
+/// </summary>
 sealed class DesktopServices : IAdvertising, IPushMessages, IReviews, IAttribution, IOnlineServices
 {
     public bool CanSend => false;

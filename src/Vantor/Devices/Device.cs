@@ -42,7 +42,7 @@ public sealed class Device
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte;
     public static CultureInfo Language => CultureInfo.CurrentUICulture;
 
-    /// <summary>The greatest number where the system does not tell, as Windows does not for a folder on the network.</summary>
+    /// <summary>The greatest number where the system does not report it, as on Windows for a network folder.</summary>
     public long FreeDiskMegabytes
     {
         get
@@ -59,7 +59,8 @@ public sealed class Device
     }
 
     /// <summary>
-    /// Drawn at random once and kept, so it tells nothing about the machine. It logs the player in to every server: never to be noted.
+    /// Drawn at random once and kept, so it tells nothing about the machine. It logs the player in to every server, so it must never be
+    /// logged or shown.
     /// </summary>
     public string Id
     {
@@ -73,7 +74,7 @@ public sealed class Device
         }
     }
 
-    /// <summary>Stands for the device in whatever is noted: no way leads from it to the <see cref="Id"/>.</summary>
+    /// <summary>Identifies the device in logs and reports; the <see cref="Id"/> cannot be derived from it.</summary>
     public string PublicId => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("public " + Id)).AsSpan(0, PublicIdBytes));
 
     /// <summary>Opens a web page in the browser. Anything else is refused, since the system would run it.</summary>
@@ -82,7 +83,7 @@ public sealed class Device
         try
         {
             if (new Uri(address) is not { Scheme: "http" or "https" } page)
-                throw new UriFormatException("It is no web page.");
+                throw new UriFormatException("It is not a web page.");
             Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
             return true;
         }

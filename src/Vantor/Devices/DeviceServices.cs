@@ -4,7 +4,7 @@ public interface IAdvertising
 {
     bool IsReady(string placement);
 
-    /// <summary>Tells whether it was watched to its end.</summary>
+    /// <summary>The result is whether it was watched to the end.</summary>
     Operation<bool> Show(string placement);
 }
 
@@ -23,7 +23,7 @@ public interface IPushMessages
     PushStatus StatusOf(string id);
 }
 
-/// <summary>What the platform's maker runs for its games, the store among it.</summary>
+/// <summary>The online services of the platform's maker, including the store.</summary>
 public interface IOnlineServices
 {
     Operation Initialize(string environment);
@@ -32,10 +32,10 @@ public interface IOnlineServices
 /// <summary>The rating dialog of the store from which the game came.</summary>
 public interface IReviews
 {
-    /// <summary>Gives what <see cref="Launch"/> needs; null where there is no store to rate in.</summary>
+    /// <summary>The result is what <see cref="Launch"/> needs; null where there is no store to rate in.</summary>
     Operation<string?> RequestFlow();
 
-    /// <summary>Is done when the dialog has ended.</summary>
+    /// <summary>Done when the dialog has closed.</summary>
     Operation<bool> Launch(string flow);
 }
 
@@ -52,6 +52,6 @@ public sealed record ConversionData(bool NonOrganic, string? MediaSource = null,
 
 public interface IAttribution
 {
-    /// <summary>Gives null where nobody knows.</summary>
+    /// <summary>The result is null where this is not known.</summary>
     Operation<ConversionData?> RequestConversionData();
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Devices;
 
-/// <summary>Rumbles the gamepad while that is what the player holds. The window's library cannot, so the system is asked.</summary>
+/// <summary>Rumbles the gamepad while the player uses it. The window library cannot do so, so this goes through the system.</summary>
 sealed class GamepadHaptics : IHaptics
 {
     readonly App _App;
@@ -15,7 +15,7 @@ sealed class GamepadHaptics : IHaptics
 
     public bool CanPulse => Motor is not null;
 
-    /// <summary>It is looked for once each time that a gamepad is plugged in.</summary>
+    /// <summary>Searched for once each time a gamepad is plugged in.</summary>
     IRumbleMotor? Motor
     {
         get

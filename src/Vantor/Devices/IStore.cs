@@ -8,7 +8,7 @@ public sealed record StoreProduct(string Id, decimal Price, string IsoCode, stri
 /// <param name="Receipt">The store's proof, as JSON.</param>
 public sealed record StoreDelivery(StoreProduct Product, string Receipt);
 
-/// <summary>Why a store has ended a purchase without delivering.</summary>
+/// <summary>Why a purchase ended without a delivery.</summary>
 public enum StoreFailure
 {
     UserCancelled,
@@ -18,8 +18,8 @@ public enum StoreFailure
     Deferred,
 }
 
-/// <summary>A place that sells for real money. It answers every purchase once, with a delivery or a failure.</summary>
-/// <remarks>A delivery is repeated at every start until it is confirmed, so that nothing paid for is lost with the power.</remarks>
+/// <summary>A store that sells for real money. Every purchase gets exactly one answer: a delivery or a failure.</summary>
+/// <remarks>A delivery is repeated at every start until it is confirmed, so that a power cut loses nothing that was paid for.</remarks>
 public interface IStore
 {
     void Initialize(IStoreListener listener);
@@ -28,7 +28,7 @@ public interface IStore
 
     void Buy(StoreProduct product);
 
-    /// <summary>The goods are safely the player's.</summary>
+    /// <summary>Call it when the player's goods are safely stored.</summary>
     void Confirm(StoreDelivery delivery);
 }
 

@@ -4,7 +4,9 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Devices;
 
-/// <summary>The desktop's own count of idle seconds, after which it dims the screen. It does not see a gamepad or a watched battle.</summary>
+/// <summary>
+/// The desktop's own count of idle seconds, after which it dims the screen. It ignores gamepads, and players who only watch.
+/// </summary>
 sealed partial class IdleTimer
 {
     const uint SystemRequired = 1, DisplayRequired = 2;

@@ -4,7 +4,7 @@ using Microsoft.Win32.SafeHandles;
 
 namespace Vantor.Devices;
 
-/// <summary>The motors of a gamepad under 64-bit Linux: an effect is handed to its event device, and then played.</summary>
+/// <summary>The motors of a gamepad under 64-bit Linux: an effect is uploaded to its event device and then played.</summary>
 sealed partial class LinuxRumbleMotor(SafeFileHandle device) : IRumbleMotor
 {
     const string Devices = "/sys/class/input";

@@ -3,13 +3,13 @@ using Raylib_cs;
 
 namespace Vantor.Devices;
 
-/// <summary>The system's own full screen of macOS: menu bar and Dock would lie over a mere window of the monitor's size.</summary>
+/// <summary>The native full screen mode of macOS: menu bar and Dock would cover an ordinary window of the monitor's size.</summary>
 static unsafe partial class MacWindow
 {
     const nint FullScreenStyle = 1 << 14;
     const string ObjectiveC = "/usr/lib/libobjc.dylib";
 
-    /// <summary>The player can change it by the title bar as well.</summary>
+    /// <summary>The player can also change it from the title bar.</summary>
     public static bool FillsScreen => (Send((nint)Raylib.GetWindowHandle(), Selector("styleMask"), 0) & FullScreenStyle) != 0;
 
     public static void ToggleFillsScreen() => Send((nint)Raylib.GetWindowHandle(), Selector("toggleFullScreen:"), 0);

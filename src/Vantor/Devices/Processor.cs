@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantor.Devices;
 
-/// <summary>What the system tells of the processor; the name is empty and the frequency 0 where it tells nothing.</summary>
+/// <summary>What the system reports about the processor; the name is empty and the frequency 0 where it reports nothing.</summary>
 public sealed record Processor(string Name, int Megahertz)
 {
     const string LinuxFacts = "/proc/cpuinfo";

@@ -25,10 +25,10 @@ public sealed class Camera : Component
     public Color? Background { get; set; }
     public bool Shadows { get; set; } = true;
 
-    /// <summary>Smoke within so many metres is thinned, most of all near the line of sight.</summary>
+    /// <summary>Smoke within this many metres is thinned, most of all near the line of sight.</summary>
     public float ClearSight { get; set; }
 
-    /// <summary>No effect shows within so many metres: neither smoke nor flames nor spray.</summary>
+    /// <summary>No effect shows within this many metres: neither smoke nor flames nor spray.</summary>
     public float EffectsBeyond { get; set; }
 
     /// <summary>Off, the picture keeps exposure and colour grade but loses bloom, blur, vignette and the like.</summary>
@@ -50,7 +50,7 @@ public sealed class Camera : Component
     public Matrix4x4 ViewMatrix =>
         Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Transform.Rotation.Inverse());
 
-    /// <summary>GL looks along -z and we along +z: here is the one mirror between our left-handed space and the screen.</summary>
+    /// <summary>GL looks along -z, we look along +z: this is the only place that mirrors our left-handed space for the screen.</summary>
     public Matrix4x4 ProjectionMatrix
     {
         get

@@ -18,7 +18,9 @@ public readonly record struct RendererFilter(string Pass, int FirstQueue, int La
 /// <summary>One camera's frame, as its passes see it.</summary>
 public sealed class CameraView
 {
-    /// <summary>Of the lens of 50 degrees for which <see cref="Quality.DetailDistance"/> is given; a longer one brings things nearer.</summary>
+    /// <summary>
+    /// Half the view of the 50-degree lens for which <see cref="Quality.DetailDistance"/> is given; a longer lens brings things nearer.
+    /// </summary>
     const float UsualHalfView = 0.47f;
 
     static readonly ShaderId _ViewProjection = "_ViewProjection";
@@ -35,14 +37,14 @@ public sealed class CameraView
     public Matrix4x4 ViewProjection { get; private set; }
     public Frustum Frustum { get; private set; }
 
-    /// <summary>The part of the frustum on the camera's side of the sea, whose surface covers the rest. Set by the sea, too.</summary>
+    /// <summary>The part of the frustum on the camera's side of the sea, whose surface covers the rest. Set by the sea.</summary>
     public Frustum OpenFrustum { get; internal set; }
 
     /// <summary>The size of the world's picture, which need not be the window's.</summary>
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>Radians under one pixel.</summary>
+    /// <summary>Radians that one pixel covers.</summary>
     public float PixelAngle { get; private set; }
 
     /// <summary>The picture so far; from <see cref="PassEvent.Output"/> on the camera's own target, where null is the window.</summary>
@@ -82,7 +84,7 @@ public sealed class CameraView
 
     public void DrawRenderers(CommandList commands, in RendererFilter filter) => DrawRenderers(commands, filter, ViewProjection, Frustum);
 
-    /// <summary>Draws renderers as another eye sees them: solid ones by material, see-through ones from far to near.</summary>
+    /// <summary>Draws renderers as seen from another viewpoint: solid ones by material, transparent ones from far to near.</summary>
     public void DrawRenderers(CommandList commands, in RendererFilter filter, in Matrix4x4 viewProjection, in Frustum frustum)
     {
         Gather(filter, frustum);

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Vantor.Drawing;
 
 /// <summary>
-/// The commands that passes give the graphics card. Each takes the values of its moment, so meshes and materials may change
+/// The commands that passes give the graphics card. Each uses the values at the time of the call, so meshes and materials may change
 /// between two draws. A missing mesh or material draws nothing. Without a window the commands are only counted.
 /// </summary>
 public sealed unsafe class CommandList
@@ -27,7 +27,7 @@ public sealed unsafe class CommandList
     public int Width => Target?.Width ?? _Window.Width;
     public int Height => Target?.Height ?? _Window.Height;
 
-    /// <summary>Set while the view matrix holds a mirror, which turns the fronts of all triangles round.</summary>
+    /// <summary>Set while the view matrix contains a mirror, which reverses the winding of all triangles.</summary>
     public bool Mirrored { get; set; }
 
     internal Gpu? Gpu { get; private set; }
@@ -72,7 +72,7 @@ public sealed unsafe class CommandList
             DrawRange(mesh, mesh.GetSubMesh(subMesh), world, material, pass, values);
     }
 
-    /// <summary>Draws any stretch of a mesh's indices.</summary>
+    /// <summary>Draws any range of a mesh's indices.</summary>
     public void DrawRange(Mesh mesh, SubMesh range, in Matrix4x4 world, Material? material, int pass = 0, ShaderValues? values = null)
     {
         if (!mesh.CanDraw(range) || !Prepare(material, pass, world, values, range.Count / 3))
@@ -85,7 +85,7 @@ public sealed unsafe class CommandList
     public void DrawInstanced<T>(Mesh? mesh, Material? material, ReadOnlySpan<T> instances) where T : unmanaged
     {
         if (sizeof(T) % 16 != 0 || sizeof(T) > 128)
-            throw new ArgumentException($"{typeof(T).Name} is no instance: it must be made of one to eight Vector4.");
+            throw new ArgumentException($"{typeof(T).Name} cannot be an instance: it must consist of one to eight Vector4.");
         if (mesh is null || instances.IsEmpty)
             return;
         var range = new SubMesh(0, mesh.Indices.Length);
@@ -145,7 +145,7 @@ public sealed unsafe class CommandList
         SetTarget(Target);
     }
 
-    /// <summary>Makes the smaller copies of a texture anew after it was drawn into.</summary>
+    /// <summary>Updates the mipmaps of a texture after it was drawn into.</summary>
     public void GenerateMipmaps(Texture texture)
     {
         Gpu?.BindForUpload(texture.Target, texture.Upload(Gpu));
@@ -166,7 +166,7 @@ public sealed unsafe class CommandList
         return new Texture(source.Width, source.Height, pixels: pixels) { Name = source.Name };
     }
 
-    /// <summary>Makes the program of a pass under the keywords of the moment, without drawing.</summary>
+    /// <summary>Compiles the program of a pass for the current keywords, without drawing.</summary>
     internal void Compile(Material material, int pass)
     {
         if (Gpu is not null)

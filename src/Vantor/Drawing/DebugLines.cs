@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Drawing;
 
-/// <summary>Lines for developers that show through everything, for the frame in which they were asked for or for some time.</summary>
+/// <summary>Lines for developers that show through everything, for one frame or for some time.</summary>
 public sealed class DebugLines
 {
     readonly List<Vector3> _Points = [];
@@ -23,7 +23,7 @@ public sealed class DebugLines
         }
     }
 
-    /// <param name="seconds">Of game time, for which it stays beyond this frame.</param>
+    /// <param name="seconds">How much game time it stays beyond this frame.</param>
     public void Line(Vector3 from, Vector3 to, Color color, float seconds = 0)
     {
         ForgetOldFrame();

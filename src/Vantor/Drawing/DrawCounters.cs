@@ -4,7 +4,7 @@ namespace Vantor.Drawing;
 /// <param name="FullScreenPasses">Counted by area: a pass over a quarter of the picture is 0.25.</param>
 public record struct DrawCounters(int DrawCalls, long Triangles, float FullScreenPasses, long TextureBytes)
 {
-    /// <summary>What a battle may take at the highest level.</summary>
+    /// <summary>What a battle may use at the highest graphics level.</summary>
     public static DrawCounters Budget { get; } = new(800, 2_000_000, 8, 512L << 20);
 
     public override readonly string ToString() =>

@@ -14,7 +14,7 @@ public static class PassEvent
     public const int Transparents = 475;
     public const int AfterTransparents = 500;
 
-    /// <summary>The last moment at which the picture holds unlimited light.</summary>
+    /// <summary>The last moment at which the picture holds light of unlimited brightness.</summary>
     public const int PostProcessing = 550;
     public const int Film = 575;
     public const int AfterPostProcessing = 600;

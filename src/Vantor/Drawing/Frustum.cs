@@ -2,7 +2,7 @@ using System.Runtime.Intrinsics;
 
 namespace Vantor.Drawing;
 
-/// <summary>The six planes around what a view-projection matrix shows, side by side, so that all are asked at once.</summary>
+/// <summary>The six planes around what a view-projection matrix shows, side by side, so that all are tested at once.</summary>
 public readonly struct Frustum
 {
     /// <summary>The planes' directions and distances. The last two lanes repeat the first.</summary>
@@ -20,7 +20,7 @@ public readonly struct Frustum
         }
     }
 
-    /// <summary>What of another one lies on the positive side of a further plane.</summary>
+    /// <summary>The part of another frustum on the positive side of a further plane.</summary>
     public Frustum(in Frustum whole, Plane further)
     {
         const int SpareLane = 7;

@@ -3,10 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace Vantor.Drawing;
 
-/// <summary>The graphics card behind one window: its GL calls, and what is remembered to save some of them.</summary>
+/// <summary>The graphics card behind one window: its GL calls, and the state that is cached to save some of them.</summary>
 public sealed unsafe class Gpu
 {
-    /// <summary>Textures are filled on a unit of their own, so that an upload never disturbs what a draw has bound.</summary>
+    /// <summary>Textures are filled on a separate unit, so that an upload never disturbs what a draw has bound.</summary>
     const int UploadUnit = 16;
 
     readonly ConcurrentQueue<(GpuObject Kind, uint Handle, long Bytes)> _Garbage = new();
@@ -28,20 +28,20 @@ public sealed unsafe class Gpu
     public string Name { get; }
     public GpuKind Kind { get; }
 
-    /// <summary>True when the processor draws, for want of a graphics card.</summary>
+    /// <summary>True when the processor draws, since there is no graphics card.</summary>
     public bool IsSoftware => Kind == GpuKind.Software;
 
     /// <summary>Memory that textures and targets hold on the card.</summary>
     public long TextureBytes { get; internal set; }
 
-    /// <summary>Shader programs compiled since the window was opened. Each has cost its frame some milliseconds.</summary>
+    /// <summary>Shader programs compiled since the window was opened. Each cost its frame some milliseconds.</summary>
     public int ProgramsCompiled { get; internal set; }
 
     internal GL Gl { get; }
     internal uint EmptyVertexArray { get; }
     internal uint InstanceBuffer { get; }
 
-    /// <summary>Frees what was given up, and forgets all remembered state: the window's library shares the context.</summary>
+    /// <summary>Frees discarded objects and forgets all cached state, since the window library uses the same context.</summary>
     internal void BeginFrame()
     {
         while (_Garbage.TryDequeue(out var item))
@@ -55,14 +55,14 @@ public sealed unsafe class Gpu
         Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
     }
 
-    /// <summary>Asking stalls a real card, so only runs that do not follow the real clock do it.</summary>
+    /// <summary>Logs a GL error. The check stalls a real card, so only runs that do not follow the real clock make it.</summary>
     internal void ReportRefusal()
     {
         if (Gl.GetError() is var error and not GLEnum.NoError)
-            Log.Once(LogLevel.Error, $"The graphics driver refused a command: {error}. With Mesa, MESA_DEBUG=1 tells which.");
+            Log.Once(LogLevel.Error, $"The graphics driver refused a command: {error}. With Mesa, MESA_DEBUG=1 shows which.");
     }
 
-    /// <summary>Clears a colour texture that was made without pixels: a real card leaves in it whatever its memory held.</summary>
+    /// <summary>Clears a colour texture that was created without pixels: on a real card it starts with whatever the memory held.</summary>
     internal void Blank(uint texture)
     {
         const FramebufferTarget drawing = FramebufferTarget.DrawFramebuffer;
@@ -78,7 +78,7 @@ public sealed unsafe class Gpu
         Gl.DeleteFramebuffer(scratch);
     }
 
-    /// <summary>Any thread may give an object up, the finaliser's included.</summary>
+    /// <summary>Any thread may discard an object, including the finaliser's.</summary>
     internal void Discard(GpuObject kind, uint handle, long bytes = 0)
     {
         if (handle != 0)
@@ -105,7 +105,7 @@ public sealed unsafe class Gpu
         Gl.BindTexture(target, texture);
     }
 
-    /// <summary>Fronts are clockwise in our left-handed space, unless one more mirror stands in the way.</summary>
+    /// <summary>Front faces are clockwise in our left-handed space, unless the view is mirrored once more.</summary>
     internal void SetMirrored(bool mirrored)
     {
         if (_Mirrored != mirrored)

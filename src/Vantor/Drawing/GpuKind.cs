@@ -19,7 +19,7 @@ public static partial class GpuKinds
     [GeneratedRegex(@"Radeon(\(TM\))? (?!.*\b[RW]X \d{3})(.*\bGraphics\b|\d{3}M\b)", RegexOptions.IgnoreCase)]
     private static partial Regex BuiltInRadeon { get; }
 
-    /// <summary>Drivers tell no more than a name; one that is not known is taken for a card's.</summary>
+    /// <summary>Drivers report only a name; an unknown one is assumed to be a graphics card.</summary>
     public static GpuKind Of(string name)
     {
         if (_Software.Any(Mentions))

@@ -1,8 +1,8 @@
 namespace Vantor.Drawing;
 
 /// <summary>
-/// Data that gets a copy on the graphics card when it is first drawn. Until then any one thread may fill it.
-/// The copy goes with the object; disposing only frees it sooner, and it comes back if the object is drawn again.
+/// Data that gets a copy on the graphics card when it is first drawn. Until then any one thread may fill it. The copy is freed with the
+/// object; disposing only frees it sooner, and it is made again if the object is drawn again.
 /// </summary>
 public abstract class GpuResource : IDisposable
 {

@@ -8,7 +8,7 @@ namespace Vantor.Drawing;
 /// <summary>Draws the frame: every enabled camera through all passes, then the interface over it.</summary>
 public sealed class Graphics
 {
-    /// <summary>More rows than these are not drawn just to smooth edges.</summary>
+    /// <summary>The most rows that are drawn just to smooth edges.</summary>
     const int MostSmoothedRows = 1620;
     const int FramesBetweenReloads = 20;
 
@@ -31,13 +31,13 @@ public sealed class Graphics
 
     public Quality Quality { get; set; }
 
-    /// <summary>The level at which this machine begins.</summary>
+    /// <summary>The graphics level with which this machine starts.</summary>
     public int FittingLevel => GpuKinds.FittingLevel(_App.Window?.Gpu.Kind ?? GpuKind.BuiltIn);
 
     /// <summary>The most rows that the world's picture has before the quality's scale; the interface always has the window's.</summary>
     public int? MaxHeight { get; set; }
 
-    /// <summary>The window's size in pixels; without a window, the size that cameras reckon with.</summary>
+    /// <summary>The window's size in pixels; without a window, the size that cameras assume.</summary>
     public (int Width, int Height) ScreenSize => ((int)_App.ScreenSize.X, (int)_App.ScreenSize.Y);
 
     public CommandList Commands { get; } = new();
@@ -49,10 +49,12 @@ public sealed class Graphics
     public List<DrawPass> Passes { get; }
     public DebugLines DebugLines { get; } = new();
 
-    /// <summary>Whatever hides the whole world, such as a loading screen, enters itself here: the world is not drawn meanwhile.</summary>
+    /// <summary>
+    /// Anything that hides the whole world, such as a loading screen, adds itself here. Meanwhile the world is not drawn.
+    /// </summary>
     public HashSet<object> Curtains { get; } = [];
 
-    /// <summary>What the last frame took.</summary>
+    /// <summary>What the last frame used.</summary>
     public DrawCounters Counters { get; private set; }
 
     /// <summary>The first enabled camera that draws into the window.</summary>
@@ -112,7 +114,7 @@ public sealed class Graphics
         Counters = Commands.Counters with { TextureBytes = gpu?.TextureBytes ?? 0 };
     }
 
-    /// <summary>Draws into targets of one's own, outside the frame's picture.</summary>
+    /// <summary>Draws into the caller's own targets, outside the frame's picture.</summary>
     public void DrawNow(Action<CommandList> draw)
     {
         Commands.Begin(_App.Window?.Gpu, ScreenSize.Width, ScreenSize.Height);

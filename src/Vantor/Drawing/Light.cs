@@ -1,6 +1,6 @@
 namespace Vantor.Drawing;
 
-/// <summary>The sun: it shines along its object's forward axis. Of several, the one enabled last counts.</summary>
+/// <summary>The sun: it shines along its object's forward axis. If there are several, the one enabled last counts.</summary>
 public sealed class Light : Component
 {
     /// <summary>Linear.</summary>

@@ -3,15 +3,15 @@ using Silk.NET.OpenGL;
 
 namespace Vantor.Drawing;
 
-/// <summary>A stretch of a mesh's indices that one material draws.</summary>
+/// <summary>A range of a mesh's indices that one material draws.</summary>
 public readonly record struct SubMesh(int Start, int Count);
 
 /// <summary>The attribute locations that Include/Common.glsl declares.</summary>
 enum VertexChannel { Position, Normal, Tangent, Color, Uv0, Uv1 }
 
 /// <summary>
-/// Triangles with 32-bit indices. The front of a triangle (a, b, c) is where cross(b - a, c - a) points; seen from there it
-/// runs clockwise. Setters copy, and allocate only to grow, so a mesh may be filled anew every frame.
+/// Triangles with 32-bit indices. The front of a triangle (a, b, c) is where cross(b - a, c - a) points; seen from there it runs clockwise.
+/// Setters copy, and allocate only to grow, so a mesh can be refilled every frame.
 /// </summary>
 public sealed class Mesh : GpuResource
 {
@@ -38,7 +38,7 @@ public sealed class Mesh : GpuResource
     public ReadOnlySpan<Vector4> Uv1 => Channel(VertexChannel.Uv1).Read<Vector4>();
     public ReadOnlySpan<int> Indices => _Indices.Read<int>();
 
-    /// <summary>The box around the positions, or whatever was set after them.</summary>
+    /// <summary>The box around the positions, unless it is set after them.</summary>
     public Bounds Bounds { get; set; }
 
     public Mesh SetPositions(ReadOnlySpan<Vector3> values)
@@ -85,7 +85,7 @@ public sealed class Mesh : GpuResource
             (_VertexArray, _Changed) = (gl.GenVertexArray(), true);
         gl.BindVertexArray(_VertexArray);
 
-        // Some drivers forget these stand-ins whenever a mesh that has the channel is drawn.
+        // Some drivers forget these default values whenever a mesh that has the channel is drawn.
         if (Normals.IsEmpty)
             gl.VertexAttrib4((uint)VertexChannel.Normal, 0f, 1f, 0f, 0f);
         if (Colors.IsEmpty)
@@ -125,7 +125,7 @@ public sealed class Mesh : GpuResource
         return this;
     }
 
-    /// <summary>One array of a mesh, kept as four-byte words whatever they mean.</summary>
+    /// <summary>One array of a mesh, kept as four-byte words regardless of their type.</summary>
     sealed class MeshChannel(int width)
     {
         int[] _Words = [];

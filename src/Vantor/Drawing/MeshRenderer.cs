@@ -5,7 +5,7 @@ public class MeshRenderer : Renderer
 {
     public Mesh? Mesh { get; set; }
 
-    /// <summary>A lighter mesh with the same sub-meshes, for the distance, the mirror and far shadows.</summary>
+    /// <summary>A lighter mesh with the same sub-meshes, for distant objects, reflections and far shadows.</summary>
     public Mesh? FarMesh { get; set; }
 
     public override Bounds WorldBounds => (Mesh?.Bounds ?? default).Transformed(Transform.Matrix);

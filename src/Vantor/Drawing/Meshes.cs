@@ -1,6 +1,6 @@
 namespace Vantor.Drawing;
 
-/// <summary>Plain shapes of unit size, shared by everybody and so never to be changed, and operations on whole meshes.</summary>
+/// <summary>Plain shapes of unit size, which are shared and must never be changed, and operations on whole meshes.</summary>
 public static class Meshes
 {
     /// <summary>In the x-y plane, facing -z: a camera that looks along +z sees its front.</summary>

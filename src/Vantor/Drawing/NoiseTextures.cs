@@ -8,7 +8,7 @@ public static class NoiseTextures
     static readonly Lazy<Texture> _Surface = new(MakeSurface), _Ripples = new(MakeRipples);
     static readonly Lazy<Texture> _Puffs = new(MakePuffs), _Clouds = new(MakeClouds), _Stone = new(MakeStone);
 
-    /// <summary>Red: soft clouds, green: fine grain, blue: streaks along v, opacity: ridges. Shaders find it as "_SurfaceNoise".</summary>
+    /// <summary>Red: soft clouds, green: fine grain, blue: streaks along v, opacity: ridges. Shaders read it as "_SurfaceNoise".</summary>
     public static Texture Surface => _Surface.Value;
 
     /// <summary>Red and green: slopes of many small waves, blue: the lace of foam.</summary>
@@ -17,10 +17,10 @@ public static class NoiseTextures
     /// <summary>Four puffs of smoke. Red and green: a bent normal, blue: detail, opacity: density.</summary>
     internal static Texture Puffs => _Puffs.Value;
 
-    /// <summary>Broken rock. Red and green: slopes, blue: how light it is, opacity: 0 in its cracks.</summary>
+    /// <summary>Broken rock. Red and green: slopes, blue: lightness, opacity: 0 in the cracks.</summary>
     public static Texture Stone => _Stone.Value;
 
-    /// <summary>A block. Red: billows, green: what frays their edges.</summary>
+    /// <summary>A block (3D). Red: billows, green: detail that frays their edges.</summary>
     internal static Texture Clouds => _Clouds.Value;
 
     /// <summary>Starts on all of them on worker threads, so that they are ready by the time a window has opened.</summary>
@@ -61,7 +61,7 @@ public static class NoiseTextures
             new Color(0.5f + slopes[index].X / spread / 7, 0.5f + slopes[index].Y / spread / 7, lace[index]));
     }
 
-    /// <summary>Sine waves on whole frequencies, so that they tile, and one table of cosines serves them all.</summary>
+    /// <summary>Sine waves of whole frequencies, so that they tile and can share one table of cosines.</summary>
     static Vector2[] RippleSlopes(int size)
     {
         var cosines = Enumerable.Range(0, size).Select(i => MathF.Cos(MathF.Tau * i / size)).ToArray();
@@ -130,7 +130,7 @@ public static class NoiseTextures
                 float rough = TilingNoise.Fractal(grain, point);
                 float height = broad + 0.45f * middle + 0.2f * fine + 0.22f * rough;
 
-                // Only some blocks have come apart: a crack round each would look like a net.
+                // Only some blocks have cracks around them: a crack around each would look like a net.
                 float apart = Maths.SmoothStep(-0.05f, 0.15f, TilingNoise.Fractal(warpX, new Vector3(point.Y, point.X, 0)));
                 float crack = MathF.Min(Maths.SmoothStep(0, 0.1f, broadEdge), 0.3f + 0.7f * Maths.SmoothStep(0, 0.16f, middleEdge));
                 float light = 0.5f + 0.25f * broad + 0.25f * middle + 0.2f * fine + 0.4f * rough;
@@ -147,7 +147,9 @@ public static class NoiseTextures
         });
     }
 
-    /// <summary>Each puff is a crowd of billows around three middles, so that its outline is torn and no two lie like balls in a row.</summary>
+    /// <summary>
+    /// Each puff is a cluster of billows around three centres, so that its outline is ragged and the billows do not line up like balls.
+    /// </summary>
     static Texture MakePuffs()
     {
         const int Size = 512;

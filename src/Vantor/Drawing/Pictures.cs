@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Vantor.Drawing;
 
-/// <summary>Between picture files and 8-bit textures. A picture stands upright in its texture: its top row lies at v = 1.</summary>
+/// <summary>Converts between picture files and 8-bit textures. Pictures are upright in their textures: the top row lies at v = 1.</summary>
 public static class Pictures
 {
     /// <exception cref="InvalidDataException">The bytes are no PNG, JPEG or WebP picture.</exception>
     public static Texture Decode(byte[] file, string name = "")
     {
-        using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("this is no picture");
+        using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("this is not a picture");
         var info = Layout(codec.Info.Width, codec.Info.Height);
         if (codec.GetPixels(info, out byte[] pixels) != SKCodecResult.Success)
             throw new InvalidDataException("the picture is damaged");

@@ -1,6 +1,6 @@
 namespace Vantor.Drawing;
 
-/// <summary>The values of <see cref="PostSettings"/> that a volume sets; those left empty stay as the volumes below have them.</summary>
+/// <summary>The values of <see cref="PostSettings"/> that a volume sets; those left empty keep the values of the volumes below.</summary>
 public sealed record PostEffects
 {
     public float? Exposure { get; set; }
@@ -39,10 +39,10 @@ public record struct PostSettings()
     /// <summary>A positive value bulges the middle, as a telescope does. Marks of the interface do not bend with it.</summary>
     public float LensDistortion;
 
-    /// <summary>Red and blue part towards the corners; 0 to 1.</summary>
+    /// <summary>How far red and blue separate towards the corners; 0 to 1.</summary>
     public float ColorFringe;
 
-    /// <summary>The picture swims as under water; 0 to 1.</summary>
+    /// <summary>How much the picture wobbles, as under water; 0 to 1.</summary>
     public float Wobble;
 
     internal static PostSettings Blend(List<PostVolume> volumes, bool withLensEffects)

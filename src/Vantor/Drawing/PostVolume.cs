@@ -1,6 +1,6 @@
 namespace Vantor.Drawing;
 
-/// <summary>Changes the finished picture of all cameras, by as much as its weight says.</summary>
+/// <summary>Changes the finished picture of all cameras, in proportion to its weight.</summary>
 public sealed class PostVolume : Component
 {
     public PostEffects Effects { get; set; } = new();

@@ -27,19 +27,19 @@ public sealed record Quality
 
     public int Level { get; private init; }
 
-    /// <summary>The world's picture against the window; above 1 it smooths masts and railings.</summary>
+    /// <summary>The size of the world's picture relative to the window; above 1 it smooths masts and railings.</summary>
     public float Scale { get; init; }
 
     /// <summary>Metres up to which renderers show their full mesh, under a lens of 50 degrees.</summary>
     public float DetailDistance { get; init; }
 
-    /// <summary>The share of their particles that effects make.</summary>
+    /// <summary>The share of their particles that effects emit.</summary>
     public float EffectDensity { get; init; }
 
     /// <summary>The side of each of the two shadow maps; 0 for no shadows.</summary>
     public int ShadowSize { get; init; }
 
-    /// <summary>Whether the lens shows in the picture at all: bloom, blur, vignette, colour fringe and wobble.</summary>
+    /// <summary>Whether pictures have lens effects: bloom, blur, vignette, colour fringe and wobble.</summary>
     public bool PostProcessing { get; init; } = true;
     public bool Bloom { get; init; }
     public bool Blur { get; init; } = true;
@@ -48,7 +48,7 @@ public sealed record Quality
     public bool Instancing { get; init; } = true;
     public bool Mirror { get; init; }
 
-    /// <summary>Whether one looks into the water, and smoke meets hulls softly.</summary>
+    /// <summary>Whether the water is transparent, and smoke has soft edges at hulls.</summary>
     public bool ReadsDepth { get; init; }
     public bool FineSea { get; init; }
 
@@ -56,7 +56,7 @@ public sealed record Quality
     public int SeaCells { get; init; }
     public int SkyWidth { get; init; }
 
-    /// <summary>Whether shaders run with this keyword, which may stand for something that is switched off.</summary>
+    /// <summary>False for the keyword of an effect that this level switches off.</summary>
     public bool Uses(string keyword) => keyword switch
     {
         "SHADOWS" => ShadowSize > 0,

@@ -15,7 +15,7 @@ public static class RenderQueue
 {
     public const int Opaque = 2000;
 
-    /// <summary>Solid with holes, like leaves.</summary>
+    /// <summary>Opaque with holes, like leaves.</summary>
     public const int Cutout = 2450;
 
     /// <summary>From here on: after sea and sky, from far to near.</summary>

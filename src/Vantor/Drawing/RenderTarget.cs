@@ -24,7 +24,9 @@ public sealed class RenderTarget : GpuResource
     public int Width => Texture.Width;
     public int Height => Texture.Height;
 
-    /// <summary>Names the target on the card. Making it leaves it bound, so callers bind theirs afterwards.</summary>
+    /// <summary>
+    /// Returns the card's name of the target, which is created if need be. That leaves it bound, so callers bind theirs afterwards.
+    /// </summary>
     internal uint Upload(Gpu gpu)
     {
         if (!MoveTo(gpu))
@@ -50,7 +52,7 @@ public sealed class RenderTarget : GpuResource
 
     private protected override void Release(Gpu gpu) => gpu.Discard(GpuObject.Framebuffer, _Framebuffer);
 
-    /// <summary>Frees the textures too, for an owner who knows that nobody else shows them.</summary>
+    /// <summary>Frees the textures too, for an owner who knows that nothing else uses them.</summary>
     public void DisposeWhole()
     {
         Dispose();

@@ -1,8 +1,8 @@
 namespace Vantor.Drawing;
 
-/// <summary>One material of a renderer that is due, with the number of its pass.</summary>
+/// <summary>One material of a renderer that is to be drawn now, with the number of its pass.</summary>
 /// <param name="IsFar">The renderer is small in this picture, and may save detail.</param>
-/// <param name="Frustum">What this picture takes in: the camera's, a mirror's or a shadow map's.</param>
+/// <param name="Frustum">What this picture covers: the frustum of the camera, of a reflection or of a shadow map.</param>
 public readonly record struct RendererDraw(CameraView View, int Slot, Material Material, int Pass, bool IsFar, Frustum Frustum);
 
 /// <summary>Something in the world that cameras cull, sort by its materials' queues and draw.</summary>
@@ -20,7 +20,7 @@ public abstract class Renderer : Component
         set => Materials = [value];
     }
 
-    /// <summary>Values for this renderer alone, which go before those of its materials.</summary>
+    /// <summary>Values for this renderer alone, which override those of its materials.</summary>
     public ShaderValues Values => field ??= new OwnValues(this);
     public bool CastsShadows { get; set; } = true;
 
@@ -29,7 +29,7 @@ public abstract class Renderer : Component
 
     public abstract Bounds WorldBounds { get; }
 
-    /// <summary>The material of a slot as a copy that nobody else uses; it is made at the first call.</summary>
+    /// <summary>The material of a slot as this renderer's own copy, which is made at the first call.</summary>
     public Material? OwnMaterial(int slot = 0)
     {
         _OwnMaterials ??= [];

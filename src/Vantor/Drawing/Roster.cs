@@ -1,6 +1,8 @@
 namespace Vantor.Drawing;
 
-/// <summary>Things that come and go by the hundred: both take constant time, and the order is the same in every run.</summary>
+/// <summary>
+/// A collection of things that come and go by the hundred: adding and removing take constant time, and the order is the same in every run.
+/// </summary>
 sealed class Roster<T> where T : class
 {
     readonly List<T> _Members = [];

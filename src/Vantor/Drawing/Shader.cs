@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Vantor.Drawing;
 
 /// <summary>
-/// One file of content/Shaders, which holds both stages of all its passes; Include/Common.glsl tells how to write one.
-/// A missing or broken shader says so once and draws nothing; one that breaks while the game runs keeps its last good state.
+/// One file of content/Shaders, which holds both stages of all its passes; Include/Common.glsl explains how to write one. A missing or
+/// broken shader is logged once and draws nothing; one that breaks while the game runs keeps its last good state.
 /// </summary>
 public sealed class Shader
 {
@@ -24,10 +24,10 @@ public sealed class Shader
 
     public string Name { get; }
 
-    /// <summary>False when the file is missing or cannot be understood.</summary>
+    /// <summary>False when the file is missing or cannot be parsed.</summary>
     public bool Exists => _Source.Fault is null;
 
-    /// <summary>Whether something has gone undrawn for want of it.</summary>
+    /// <summary>Whether something could not be drawn because of it.</summary>
     public bool IsBroken => !Exists || _FailedToCompile;
     public IReadOnlyList<ShaderPass> Passes => _Source.Passes;
     public IReadOnlyList<string> Keywords => _Source.Keywords;

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Vantor.Drawing;
 
-/// <summary>The name of a shader value. A string will do wherever one is asked; keep the id where it is set many times a frame.</summary>
+/// <summary>
+/// The name of a shader value. A string can be used instead anywhere; keep the id where the value is set many times a frame.
+/// </summary>
 public sealed class ShaderId
 {
     static readonly ConcurrentDictionary<string, ShaderId> _Known = new();

@@ -84,7 +84,7 @@ sealed unsafe class ShaderProgram
                 var texture = value.Texture ?? fallback;
                 if (texture == target?.Texture || texture == target?.Depth)
                 {
-                    // Drawing in software gets away with that; a real card shows garbage.
+                    // Software rendering tolerates this; a real card shows garbage.
                     Log.Once(LogLevel.Error, $"Material '{material.Name}' reads its own target '{target.Name}' as '{uniform.Id}'.");
                     texture = fallback;
                 }
@@ -104,7 +104,7 @@ sealed unsafe class ShaderProgram
         public int Location => location;
         public int Unit { get; set; }
 
-        /// <summary>What the shader's text gives it; it holds whenever nobody sets the value.</summary>
+        /// <summary>The default value from the shader's text, for when nothing sets one.</summary>
         public ShaderValue Initial { get; } = new()
         {
             Texture = type switch

@@ -17,7 +17,7 @@ public sealed record ShaderPass(string Name, RasterState State, bool Clips)
     public const string Mirror = "Mirror";
 }
 
-/// <summary>A shader's text with its includes put in, and what its "#pragma" lines say.</summary>
+/// <summary>A shader's text with its includes inserted, and the settings of its "#pragma" lines.</summary>
 sealed partial class ShaderSource
 {
     readonly StringBuilder _Text = new();

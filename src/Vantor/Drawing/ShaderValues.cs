@@ -16,7 +16,7 @@ public class ShaderValues
     public void Set(ShaderId id, ReadOnlySpan<Vector4> values) => Set(id, MemoryMarshal.Cast<Vector4, float>(values));
     public void Set(ShaderId id, ReadOnlySpan<float> values) => Slot(id).Write(values);
 
-    /// <summary>A shader reads white from a texture that nobody set.</summary>
+    /// <summary>A shader reads white from a texture that is not set.</summary>
     public void Set(ShaderId id, Texture? texture) => Slot(id).Texture = texture;
 
     public bool IsSet(ShaderId id) => _Values.ContainsKey(id.Number);

@@ -1,15 +1,15 @@
 namespace Vantor.Drawing;
 
 /// <summary>
-/// Shaders that are made ready together, before anything is drawn with them. Each is a name with keywords, as in "Post/Film LENS".
-/// Keywords of what the graphics level leaves out are passed over.
+/// Shaders that are compiled together, before anything is drawn with them. Each is a name with keywords, as in "Post/Film LENS". Keywords
+/// of effects that the graphics level leaves out are skipped.
 /// </summary>
 [ContentKind]
 public sealed class ShaderVariantCollection : DataAsset
 {
     const string UnderWater = "UNDER_WATER";
 
-    /// <summary>The keywords that hold for all materials of a camera's picture, so far as the level has them.</summary>
+    /// <summary>The keywords that apply to all materials of a camera's picture, if the graphics level has them.</summary>
     static readonly string[] _Everywhere = ["SHADOWS", "SOFT_EDGES"];
 
     public required string[] Variants { get; init; }
@@ -29,8 +29,8 @@ public sealed class ShaderVariantCollection : DataAsset
     public void WarmUp() => Array.ForEach(Variants, variant => WarmUp(variant, Graphics.Current.Quality));
 
     /// <summary>
-    /// Compiles one of them as that quality needs it, and draws a speck with it, since many cards' drivers finish a program only then.
-    /// Drawing in software does so for each kind of texture anew, which a speck cannot foresee.
+    /// Compiles one of them as the quality level needs it, and draws a speck with it, since many drivers finish a program only then.
+    /// Software rendering does so again for each kind of texture, which a speck cannot prepare.
     /// </summary>
     /// <returns>Whether anything was left to compile.</returns>
     public static bool WarmUp(string variant, Quality quality)
@@ -70,7 +70,7 @@ public sealed class ShaderVariantCollection : DataAsset
         }
     }
 
-    /// <summary>Drivers compile for a format, so the targets have those of the world's picture and of its shadows.</summary>
+    /// <summary>Drivers compile for a target's format, so the targets have the formats of the world's picture and of its shadows.</summary>
     static class Speck
     {
         const int Size = 4;

@@ -1,6 +1,6 @@
 namespace Vantor.Drawing;
 
-/// <summary>Targets by name that are made anew when their size or format changes, and freed when nobody asks for them.</summary>
+/// <summary>Targets by name that are recreated when their size or format changes, and freed when they are no longer requested.</summary>
 public sealed class TargetPool
 {
     const int IdleFrames = 120;

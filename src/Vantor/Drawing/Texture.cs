@@ -50,7 +50,7 @@ public sealed class Texture : GpuResource
 
     public void SetPixels(ReadOnlySpan<byte> pixels) => SetPixels(0, 0, Width, Height * Depth, pixels);
 
-    /// <summary>Writes a rectangle, as for one entry of an atlas. Only the rows that changed travel to the card.</summary>
+    /// <summary>Writes a rectangle, such as one entry of an atlas. Only the rows that changed are sent to the card.</summary>
     /// <param name="rowBytes">From one row of the source to the next; 0 when they follow without a gap.</param>
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int rowBytes = 0)
     {
@@ -66,7 +66,7 @@ public sealed class Texture : GpuResource
             : (Math.Min(y, _ChangedRows.First), Math.Max(y + height, _ChangedRows.End));
     }
 
-    /// <summary>Brings the card's copy up to date and names it.</summary>
+    /// <summary>Updates the card's copy and returns its name.</summary>
     internal unsafe uint Upload(Gpu gpu)
     {
         bool isNew = MoveTo(gpu);

@@ -19,7 +19,7 @@ public enum TextureFilter
     Compare,
 }
 
-/// <summary>A format in GL's words, with the bytes that a pixel takes in our arrays and on the card.</summary>
+/// <summary>A format in GL's terms, with the bytes that a pixel takes in our arrays and on the card.</summary>
 readonly record struct PixelLayout(InternalFormat Stored, PixelFormat Channels, PixelType Type, int Bytes, int CardBytes)
 {
     public static PixelLayout Of(TextureFormat format) => format switch

@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.Drawing;
 
-/// <summary>Noise that repeats after one unit along every axis, for textures. Its loops run once, so they are optimised at once.</summary>
+/// <summary>
+/// Noise that repeats after one unit along every axis, for textures. Its loops run only once, so they are compiled with full optimisation
+/// from the start.
+/// </summary>
 sealed class TilingNoise
 {
     readonly int _Cells;

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.Entities;
 
-/// <summary>An entity's ordered list of elements, handed out by reference; it stays good for as long as the entity carries it.</summary>
+/// <summary>
+/// An entity's ordered list of elements, handed out by reference, which is valid for as long as the entity carries the list.
+/// </summary>
 public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElement
 {
     T[] _Items = [];
@@ -11,21 +13,23 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
     public int Count { get; private set; }
     public bool IsEmpty => Count == 0;
 
-    /// <summary>The elements as they are now; good until the buffer grows.</summary>
+    /// <summary>The elements as they are now; valid until the buffer grows.</summary>
     public Span<T> Span => _Items.AsSpan(0, Count);
 
     public ref T this[int index] => ref Span[index];
 
     T IReadOnlyList<T>.this[int index] => this[index];
 
-    /// <summary>Makes room for so many elements in all; at least double the old, so that a crowd that grows slowly seldom moves.</summary>
+    /// <summary>
+    /// Makes room for this many elements in all, and at least doubles the capacity, so that a slowly growing list is seldom copied.
+    /// </summary>
     public void Reserve(int capacity)
     {
         if (capacity > _Items.Length)
             MoveTo(Rooms<T>.OfThisThread.Take(capacity));
     }
 
-    /// <summary>Empties the buffer and leaves its room to others, which may need it more than the next entity that gets this buffer.</summary>
+    /// <summary>Empties the buffer and gives its array back for other buffers.</summary>
     internal void Release()
     {
         Clear();
@@ -54,7 +58,9 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
         _Items[--Count] = default;
     }
 
-    /// <summary>Removes the elements that match; the others keep their order. The state saves the match from holding any of its own.</summary>
+    /// <summary>
+    /// Removes the elements that match; the others keep their order. The state parameter lets the match be a static function.
+    /// </summary>
     public void RemoveAll<TState>(TState state, Func<TState, T, bool> match)
     {
         int kept = 0;
@@ -93,7 +99,7 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
 
     IEnumerator IEnumerable.GetEnumerator() => ((IEnumerable<T>)this).GetEnumerator();
 
-    /// <summary>Walks by position, so it also meets what is appended meanwhile.</summary>
+    /// <summary>Walks by position, so it also reaches elements that are appended meanwhile.</summary>
     public struct Enumerator(Buffer<T> buffer)
     {
         int _Index = -1;

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Vantor.Entities;
 
 /// <summary>
-/// Changes to a world that are recorded now and made later, in the same order; those to what is dead by then are skipped.
+/// Changes to a world that are recorded now and made later, in the same order; those to entities that are dead by then are skipped.
 /// </summary>
 public sealed class Changes(World world)
 {
@@ -20,7 +20,8 @@ public sealed class Changes(World world)
     public bool IsEmpty => _Changes.Count == 0;
 
     /// <summary>
-    /// The handle is final: it can be used in further changes and stored in components, but exists only after the playback.
+    /// The handle is final and can already be used in further changes and stored in components, but the entity exists only after the
+    /// playback.
     /// </summary>
     public Entity Create() => Record(new Change(Verb.Create, world.Reserve()));
 
@@ -68,7 +69,7 @@ public sealed class Changes(World world)
         foreach (var change in _Changes)
             Make(change);
 
-        // New instances have their places by now, and somebody may aim at them before the matrices are next computed.
+        // New instances have their places by now, and other systems may aim at them before the next update of the matrices.
         foreach (var change in _Changes)
         {
             if (change.Verb is Verb.Instantiate)
@@ -150,8 +151,8 @@ public sealed class Changes(World world)
     }
 
     /// <summary>
-    /// The recorded values of one type, kept unboxed, and in an array: a build that is compiled ahead lacks the code for lists of our
-    /// structures, and the frame of a battle's first shot had to wait for hundreds of such methods.
+    /// The recorded values of one type, unboxed in an array. An ahead-of-time build lacks the code for lists of our structures, and the
+    /// frame of a battle's first shot would have to wait for hundreds of such methods.
     /// </summary>
     abstract class Values
     {
@@ -167,7 +168,7 @@ public sealed class Changes(World world)
 
         protected ref readonly T this[int place] => ref _Items[place];
 
-        /// <summary>Answers the value's place.</summary>
+        /// <summary>Returns the value's index.</summary>
         public int Keep(in T value)
         {
             if (_Count == _Items.Length)

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantor.Entities;
 
 /// <summary>
-/// One kind of value for a whole world. It saves a walk over hundreds of entities the question whether each has one, so it is for
-/// those that the query has chosen by this very type, and never for tags.
+/// All values of one component type in a world. Reading does not check whether an entity has the component, which saves time in walks over
+/// hundreds of entities. Use it only if the query requires this type, and never for tags.
 /// </summary>
 public readonly struct Column<T>
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Entities;
 
-/// <summary>A handle to a thing in a <see cref="World"/>; the version tells it from later things with the same number.</summary>
+/// <summary>A handle to a thing in a <see cref="World"/>; the version distinguishes it from later things with the same number.</summary>
 public readonly record struct Entity(int Index, int Version)
 {
     /// <summary>No entity; the same as <c>default</c>.</summary>

@@ -8,7 +8,7 @@ public sealed class Query
 
     internal readonly ComponentType[] AllOf, NoneOf, AnyOf, PresentOf;
 
-    /// <summary>By which each world keeps the stores that the query asks.</summary>
+    /// <summary>The index under which each world keeps the stores that the query uses.</summary>
     internal readonly int Id = Interlocked.Increment(ref _Count) - 1;
 
     Query(ComponentType[] all, ComponentType[] none, ComponentType[] any, ComponentType[] present) =>

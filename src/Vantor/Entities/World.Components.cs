@@ -9,7 +9,7 @@ public sealed partial class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool Has<T>(Entity entity) where T : IEntityData => StoreHolding<T>(entity) is not null;
 
-    /// <summary>The component itself, switched on or not; the reference stays good until this very component is removed.</summary>
+    /// <summary>The component itself, switched on or not; the reference stays valid until this component is removed.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Get<T>(Entity entity) where T : IComponent =>
         ref ValueIn<T>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T)), entity);
@@ -25,7 +25,9 @@ public sealed partial class World
         return store is not null;
     }
 
-    /// <summary>Adds a component, switched on; one that is present gets the new value and keeps its switch as it is.</summary>
+    /// <summary>
+    /// Adds a component, switched on; if it is already present, it gets the new value and stays switched on or off as it was.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Add<T>(Entity entity, in T component) where T : IComponent
     {
@@ -50,7 +52,7 @@ public sealed partial class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Remove<T>(Entity entity) where T : IEntityData => Remove(StoreOf<T>(), entity);
 
-    /// <summary>Adds a tag, or takes it away.</summary>
+    /// <summary>Adds or removes a tag.</summary>
     public void Mark<T>(Entity entity, bool on) where T : struct, IComponent
     {
         if (on)

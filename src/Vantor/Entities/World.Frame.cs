@@ -7,13 +7,13 @@ public sealed partial class World
     float _FrameTime;
     double _Unstepped;
 
-    /// <summary>Seconds by which the frame is ahead of the last fixed step.</summary>
+    /// <summary>How many seconds the frame is ahead of the last fixed step.</summary>
     internal float SinceFixedStep { get; private set; }
 
     /// <summary>Seconds of the frame's fixed steps; the initialisation, which runs before them, still reads those of the last frame.</summary>
     public float SteppedTime { get; private set; }
 
-    /// <summary>Joins this thread's frame from the next one on, until the world is disposed.</summary>
+    /// <summary>Makes the world part of this thread's frames from the next one on, until it is disposed.</summary>
     public void Run() => App.Current.Worlds.Run(this);
 
     /// <summary>One whole frame of a world that does not <see cref="Run"/>, with the fixed steps that are due.</summary>

@@ -62,10 +62,10 @@ public sealed partial class World
     /// <summary>Writes the singleton, on a new entity if there is none yet.</summary>
     public void SetSingleton<T>(in T component) where T : IComponent => Add(Any<T>() ? SingletonEntity<T>() : Create(), component);
 
-    /// <summary>An entity whose component has this key, or the null entity; quick for a key that was found before.</summary>
+    /// <summary>An entity whose component has this key, or the null entity; fast for a key that was found before.</summary>
     public Entity Find<T>(uint key) where T : struct, IKeyed
     {
-        // Keys are written through plain references, which nobody can watch: a remembered answer is checked instead.
+        // Keys are written through plain references, which cannot be observed, so a cached result is checked instead.
         if (_Keyed.TryGetValue((ComponentType<T>.Id, key), out var known) && Has<T>(known) && Get<T>(known).Key == key)
             return known;
 
@@ -119,7 +119,7 @@ public sealed partial class World
                 rarest = store;
         }
 
-        // What a store shows is visible anyway. The rarest leaves the others the fewest words to look at.
+        // Entities in Seen are visible anyway. Starting with the rarest type leaves the fewest words to check for the others.
         selection.Fill(rarest?.Seen ?? _Visible, start, end);
         foreach (var store in stores.All)
         {
@@ -158,7 +158,7 @@ public sealed partial class World
         return _Queried[query.Id] = new(Stores(query.AllOf), Stores(query.PresentOf), Stores(query.NoneOf), Stores(query.AnyOf));
     }
 
-    /// <summary>What a query asks in this world; looking each store up again would cost more than the question.</summary>
+    /// <summary>The stores that a query uses in this world; looking them up again each time would cost more than the query.</summary>
     sealed record QueriedStores(Store[] All, Store[] Present, Store[] None, Store[] Any);
 
     static class Shared<T1, T2, T3>

@@ -8,11 +8,11 @@ public sealed partial class World
     Store?[] _StoresByType = [];
     readonly List<Store> _StoresInUse = [];
 
-    // For each entity, one bit for every store that it is in: destroying and copying need not ask hundreds of stores.
+    // For each entity, one bit for every store that it is in, so that destroying and copying need not check hundreds of stores.
     ulong[] _Kinds = [];
     int _KindWords = 1;
 
-    /// <summary>Changes whenever an entity may have stopped matching some query; walks look again only then.</summary>
+    /// <summary>Changes whenever an entity may have stopped matching some query; walks check again only then.</summary>
     internal int Revision;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -57,7 +57,9 @@ public sealed partial class World
             Free(entity);
     }
 
-    /// <summary>Null if the entity has no such component. It makes no store: a loop without calls keeps its values in registers.</summary>
+    /// <summary>
+    /// Null if the entity has no such component. It creates no store, since a loop without calls keeps its values in registers.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     Store? StoreHolding<T>(Entity entity)
     {
@@ -66,7 +68,7 @@ public sealed partial class World
         return Exists(entity) && (uint)id < (uint)stores.Length && stores[id] is { } store && store.Holds(entity.Index) ? store : null;
     }
 
-    /// <summary>Enters the entity in the store; false for remains, which take nothing new.</summary>
+    /// <summary>Adds the entity to the store; false for remains, which accept no new components.</summary>
     bool Attach(Store store, Entity entity)
     {
         ThrowIfGone(entity);
@@ -101,7 +103,7 @@ public sealed partial class World
     {
         foreach (var store in StoresOf(from))
         {
-            // A clean-up component stands for something that was made for this very entity.
+            // A clean-up component belongs to something that was made for this particular entity.
             if (store.Type.IsCleanup)
                 continue;
 

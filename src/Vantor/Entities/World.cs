@@ -63,14 +63,16 @@ public sealed partial class World : IDisposable
     /// <summary>Creates an entity that no query sees, as a template for <see cref="Instantiate(Entity)"/>.</summary>
     public Entity CreatePrototype() => Awaken(Reserve(), prototype: true);
 
-    /// <summary>Copies an entity with its linked group; references between the members lead to the copies.</summary>
+    /// <summary>Copies an entity with its linked group; references between the members point to the copies.</summary>
     public Entity Instantiate(Entity prototype)
     {
         ThrowIfGone(prototype);
         return InstantiateAs(prototype, Reserve());
     }
 
-    /// <summary>Copies a prototype with its linked group into another prototype, which can be changed without harm to the first.</summary>
+    /// <summary>
+    /// Copies a prototype with its linked group into another prototype, which can be changed without affecting the first.
+    /// </summary>
     public Entity CopyPrototype(Entity prototype)
     {
         ThrowIfGone(prototype);
@@ -88,7 +90,7 @@ public sealed partial class World : IDisposable
     /// <summary>True for a destroyed entity that only its clean-up components keep addressable.</summary>
     public bool IsRemains(Entity entity) => Exists(entity) && _Remains.IsSet(entity.Index);
 
-    /// <summary>Destroys the entity and its linked group; what is dead already is left alone.</summary>
+    /// <summary>Destroys the entity and its linked group; dead entities are ignored.</summary>
     public void Destroy(Entity entity)
     {
         _Doomed.Push(entity);
@@ -117,7 +119,7 @@ public sealed partial class World : IDisposable
 
     public string NameOf(Entity entity) => _Names.TryGetValue(entity, out var name) ? name : entity.ToString();
 
-    /// <summary>Ends the systems while the entities still live, then lets the entities go: none exists afterwards.</summary>
+    /// <summary>Ends the systems while the entities still exist, then removes all entities.</summary>
     public void Dispose()
     {
         if (IsDisposed)
@@ -158,7 +160,7 @@ public sealed partial class World : IDisposable
         return new Entity(index, -(--_Versions[index]));
     }
 
-    /// <summary>Takes back a reserved handle whose entity will never be.</summary>
+    /// <summary>Takes back a reserved handle whose entity will never be created.</summary>
     internal void Release(Entity reserved) => _FreedThisFrame.Add(reserved.Index);
 
     internal Entity Awaken(Entity reserved, bool prototype)
@@ -188,7 +190,7 @@ public sealed partial class World : IDisposable
         return reserved;
     }
 
-    /// <summary>Numbers are used again only from here on, so a walk never meets a stranger under a number that it has noted.</summary>
+    /// <summary>Numbers are reused only from here on, so a walk never finds another entity under a number that it has noted.</summary>
     internal void RecycleNumbers()
     {
         foreach (var index in _FreedThisFrame)

@@ -27,10 +27,10 @@ public sealed record AppOptions
     /// <summary>Null runs all steps of a frame except drawing. The caller owns the window, so several runs can share one.</summary>
     public Window? Window { get; init; }
 
-    /// <summary>Without a window, makes models and particles all the same, so that the work of drawing them can be measured.</summary>
+    /// <summary>Makes models and particles even without a window, so that the work of drawing them can be measured.</summary>
     public bool HasScenery { get; init; }
 
-    /// <summary>The size of the window for this run only; null takes the remembered one, and remembers changes.</summary>
+    /// <summary>The size of the window for this run only; null uses the saved size and saves changes.</summary>
     public WindowPlace? Place { get; init; }
 
     /// <summary>Seconds that each frame lasts, whatever the machine needs for it; null follows the real clock.</summary>
@@ -41,7 +41,7 @@ public sealed record AppOptions
     public ContentFiles? Content { get; init; }
     public CommandLine CommandLine { get; init; } = new();
 
-    /// <summary>The level of the picture that was asked for, 0 to 3; null leaves it to the settings.</summary>
+    /// <summary>The requested graphics level, 0 to 3; null leaves it to the settings.</summary>
     public int? Quality { get; init; }
 
     /// <summary>Null draws one, or in a steady run takes 1.</summary>
@@ -53,7 +53,7 @@ public sealed record AppOptions
     public string? ShotFile { get; init; }
     public double ShotAfterSeconds { get; init; }
 
-    /// <summary>All but the window, which is opened only when they are in order.</summary>
+    /// <summary>Reads all options but the window, which is opened only when they are valid.</summary>
     public static AppOptions From(CommandLine line, string defaultDataPath) => new()
     {
         CommandLine = line,

@@ -6,7 +6,7 @@ namespace Vantor;
 /// <summary>A picture of the window: four bytes a pixel (red, green, blue, opacity), top row first.</summary>
 public sealed record Screenshot(int Width, int Height, byte[] Pixels)
 {
-    /// <summary>Whether next to all pixels have one colour.</summary>
+    /// <summary>Whether almost all pixels have the same colour.</summary>
     public bool IsBlank
     {
         get

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantor;
 
 /// <summary>
-/// What a program says without its window: in the terminal, and on Windows, where players have none, in a box of the system.
-/// It speaks English, since nothing is loaded yet and the texts may be what is missing.
+/// Messages of a program that has no window: in the terminal, and on Windows, where players have none, in a message box. They are in
+/// English, since nothing is loaded yet and the texts may be what is missing.
 /// </summary>
 public static partial class SystemMessage
 {

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Vantor;
 
 /// <summary>
-/// From one poll to the next, the window library keeps only the last state of a mouse button, the last notch of the wheel and sixteen keys:
-/// where drawing is slow, it would lose clicks and letters. Under X11 we therefore take the waiting events and hand them back in portions.
+/// Between two polls, the window library keeps only the last state of a mouse button, the last notch of the wheel and sixteen keys, so it
+/// would lose clicks and letters where drawing is slow. Under X11 we therefore take the waiting events and hand them back in portions.
 /// </summary>
 sealed unsafe partial class WaitingEvents
 {
@@ -16,8 +16,8 @@ sealed unsafe partial class WaitingEvents
     public bool AreLeft => _Taken.Count > 0;
 
     /// <summary>
-    /// All up to the next key or button that goes down or up. Each poll ends by fetching what has come meanwhile; that is taken as well, or
-    /// it would be heard before what still waits here.
+    /// Hands back all events up to the next press or release of a key or button. Each poll ends by fetching the events that came meanwhile;
+    /// those are taken as well, or they would overtake the ones that still wait here.
     /// </summary>
     public void HandBackPortion()
     {
@@ -42,7 +42,7 @@ sealed unsafe partial class WaitingEvents
             _Taken.Add(taken);
     }
 
-    /// <summary>Generic events have data elsewhere that is lost when they leave the queue.</summary>
+    /// <summary>Generic events have additional data that is lost when they leave the queue.</summary>
     [UnmanagedCallersOnly]
     static int CanBeTaken(nint display, XEvent* waiting, nint argument) => waiting->Type == GenericEvent ? 0 : 1;
 
@@ -56,7 +56,7 @@ sealed unsafe partial class WaitingEvents
     [LibraryImport("libX11.so.6")]
     private static partial int XPutBackEvent(nint display, XEvent* handedBack);
 
-    /// <summary>As large as a 64-bit system has it.</summary>
+    /// <summary>Has the size of the structure on 64-bit systems.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     readonly struct XEvent
     {

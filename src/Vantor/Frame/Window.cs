@@ -19,9 +19,9 @@ public sealed class Window : IDisposable
     {
         if (XDisplay.Fault() is { } fault)
             throw new PlainException(fault);
-        // Unless it is told to run always, the library blocks for as long as the window is minimised, and connections time out.
+        // Without AlwaysRunWindow the library blocks while the window is minimised, and connections time out.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
-        // Laptops with two graphics cards draw with the weak one, unless a library of the strong one's driver is loaded.
+        // Laptops with two graphics cards use the weak one, unless a driver library of the strong one is loaded.
         if (OperatingSystem.IsWindows())
             NativeLibrary.TryLoad("nvapi64.dll", typeof(Window).Assembly, DllImportSearchPath.System32, out _);
         WindowOpening.Run(width, height, title);
@@ -35,7 +35,7 @@ public sealed class Window : IDisposable
     public Gpu Gpu { get; }
     public WindowPlace Place { get; private set; }
 
-    /// <summary>Pixels that can be drawn.</summary>
+    /// <summary>Width of the drawable area in pixels.</summary>
     public int Width => Math.Max(Raylib.GetRenderWidth(), 1);
     public int Height => Math.Max(Raylib.GetRenderHeight(), 1);
     public bool HasFocus => Raylib.IsWindowFocused();
@@ -45,13 +45,13 @@ public sealed class Window : IDisposable
     /// <summary>Whether the screen stays bright while nobody touches mouse or keys.</summary>
     public bool KeepsScreenOn { get; set; }
 
-    /// <summary>Pictures a second that the window's screen shows; 0 if it does not say.</summary>
+    /// <summary>The refresh rate of the window's screen in Hz; 0 if unknown.</summary>
     public int ScreenRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
 
-    /// <summary>By how much the desktop enlarges what it shows on this window's screen.</summary>
+    /// <summary>The scale factor of the desktop on this window's screen.</summary>
     public float Enlargement => Raylib.GetWindowScaleDPI().X;
 
-    /// <summary>Opens it as the command line asks, or else as it was left.</summary>
+    /// <summary>Opens the window as the command line asks, or else as it was left.</summary>
     public static Window Open(string title, AppOptions options)
     {
         if (options.Place is { } asked)
@@ -70,7 +70,7 @@ public sealed class Window : IDisposable
         return window;
     }
 
-    /// <summary>At the desktop's own resolution, so that other programs stay a key away.</summary>
+    /// <summary>Switches full screen on or off. It keeps the desktop's resolution, so that changing to other programs is quick.</summary>
     public void ToggleFillsScreen()
     {
         if (OperatingSystem.IsMacOS())
@@ -109,7 +109,8 @@ public sealed class Window : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    /// <param name="heard">Runs after each portion of events, for what the next one would overwrite, with the notches of the wheel.</param>
+    /// <param name="heard">Called after each portion of events, with the notches of the wheel, to read what the next portion would
+    /// overwrite.</param>
     internal void PollEvents(Action<float> heard)
     {
         IsAskedToClose = false;
@@ -138,7 +139,7 @@ public sealed class Window : IDisposable
 
     internal void Show() => Raylib.SwapScreenBuffer();
 
-    /// <summary>What is drawn and not yet shown.</summary>
+    /// <summary>The picture that is drawn but not yet shown.</summary>
     internal unsafe Screenshot Read()
     {
         Rlgl.DisableFramebuffer();
@@ -148,7 +149,7 @@ public sealed class Window : IDisposable
         return picture;
     }
 
-    /// <summary>The monitor is known only now. Being told a size also teaches the library one that the system has cut down.</summary>
+    /// <summary>The monitor is known only now. Setting the size also makes the library notice if the system has reduced it.</summary>
     void PutOnMonitor(WindowPlace? left)
     {
         int monitor = Raylib.GetCurrentMonitor();
@@ -173,7 +174,7 @@ public sealed class Window : IDisposable
             Raylib.SetWindowSize(Place.Width, Place.Height);
     }
 
-    /// <summary>Windows hides the taskbar behind whatever covers the monitor.</summary>
+    /// <summary>Windows hides the taskbar behind any window that covers the monitor.</summary>
     void ToggleBorderless()
     {
         if (Place is { IsMaximised: true, FillsScreen: false })

@@ -4,7 +4,7 @@ using Vantor.Interface;
 
 namespace Vantor;
 
-/// <summary>Paints the sign by which the desktop shows the window: one of the interface's icons on a bright plate.</summary>
+/// <summary>Paints the window's icon for the desktop: one of the interface's icons on a bright plate.</summary>
 public static class WindowIcon
 {
     const int Side = 64;

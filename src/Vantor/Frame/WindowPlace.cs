@@ -7,10 +7,10 @@ public readonly record struct WindowPlace(int Width, int Height, bool IsMaximise
     const int Smallest = 64, Largest = 8192;
     const string SizeKey = "WindowSize", MaximisedKey = "WindowIsMaximised", FullKey = "WindowFillsScreen";
 
-    /// <summary>What a first window is opened with, since no monitor is known before there is one.</summary>
+    /// <summary>The size of the first window, since no monitor is known before it exists.</summary>
     public static WindowPlace First => new(1600, 900);
 
-    /// <summary>What <c>--size</c> asks for; null without that switch.</summary>
+    /// <summary>The size from <c>--size</c>; null without that switch.</summary>
     public static WindowPlace? Asked(CommandLine line) => !line.Has("--size") ? null
         : Parse(line.Value("--size"))
         ?? throw new PlainException($"--size needs a size like 1920x1080, from {Smallest} to {Largest}, not '{line.Value("--size")}'.");
@@ -21,8 +21,8 @@ public readonly record struct WindowPlace(int Width, int Height, bool IsMaximise
         : null;
 
     /// <summary>
-    /// As it was left, on a monitor of this size. A side that has no room there, with the title bar and the taskbar, gets five sixths of the
-    /// monitor's, as in a first window.
+    /// The window as it was left, fitted to a monitor of this size. If a side does not fit beside title bar and taskbar, it gets five
+    /// sixths of the monitor's, as in a first window.
     /// </summary>
     public static WindowPlace On(int monitorWidth, int monitorHeight, WindowPlace? left)
     {

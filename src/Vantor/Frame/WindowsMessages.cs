@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Vantor;
 
 /// <summary>
-/// What <see cref="WaitingEvents"/> does under X11, for Windows. There the messages cannot be held back, but they pass through here on their
-/// way to the window library, so that we can hear what each has changed before the next one overwrites it.
+/// The counterpart of <see cref="WaitingEvents"/> for Windows. There the messages cannot be held back, but they pass through here on their
+/// way to the window library, so that we can read what each has changed before the next one overwrites it.
 /// </summary>
 static unsafe partial class WindowsMessages
 {

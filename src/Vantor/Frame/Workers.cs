@@ -12,7 +12,7 @@ public sealed class Workers : SynchronizationContext
     readonly List<(Task Work, Action Finish)> _Jobs = [];
     readonly bool _FramesWait;
 
-    /// <param name="framesWait">Whether a frame waits for the jobs of the one before, which makes a run repeatable.</param>
+    /// <param name="framesWait">Whether a frame waits for the jobs of the previous frame, which makes a run repeatable.</param>
     internal Workers(bool framesWait) => _FramesWait = framesWait;
 
     public bool IsBusy => _Jobs.Count > 0;
@@ -46,7 +46,7 @@ public sealed class Workers : SynchronizationContext
         return true;
     });
 
-    /// <summary>From any thread: has the frame's thread call back, after the component updates.</summary>
+    /// <summary>Runs the callback on the frame's thread, after the component updates. Can be called from any thread.</summary>
     public void Post(Action callback) => _Posted.Enqueue(callback);
 
     public override void Post(SendOrPostCallback callback, object? state) => Post(() => callback(state));
@@ -70,7 +70,10 @@ public sealed class Workers : SynchronizationContext
         }
     }
 
-    /// <summary>Before a temporary folder goes, into which they may be writing, but not for ever. Nobody hears of their results any more.</summary>
+    /// <summary>
+    /// Waits for a limited time until the jobs end, before a temporary folder is deleted into which they may be writing. Their results are
+    /// dropped.
+    /// </summary>
     internal void AwaitJobs() => Task.WhenAll(_Jobs.Select(job => job.Work)).ContinueWith(static _ => { }).Wait(_LongestEnd);
 
     internal void RunPosted()

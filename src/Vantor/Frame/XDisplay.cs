@@ -20,7 +20,7 @@ static partial class XDisplay
             if (_Display == 0 && (_Display = XOpenDisplay(0)) == 0)
                 return $"The screen {name} does not respond, so no window can be opened: check the variable DISPLAY.";
 
-            // The connection stays open: a server that loses its last client starts afresh and refuses the next one meanwhile.
+            // The connection stays open: a server that loses its last client resets and refuses new ones meanwhile.
             return CanDraw() ? null : $"The screen {name} has no OpenGL 3.3, which the game needs: is the newest graphics driver installed?";
         }
         catch (DllNotFoundException)
@@ -35,7 +35,10 @@ static partial class XDisplay
         _ = XFlush(_Display);
     }
 
-    /// <summary>Makes a context like the game's and throws it away. A server that refuses one says so as an error, which would end us.</summary>
+    /// <summary>
+    /// Creates a context like the game's and destroys it. A server that refuses it reports an X error, which would otherwise end the
+    /// process.
+    /// </summary>
     static unsafe bool CanDraw()
     {
         const int MajorVersion = 0x2091, MinorVersion = 0x2092, Profile = 0x9126, CoreProfile = 1;

@@ -40,10 +40,10 @@ public sealed class InterfaceLayer : IDisposable
     /// </summary>
     public string Language { get; set; } = "zh-CN";
 
-    /// <summary>The language is read from the right, and so is every screen.</summary>
+    /// <summary>Whether the language, and so every screen, is read from the right.</summary>
     public bool ReadsFromRight { get; set; }
 
-    /// <summary>How players write numbers. Files, logs and messages keep to the invariant culture.</summary>
+    /// <summary>How numbers are written for the player. Files, logs and network messages use the invariant culture.</summary>
     public CultureInfo Numbers { get; set; } = CultureInfo.InvariantCulture;
 
     /// <summary>What keys are called in the player's language, by their labels, like "Space".</summary>
@@ -64,7 +64,7 @@ public sealed class InterfaceLayer : IDisposable
 
     internal ReadOnlySpan<UiVertex> Vertices => _ScreenQuads.Quads.Vertices;
 
-    /// <summary>What the last frame showed. It is gathered when first asked for: few frames without a window need it.</summary>
+    /// <summary>What the last frame showed. It is gathered on first use, since few frames without a window need it.</summary>
     CanvasStack Screen
     {
         get
@@ -84,7 +84,9 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>The topmost rectangle that catches the pointer at a pixel, as things stood at the end of the last frame.</summary>
     public RectTransform? HitAt(Vector2 pixel) => Screen.HitAt(pixel);
 
-    /// <summary>Lists where other outermost canvases than a view's showed anything in the last frame, in the view's coordinates.</summary>
+    /// <summary>
+    /// Lists the places where outermost canvases other than the view's showed anything in the last frame, in the view's coordinates.
+    /// </summary>
     public void ListNeighbours(RectTransform view, List<Rect> places)
     {
         places.Clear();
@@ -107,7 +109,7 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>What was cut off or overlapped in the last frame, a sentence each.</summary>
     public List<string> LayoutFaults() => LayoutCheck.Faults(Screen, _App.ScreenSize, Focus.Navigates);
 
-    /// <summary>All the work of a picture short of the graphics card; a frame that draws calls it by itself.</summary>
+    /// <summary>All the work of a picture before the graphics card; frames that draw call it automatically.</summary>
     public void BuildQuads() => _ScreenQuads.Build(Screen.Canvases);
 
     public void Dispose()
@@ -159,7 +161,7 @@ public sealed class InterfaceLayer : IDisposable
             LayOut(MarkedForLayout[i]);
         MarkedForLayout.RemoveRange(0, count);
 
-        // What it showed is stale, and would hold the views of a battle, and so its whole world, beyond their end.
+        // The old contents would keep the views of a battle, and with them its whole world, in memory after their end.
         _Screen.Clear();
     }
 
@@ -180,7 +182,7 @@ public sealed class InterfaceLayer : IDisposable
 
     void LayOut(RectTransform marked)
     {
-        // The tree of an earlier one may have held it.
+        // The pass of an earlier one may have covered it already.
         if (!marked.IsMarkedForLayout)
             return;
         marked.IsMarkedForLayout = false;

@@ -7,23 +7,25 @@ public sealed class RectTransform : Transform, IElement
     Vector2 _OwnSize;
     ILayoutContent? _MeasuredGraphic;
 
-    /// <summary>What its text or layout wanted in the last layout pass.</summary>
+    /// <summary>The size that its text or layout wanted in the last layout pass.</summary>
     internal Vector2 ContentSize;
 
     public event Action? SizeChanged;
     public event Action? ParentChanged;
 
-    /// <summary>Shares of the parent's rectangle. Where the two anchors differ, this one stretches with it.</summary>
+    /// <summary>
+    /// In shares of the parent's rectangle. Along an axis on which the two anchors differ, this rectangle stretches with the parent.
+    /// </summary>
     public Vector2 AnchorMin { get; set => Change(ref field, value); } = new(0.5f);
     public Vector2 AnchorMax { get; set => Change(ref field, value); } = new(0.5f);
 
     /// <summary>The share of its own rectangle around which it turns and grows.</summary>
     public Vector2 Pivot { get; set => Change(ref field, value); } = new(0.5f);
 
-    /// <summary>Where the pivot stands, seen from the anchors.</summary>
+    /// <summary>The position of the pivot relative to the anchors.</summary>
     public Vector2 AnchoredPosition { get; set => Change(ref field, value); }
 
-    /// <summary>How much larger it is than the span of its anchors. An axis that is changed here keeps that size in layouts.</summary>
+    /// <summary>How much larger it is than the span of its anchors. Layouts respect a size that was set here.</summary>
     public Vector2 SizeDelta
     {
         get => _SizeDelta;
@@ -34,7 +36,7 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    /// <summary>The size that it was given. Along an axis where this is 0, its content or the layout above decides.</summary>
+    /// <summary>The size that was set. Along an axis where this is 0, its content or the layout above decides.</summary>
     public Vector2 OwnSize
     {
         get => _OwnSize;
@@ -46,14 +48,14 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    /// <summary>Its lower left corner, seen from the lower left anchor.</summary>
+    /// <summary>Its lower left corner relative to the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - SizeDelta * Pivot;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>Its upper right corner, seen from the upper right anchor.</summary>
+    /// <summary>Its upper right corner relative to the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => OffsetMin + SizeDelta;
@@ -80,10 +82,10 @@ public sealed class RectTransform : Transform, IElement
     /// <summary>Whether its left is seen on the right.</summary>
     internal bool IsMirrored => IsTurnedRound != (Above?.IsMirrored == true);
 
-    /// <summary>Its own scale mirrors it, because of the language.</summary>
+    /// <summary>Whether its own scale mirrors it, because of the language.</summary>
     internal bool IsTurnedRound { get; set; }
 
-    /// <summary>A row, column or grid above leaves it where it is.</summary>
+    /// <summary>Whether a row, column or grid above leaves it where it is.</summary>
     public bool IgnoresLayout
     {
         get;
@@ -97,7 +99,7 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    /// <summary>Whether it can be hit, and so hides what lies behind it from the pointer. Controls and panels switch this on.</summary>
+    /// <summary>Whether the pointer can hit it, so that it blocks things behind it. Controls and panels switch this on.</summary>
     public bool CatchesPointer { get; set; }
 
     /// <summary>Only the disc inside the rectangle can be hit.</summary>
@@ -106,12 +108,12 @@ public sealed class RectTransform : Transform, IElement
     /// <summary>The nearest canvas at or above it.</summary>
     public Canvas? Canvas => OwnCanvas ?? CanvasAbove;
 
-    /// <summary>What the groups at and above it leave of its opacity.</summary>
+    /// <summary>The combined opacity of the groups at and above it.</summary>
     public float Opacity => (Group?.Alpha ?? 1) * (Group?.IgnoreParent == true ? 1 : Above?.Opacity ?? 1);
 
     RectTransform IElement.RectTransform => this;
 
-    // Running components enter themselves here, so that the passes of each frame need not search for them.
+    // Running components register here, so that the passes of each frame need not search for them.
     internal Graphic? Graphic
     {
         get;
@@ -204,10 +206,10 @@ public sealed class RectTransform : Transform, IElement
         return IsRound ? Vector2.Distance(point, Rect.Center) <= Math.Min(Size.X, Size.Y) / 2 : Rect.Contains(point);
     }
 
-    /// <summary>Lays out now, in place of at the end of the frame, the active tree that decides its size and all below it.</summary>
+    /// <summary>Lays out its layout tree and everything below now instead of at the end of the frame.</summary>
     public void RebuildLayoutNow() => new LayoutPass().Run(this);
 
-    /// <summary>Call it when anything has changed that its size or its place in a layout depends on.</summary>
+    /// <summary>Call it after a change that affects its size or its place in a layout.</summary>
     internal void MarkForLayout()
     {
         if (IsMarkedForLayout || Object is null)
@@ -222,7 +224,7 @@ public sealed class RectTransform : Transform, IElement
 
     internal float Wish(Axis axis) => Math.Max(FixedLength(axis) ?? ContentSize[(int)axis], Element?.Min(axis) ?? 0);
 
-    /// <summary>Puts it so far from its parent's left or upper edge.</summary>
+    /// <summary>Places it at this distance from its parent's left or upper edge.</summary>
     internal void Place(Axis axis, float start, float length)
     {
         int index = (int)axis;
@@ -244,7 +246,7 @@ public sealed class RectTransform : Transform, IElement
     protected internal override void OnParentChanged()
     {
         base.OnParentChanged();
-        // Only an outermost canvas is mirrored, which this one may have been until now.
+        // Only an outermost canvas is mirrored, and this one may have been outermost until now.
         if (OwnCanvas is not null)
             IsTurnedRound = false;
         Refresh();

@@ -11,7 +11,7 @@ sealed class CornerGraph
     readonly float[] _Travelled;
     readonly int[] _CameFrom;
 
-    /// <summary>Corners by the length that a way through them has at least.</summary>
+    /// <summary>Corners by the minimum length of a path through them.</summary>
     readonly PriorityQueue<int, float> _Frontier = new();
 
     public CornerGraph(Corner[] corners, Func<Vector2, Vector2, bool> isClear)
@@ -28,7 +28,7 @@ sealed class CornerGraph
         }
     }
 
-    /// <summary>Adds the corners that lie on the shortest way between two points to an empty list.</summary>
+    /// <summary>Fills an empty list with the corners on the shortest path between two points.</summary>
     public bool FindWay(Vector2 from, Vector2 to, List<Vector3> way)
     {
         Array.Fill(_Travelled, float.MaxValue);

@@ -5,8 +5,8 @@ using NetTopologySuite.Simplify;
 namespace Vantor.Navigation;
 
 /// <summary>
-/// The part of the plane y = 0 on which units may move: one connected sheet with holes. Its paths are the shortest there are, so a
-/// unit that plans again on its way gets the rest of the same path. One thread at a time may ask; asking allocates nothing.
+/// The part of the plane y = 0 on which units may move: one connected sheet with holes. Its paths are the shortest there are, so a unit
+/// that plans again on its way gets the rest of the same path. Only one thread at a time may query it; queries allocate nothing.
 /// </summary>
 public sealed class NavigationMesh
 {
@@ -27,7 +27,7 @@ public sealed class NavigationMesh
     /// <summary>The outer edge first, then the holes, as x and z.</summary>
     public IEnumerable<IReadOnlyList<Vector2>> Outlines => _Outlines.Select(outline => outline.Points);
 
-    /// <summary>Takes the widened obstacles out of an area and keeps the largest sheet that is left. Any thread may bake.</summary>
+    /// <summary>Removes the widened obstacles from an area and keeps the largest connected part. Can run on any thread.</summary>
     /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
     /// <param name="leastWidth">Metres below which a gap or a nook between obstacles counts as closed.</param>
     public static NavigationMesh Bake(Vector2[] area, IEnumerable<Vector2[]> obstacles, float clearance, float leastWidth = 0)
@@ -51,7 +51,7 @@ public sealed class NavigationMesh
 
     public bool Contains(Vector3 point) => Excluding(point.XZ()) is null;
 
-    /// <summary>The nearest point of the mesh, if there is one within so many metres on the plane.</summary>
+    /// <summary>The nearest point of the mesh, if there is one within this distance on the plane.</summary>
     public bool Sample(Vector3 point, float maxDistance, out Vector3 nearest)
     {
         var place = Excluding(point.XZ())?.NearestBeside(point.XZ()) ?? point.XZ();

@@ -3,7 +3,7 @@ namespace Vantor.Navigation;
 /// <summary>A closed edge of a navigation mesh, which lies to the left of it.</summary>
 sealed class Outline(Vector2[] points)
 {
-    /// <summary>Metres from the edge at which points are put, so that rounding never leaves them on its wrong side.</summary>
+    /// <summary>How many metres from the edge points are placed, so that rounding never leaves them on its wrong side.</summary>
     const float Gap = 0.05f;
 
     readonly Vector2 _Min = points.Aggregate(Vector2.Min);

@@ -24,7 +24,7 @@ public abstract class Component : IMortal
         }
     } = true;
 
-    /// <summary>Enabled, on an active object, and told so.</summary>
+    /// <summary>Whether it is enabled on an active object and has been notified of it.</summary>
     public bool IsRunning { get; private set; }
     public bool IsDestroyed => _IsDestroyed;
 
@@ -39,7 +39,9 @@ public abstract class Component : IMortal
 
     public void StopAllRoutines() => App.Routines.StopAll(this);
 
-    /// <summary>Calls again and again in game seconds, also while the object is inactive, until it is stopped or destroyed.</summary>
+    /// <summary>
+    /// Calls the action repeatedly, in game seconds, also while the object is inactive, until it is stopped or the component is destroyed.
+    /// </summary>
     public Routine Repeat(Action action, float first, float every)
     {
         return App.Routines.Start(Steps());
@@ -105,7 +107,7 @@ public abstract class Component : IMortal
         Call(Hook.Created);
     }
 
-    /// <summary>Enables or disables, whichever the flags of component and object now ask for.</summary>
+    /// <summary>Enables or disables the component, depending on its own flag and its object's.</summary>
     internal void FollowActivity()
     {
         bool shouldRun = _IsCreated && !_IsDestroyed && Enabled && Object.ActiveInHierarchy;
@@ -124,7 +126,7 @@ public abstract class Component : IMortal
         bool wasCreated = _IsCreated;
         _IsCreated = false;
 
-        // It may still run when a hook destroys its parent in the middle of switching the tree off.
+        // The component may still be running if a hook destroys its parent while the tree is being switched off.
         FollowActivity();
         if (wasCreated)
             Call(Hook.Destroyed);

@@ -28,7 +28,7 @@ enum Hook
     Quit = 1 << 11,
 }
 
-/// <summary>What reflection tells once about a class of components.</summary>
+/// <summary>What reflection finds out, once, about a class of components.</summary>
 sealed class ComponentClass
 {
     static readonly ConcurrentDictionary<Type, ComponentClass> _Known = new();
@@ -49,10 +49,10 @@ sealed class ComponentClass
 
     public static ComponentClass Of(Type type) => _Known.GetOrAdd(type, static type => new ComponentClass(type));
 
-    /// <summary>Known for the hooks that a frame calls.</summary>
+    /// <summary>Only known for the hooks that a frame calls.</summary>
     public bool Overrides(Hook hook) => (_Overridden & hook) != 0;
 
-    /// <summary>Sorts by execution order and keeps equals as they stand.</summary>
+    /// <summary>Sorts by execution order; components with equal order keep theirs.</summary>
     public static void Sort(List<Component> components)
     {
         for (int i = 1; i < components.Count; i++)

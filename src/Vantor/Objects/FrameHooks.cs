@@ -25,7 +25,9 @@ sealed class FrameHooks
     }
 }
 
-/// <summary>Newcomers join before a run and the stopped leave during one, so a hook may switch anything on or off.</summary>
+/// <summary>
+/// New components are added before a run and stopped ones are skipped during it, so a hook may switch anything on or off.
+/// </summary>
 sealed class HookList(Hook hook)
 {
     readonly List<Component> _Members = [];

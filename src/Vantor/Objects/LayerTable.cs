@@ -8,7 +8,7 @@ public sealed class LayerTable : DataAsset
 
     public required Dictionary<string, int> Numbers { get; init; }
 
-    /// <exception cref="ContentException">No layer has the name.</exception>
+    /// <exception cref="ContentException">There is no layer of that name.</exception>
     public static int NumberOf(string name) => Resources.Require<LayerTable>(Path).Numbers.TryGetValue(name, out int number)
         ? number
         : throw new ContentException(ContentFiles.Shown(Path + ContentFiles.DataEnding), $"there is no layer '{name}'");
@@ -16,6 +16,6 @@ public sealed class LayerTable : DataAsset
     public override void OnLoaded()
     {
         if (Numbers.Values.Any(number => number is < 0 or > 31) || Numbers.Values.Distinct().Count() < Numbers.Count)
-            throw new PlainException("each layer needs a number of its own, from 0 to 31");
+            throw new PlainException("each layer needs its own number from 0 to 31");
     }
 }

@@ -10,7 +10,7 @@ public interface IMortal
 
 public static class Mortal
 {
-    /// <summary>False for null and for what was destroyed, also through a reference to an interface.</summary>
+    /// <summary>False for null and for destroyed things, also through a reference to an interface.</summary>
     public static bool IsAlive([NotNullWhen(true)] this object? thing) => thing is not (null or IMortal { IsDestroyed: true });
 
     /// <summary>The thing, or null once it is destroyed: for use with <c>?.</c> and <c>??</c>.</summary>

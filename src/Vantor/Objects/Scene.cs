@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Marks a component that the game wants to know of before anything else in its scene is created.</summary>
+/// <summary>Marks a component that the game must find before anything else in its scene is created.</summary>
 public interface ISceneSetting;
 
 public enum SceneLoad
@@ -8,7 +8,7 @@ public enum SceneLoad
     /// <summary>The loaded scenes are destroyed first, and the new one becomes the active one.</summary>
     Alone,
 
-    /// <summary>It joins the loaded ones; the active scene stays.</summary>
+    /// <summary>The new scene joins the loaded ones; the active scene stays the same.</summary>
     Added,
 }
 
@@ -27,7 +27,7 @@ public sealed class Scene : IMortal
 
     internal void DestroyObjects()
     {
-        // What the hooks of the dying make in this scene goes with it.
+        // Objects that destruction hooks create in this scene are destroyed with it.
         while (RootList.Find(root => !root.IsDying) is { } root)
             root.DestroyNow();
         IsDestroyed = true;

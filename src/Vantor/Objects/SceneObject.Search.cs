@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Where a search looks. Both wider scopes begin with the object itself.</summary>
 public enum Scope { Self, Descendants, Ancestors }
 
-// Searches go depth first, parent before child. "Inactive" is counted from the object that is asked, so that they
-// answer the same in a template's detached tree.
+// Searches go depth first, parent before child. "Inactive" is judged from the searched object downwards, so that searches give the same
+// result in a template's detached tree.
 public sealed partial class SceneObject
 {
     /// <summary>The first own component of a class or interface.</summary>
@@ -19,7 +19,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>As <see cref="Get{T}"/>, for a component that must be there.</summary>
+    /// <summary>Like <see cref="Get{T}"/>, for a component that must exist.</summary>
     public T Require<T>() where T : class => Get<T>() ?? throw new PlainException($"'{Path}' has no {typeof(T).Name}.");
 
     public T? Find<T>(Scope scope, bool inactiveToo = false) where T : class

@@ -26,7 +26,7 @@ public sealed partial class SceneObject : IMortal
     public string Name { get; set; }
     public string? Tag { get; set; }
 
-    /// <summary>0 to 31; cameras and rays choose by it.</summary>
+    /// <summary>0 to 31; cameras and rays filter by it.</summary>
     public int Layer { get; set => field = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(Layer)); }
     public Transform Transform { get; }
     public SceneObject? Parent { get; private set; }
@@ -56,7 +56,7 @@ public sealed partial class SceneObject : IMortal
         }
     } = true;
 
-    /// <summary>The place among its siblings; too large a number means last.</summary>
+    /// <summary>The index among its siblings; too large a number means last.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -70,7 +70,7 @@ public sealed partial class SceneObject : IMortal
         }
     }
 
-    /// <summary>Counts the times it became inactive, by which its routines know that they are over.</summary>
+    /// <summary>How often it became inactive, by which its routines notice that they must end.</summary>
     internal int Deactivations { get; private set; }
 
     internal bool IsDying => _IsDying;
@@ -98,7 +98,7 @@ public sealed partial class SceneObject : IMortal
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>Makes it the last child of another object, or with null a root of its scene.</summary>
-    /// <param name="keepWorld">Whether it stays where it is in the world; otherwise its local place stays.</param>
+    /// <param name="keepWorld">Whether it keeps its place in the world; otherwise it keeps its local place.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = false)
     {
         if (parent is not null && parent.IsWithin(this))
@@ -106,7 +106,7 @@ public sealed partial class SceneObject : IMortal
         Move(parent, parent is null ? Scene ?? App.Stage.SceneForNewObjects : null, keepWorld);
     }
 
-    /// <summary>Makes it a root of a scene, where it is in the world.</summary>
+    /// <summary>Makes it a root of a scene; its place in the world stays.</summary>
     public void MoveTo(Scene scene) => Move(null, scene, keepWorld: Parent is not null);
 
     /// <summary>Makes it a root that outlives every scene.</summary>
@@ -134,7 +134,7 @@ public sealed partial class SceneObject : IMortal
         FollowActivity();
         foreach (var component in InExecutionOrder())
         {
-            // A hook may have taken its object out of the dying tree, as pools do with what they lent.
+            // A hook may have taken its object out of the dying tree, as pools do with the objects they lent out.
             if (component.Object.IsWithin(this))
                 component.End();
         }

@@ -35,7 +35,7 @@ public sealed class Stage
         }
     }
 
-    /// <summary>Of all scenes in the order of loading, the persistent ones last.</summary>
+    /// <summary>The roots of all scenes in the order of loading, the persistent ones last.</summary>
     public IEnumerable<SceneObject> Roots => _Scenes.Append(Persistent).SelectMany(scene => scene.Roots);
 
     internal FrameHooks Hooks { get; } = new();
@@ -44,8 +44,8 @@ public sealed class Stage
     public Scene? Named(string name) => _Scenes.Find(scene => scene.Name == name);
 
     /// <summary>
-    /// Builds the scene within the call; the result is done after the first-frame steps of the next frame.
-    /// A scene that is missing or cannot be built fails it and leaves the loaded ones as they are.
+    /// Builds the scene within the call; the result is done after the first-frame steps of the next frame. If the scene is missing or
+    /// cannot be built, the operation fails and the loaded scenes stay as they are.
     /// </summary>
     public Operation<Scene> Load(string name, SceneLoad how = SceneLoad.Alone) => Templates.Find(SceneFolder + name) is { } template
         ? Load(template, how)
@@ -156,7 +156,7 @@ public sealed class Stage
             scene.DestroyObjects();
     }
 
-    // Switching objects on and off is everyday work of pools, so its lists are kept.
+    // Pools constantly switch objects on and off, so the lists for it are reused.
     internal List<Component> RentList() => _SpareLists.TryPop(out var list) ? list : [];
 
     internal void ReturnList(List<Component> list)

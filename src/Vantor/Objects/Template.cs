@@ -19,7 +19,7 @@ public sealed class Template(string path, Func<SceneObject> build)
         }
         catch (Exception exception)
         {
-            // Whoever looks for a fault in code needs its stack; a person who reads the message does not.
+            // Finding a fault in code takes its stack; a fault in a file is clear from the message.
             if (exception is not PlainException)
                 Log.Once($"Template '{path}'", exception);
             throw new PlainException($"Template '{path}': {exception.Message}", exception);
@@ -39,7 +39,7 @@ public sealed class Template(string path, Func<SceneObject> build)
         return root;
     }
 
-    /// <summary>A new instance that stands at a place in the world when its components are created.</summary>
+    /// <summary>A new instance that is already at its place in the world when its components are created.</summary>
     public SceneObject Instantiate(Vector3 position, Quaternion rotation, SceneObject? parent = null)
     {
         var root = BuildDetached();

@@ -55,7 +55,9 @@ public static class Templates
         static bool Begins(string text, string start) => text.StartsWith(start, StringComparison.Ordinal);
     }
 
-    /// <summary>Another instance of the template on whose root this component sits, by its component of the same class.</summary>
+    /// <summary>
+    /// Another instance of the template whose root carries this component; returns the instance's component of the same class.
+    /// </summary>
     public static T Instantiate<T>(this T original, SceneObject? parent = null) where T : Component =>
         Of(original.Object).Instantiate<T>(parent);
 
@@ -92,7 +94,7 @@ public static class Templates
     {
         public string Folder => folder;
 
-        // A family that failed on a broken file is asked again, so mending the file is a way on.
+        // A family that failed on a broken file is listed again, so that fixing the file is enough.
         public Lazy<Dictionary<string, Template>> Members { get; } = new(() => ByPath(list()), LazyThreadSafetyMode.PublicationOnly);
 
         static Dictionary<string, Template> ByPath(IEnumerable<Template> templates)

@@ -60,7 +60,7 @@ public class Transform : IMortal
     /// <summary>From local space to the world.</summary>
     public ref readonly Matrix4x4 Matrix => ref Fresh()._Matrix;
 
-    /// <summary>Changes whenever the place in the world may have: keep it to learn later whether the object has moved.</summary>
+    /// <summary>Changes whenever the place in the world may have changed: compare it later to see whether the object has moved.</summary>
     public int Version => Fresh()._Version;
 
     public void SetPose(Vector3 position, Quaternion rotation) => (Position, Rotation) = (position, rotation);
@@ -73,12 +73,12 @@ public class Transform : IMortal
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, Matrix);
     public Vector3 InverseTransformDirection(Vector3 world) => Rotation.Inverse().Rotate(world);
 
-    /// <summary>Along an axis whose scale is 0 the answer is 0.</summary>
+    /// <summary>Along an axis whose scale is 0 the result is 0.</summary>
     public Vector3 InverseTransformPoint(Vector3 world)
     {
         var inParent = Parent?.InverseTransformPoint(world) ?? world;
 
-        // As most objects do that only group others.
+        // The case of most objects that only group others.
         if (LocalPosition == Vector3.Zero && LocalRotation.IsIdentity && LocalScale == Vector3.One)
             return inParent;
         return Divide(LocalRotation.Inverse().Rotate(inParent - LocalPosition), LocalScale, whereZero: Vector3.Zero);
@@ -89,7 +89,7 @@ public class Transform : IMortal
     /// <summary>A child came, went, was switched on or off, or changed its place among the others.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
-    /// <summary>The place of this and of all below must be worked out anew.</summary>
+    /// <summary>Makes the places of this and of everything below be computed again.</summary>
     protected void Invalidate()
     {
         if (_IsStale)

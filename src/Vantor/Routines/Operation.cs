@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Vantor;
 
-/// <summary>Work that ends in some later frame. A routine yields it, a method awaits it, a callback joins by <see cref="Then"/>.</summary>
+/// <summary>Work that ends in some later frame. Routines yield it, methods await it, and callbacks use <see cref="Then"/>.</summary>
 public class Operation
 {
     Action? _Ended;
@@ -16,7 +16,7 @@ public class Operation
     public void Complete() => End(null);
     public void Fail(Exception error) => End(error);
 
-    /// <summary>Calls back when it is done, well or badly; at once if it already is.</summary>
+    /// <summary>Calls back when it is done, whether or not it succeeded; at once if it already is.</summary>
     public void Then(Action callback)
     {
         if (IsDone)
@@ -56,7 +56,7 @@ public class Operation<T> : Operation
 {
     T _Result = default!;
 
-    /// <summary>Throws what made it fail.</summary>
+    /// <summary>Throws the operation's error if it failed.</summary>
     public T Result
     {
         get

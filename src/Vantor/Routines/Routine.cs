@@ -3,10 +3,12 @@ using System.Threading.Tasks;
 
 namespace Vantor;
 
-/// <summary>A method that runs a stretch each frame. It is done when it ends, is stopped or throws; what it threw is its error.</summary>
+/// <summary>
+/// A method that runs in steps, one each frame. It is done when it ends, is stopped or throws; the exception becomes its error.
+/// </summary>
 public sealed class Routine : Operation
 {
-    // Sums of frame times miss a whole number of seconds in the last digits.
+    // Sums of frame times miss whole seconds by a rounding error.
     const double Tolerance = 1e-6;
 
     readonly Stack<IEnumerator> _Nested = new();
@@ -25,7 +27,7 @@ public sealed class Routine : Operation
         _HostDeactivations = host?.Object.Deactivations ?? 0;
     }
 
-    /// <summary>Whether it will go on. One whose host was switched off will not, even before it is marked as done.</summary>
+    /// <summary>Whether it will go on. If its host was switched off it will not, even before it is marked as done.</summary>
     public bool IsPending => !IsDone && !LostHost;
 
     internal Component? Host { get; }
@@ -34,7 +36,7 @@ public sealed class Routine : Operation
     internal bool LostHost =>
         Host is not null && (Host.IsDestroyed || !Host.Object.ActiveInHierarchy || Host.Object.Deactivations != _HostDeactivations);
 
-    /// <summary>Ends it; called from within, its stretch still runs to the next wait. Its <c>finally</c> blocks run.</summary>
+    /// <summary>Ends it; called from within, the current step still runs to the next wait. Its <c>finally</c> blocks run.</summary>
     public void Stop()
     {
         Complete();
@@ -42,7 +44,7 @@ public sealed class Routine : Operation
             Unwind();
     }
 
-    /// <summary>Runs the next stretch if what it waits for has come.</summary>
+    /// <summary>Runs the next step if it no longer has to wait.</summary>
     internal void Resume()
     {
         _IsInStretch = true;
@@ -77,7 +79,7 @@ public sealed class Routine : Operation
         Complete();
     }
 
-    /// <summary>Answers false when there is nothing to wait for.</summary>
+    /// <summary>Returns false when there is nothing to wait for.</summary>
     bool Pause(object awaited)
     {
         (_Awaited, _PausedInFrame) = (awaited, _Clock.Frame);
@@ -115,7 +117,7 @@ public sealed class Routine : Operation
         }
     }
 
-    /// <summary>"Class.Method", out of the names that the compiler gives to an iterator.</summary>
+    /// <summary>"Class.Method", from the name that the compiler gives to an iterator.</summary>
     static string NameOf(Type steps)
     {
         var owner = steps;

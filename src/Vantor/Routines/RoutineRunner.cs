@@ -10,7 +10,7 @@ public sealed class RoutineRunner
 
     internal RoutineRunner(Clock clock) => _Clock = clock;
 
-    /// <summary>Runs the first stretch within the call. Without a host it lasts until it ends or is stopped.</summary>
+    /// <summary>Runs the first step within the call. Without a host it lasts until it ends or is stopped.</summary>
     public Routine Start(IEnumerator steps, Component? host = null)
     {
         var routine = new Routine(steps, host, _Clock);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantor;
 
 /// <summary>
-/// What a routine can yield, beside null for the next frame, another <see cref="IEnumerator"/> to run within it, and an
-/// <see cref="Operation"/> or a task to wait for. Each can be awaited as well.
+/// What a routine can yield, besides null for the next frame, another <see cref="IEnumerator"/> to run within it, and an <see
+/// cref="Operation"/> or a task to wait for. Each can be awaited as well.
 /// </summary>
 public sealed class Wait
 {
@@ -20,13 +20,13 @@ public sealed class Wait
     internal bool InRealTime { get; private init; }
     internal Func<bool>? Condition { get; private init; }
 
-    /// <summary>Game seconds; even none lasts until the next frame.</summary>
+    /// <summary>Waits for game seconds; even 0 lasts until the next frame.</summary>
     public static Wait Seconds(double seconds) => new() { Duration = seconds };
 
     /// <inheritdoc cref="Seconds"/>
     public static Wait RealSeconds(double seconds) => new() { Duration = seconds, InRealTime = true };
 
-    /// <summary>Asked at once and then once a frame.</summary>
+    /// <summary>The condition is checked at once and then once a frame.</summary>
     public static Wait Until(Func<bool> condition) => new() { Condition = condition };
 
     /// <inheritdoc cref="Until"/>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Sound;
 
-/// <summary>A clip on its way through the mixer. The frame sets gain and pitch; the mixer glides to them, so nothing clicks.</summary>
+/// <summary>A clip that is playing in the mixer. The frame sets gain and pitch; the mixer glides to them, so nothing clicks.</summary>
 sealed class Voice(SoundClip clip, bool loops, double startSeconds)
 {
     const float SampleScale = 1f / 32768;
@@ -15,7 +15,7 @@ sealed class Voice(SoundClip clip, bool loops, double startSeconds)
     public float Pitch { get; set; } = 1;
     public bool IsStopped { get; set; }
 
-    /// <summary>Adds its next stretch and answers whether more will follow.</summary>
+    /// <summary>Adds its next samples and returns whether more will follow.</summary>
     public bool AddTo(Span<Vector2> output)
     {
         bool isLast = IsStopped;
@@ -51,7 +51,7 @@ sealed class Mixer
     float _Gain = 1, _GainGoal = 1, _GainFall;
     int _DelayedAt, _HoldLeft;
 
-    /// <summary>0 clear, 1 wholly under water.</summary>
+    /// <summary>0 for clear sound, 1 for fully under water.</summary>
     public float Muffling { get; set; }
 
     public void Add(Voice voice)
@@ -60,7 +60,7 @@ sealed class Mixer
             _Voices.Add(voice);
     }
 
-    /// <param name="samples">Left and right in turn.</param>
+    /// <param name="samples">Left and right samples alternate.</param>
     public void Fill(Span<float> samples)
     {
         var output = MemoryMarshal.Cast<float, Vector2>(samples);
@@ -84,7 +84,7 @@ sealed class Mixer
         }
     }
 
-    // The sound is held back for a moment, in which the gain falls far enough for the peak that is coming.
+    // The sound is delayed for a moment, in which the gain falls far enough for the coming peak.
     Vector2 Limit(Vector2 coming)
     {
         float peak = Math.Max(Math.Abs(coming.X), Math.Abs(coming.Y));

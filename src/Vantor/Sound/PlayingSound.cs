@@ -5,7 +5,7 @@ namespace Vantor.Sound;
 /// <summary>A sound from its start to its end. It keeps time by the real clock, so it behaves the same without a device.</summary>
 public sealed class PlayingSound
 {
-    /// <summary>How long a mute takes to come and go.</summary>
+    /// <summary>How long muting and unmuting take.</summary>
     internal const float MuteSeconds = 1;
 
     const float WidestPan = 0.8f, CrowdFadeSeconds = 0.3f;
@@ -15,57 +15,59 @@ public sealed class PlayingSound
 
     internal PlayingSound(SoundInfo info) => Begin(info);
 
-    /// <summary>It ran out, was stopped or had to make room.</summary>
+    /// <summary>The sound ran out, was stopped or had to make room for others.</summary>
     public event Action? Ended;
 
     public SoundInfo Info { get; private set; }
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Begins as the table's.</summary>
+    /// <summary>Starts with the table's volume.</summary>
     public float Volume { get; set; }
 
-    /// <summary>For a voice: all else gives way to it further than to other voices.</summary>
+    /// <summary>For a voice: everything else is lowered further than under other voices.</summary>
     public bool IsWarning { get; set; }
 
-    /// <summary>It runs on unheard.</summary>
+    /// <summary>A muted sound runs on unheard.</summary>
     public bool IsMuted { get; set; }
 
     /// <summary>1 is as recorded, 2 an octave higher and twice as fast.</summary>
     public float Pitch { get; set => field = Maths.Clamp(value, 0.05f, 8); }
 
-    /// <summary>Null is heard from nowhere.</summary>
+    /// <summary>Null for a sound without a place.</summary>
     public Vector3? Position { get; set; }
 
     /// <summary>Metres from which it is silent.</summary>
     public float Far { get; set; }
 
-    /// <summary>It moves with this. When that is destroyed, a loop fades out and any other sound stays where it was.</summary>
+    /// <summary>
+    /// The object that the sound moves with. When it is destroyed, a loop fades out and any other sound stays where it was.
+    /// </summary>
     public Transform? Following { get; set; }
 
-    /// <summary>Seconds still to wait before it begins.</summary>
+    /// <summary>Seconds left before it starts.</summary>
     public float Delay { get; set; }
 
-    /// <summary>How far it has got in its file. A loop counts on, and one that has a place begins anywhere.</summary>
+    /// <summary>How far it has got in its file. A loop keeps counting, and a loop with a place starts at a random point.</summary>
     public double Seconds { get; internal set; }
 
     /// <summary>What reaches the left and the right ear, as of the last frame.</summary>
     public Vector2 Gain { get; private set; }
 
-    /// <summary>How much would be missing without it. What rings out has little left to say.</summary>
+    /// <summary>How much would be missing without it. A sound that is fading out matters little.</summary>
     internal float Weight => Gain.Length() * (Info.Loops ? 1 : 1 - (float)Math.Min(Seconds / Info.Seconds, 1));
 
-    /// <summary>Louder ones leave no room for it in this frame.</summary>
+    /// <summary>Whether louder sounds leave no room for it in this frame.</summary>
     internal bool IsCrowdedOut { get; set; }
 
     internal Voice? Voice { get; set; }
 
-    /// <summary>Its owner will not touch it again.</summary>
+    /// <summary>Whether its owner will not touch it again.</summary>
     internal bool IsReleased { get; set; }
 
-    /// <summary>It has ended, and its player has forgotten it.</summary>
+    /// <summary>Whether it has ended and its player has dropped it.</summary>
     internal bool IsSpent { get; set; }
 
-    /// <summary>Moves a factor on its volume, which starts at 1.</summary>
+    /// <summary>Fades a factor on its volume, which starts at 1.</summary>
     public void FadeTo(float factor, float seconds)
     {
         (_FadeGoal, _FadePerSecond, _StopsWhenFaded) = (factor, Math.Abs(factor - _Fade) / Math.Max(seconds, 1e-6f), false);
@@ -93,7 +95,7 @@ public sealed class PlayingSound
         End();
     }
 
-    /// <summary>Starts it, or starts it anew as another sound that knows nothing of the one before.</summary>
+    /// <summary>Starts the sound, or restarts the object as a new sound with nothing left of the previous one.</summary>
     [MemberNotNull(nameof(Info))]
     internal void Begin(SoundInfo info)
     {
@@ -144,7 +146,7 @@ public sealed class PlayingSound
         IsPlaying = false;
         Ended.RaiseEach();
 
-        // Whoever still has the sound, or it waits to play again, would hold all of a past battle through these.
+        // Through these, a sound that someone still holds, or that waits for reuse, would keep a whole past battle in memory.
         (Following, Ended) = (null, null);
     }
 }

@@ -17,7 +17,7 @@ public sealed record SoundClip(short[] Samples, int Channels)
         try
         {
             if (!Raylib.IsWaveValid(wave))
-                throw new InvalidDataException("it is no sound file that can be decoded");
+                throw new InvalidDataException("it is not a sound file that can be decoded");
             if (wave.SampleRate != Rate || wave.SampleSize != 16 || wave.Channels > 2)
                 Raylib.WaveFormat(ref wave, Rate, 16, Math.Min((int)wave.Channels, 2));
             return new SoundClip(new ReadOnlySpan<short>(wave.Data, (int)(wave.SampleCount * wave.Channels)).ToArray(), (int)wave.Channels);

@@ -1,6 +1,6 @@
 namespace Vantor.Sound;
 
-/// <summary>Plays the sounds of <c>content/Sounds</c> by name and keeps the rules of the mix.</summary>
+/// <summary>Plays the sounds of <c>content/Sounds</c> by name and applies the rules of the mix.</summary>
 public sealed class SoundPlayer : IDisposable
 {
     public const int MostEffects = 48;
@@ -10,12 +10,12 @@ public sealed class SoundPlayer : IDisposable
 
     const float EffectsUnderWater = 0.7f, EffectsUnderVoice = 0.6f, MusicUnderVoice = 0.7f;
 
-    /// <summary>How many times further than under a voice the rest goes down under a warning.</summary>
+    /// <summary>How many times further a warning lowers the other sounds than a normal voice does.</summary>
     const float WarningDucking = 2;
     const float DuckSeconds = 0.15f, RecoverSeconds = 0.5f;
     const float SceneFadeSeconds = 1;
 
-    /// <summary>So many of a sound that is released are made at once: a burst of fire must leave no garbage.</summary>
+    /// <summary>How many instances of a released sound are created at once, so that a burst of fire allocates nothing.</summary>
     const int Spares = 64;
 
     /// <summary>Metres from the ears.</summary>
@@ -43,7 +43,7 @@ public sealed class SoundPlayer : IDisposable
         OpenSpeaker();
         app.Stage.ActiveSceneChanged += _ =>
         {
-            // What rang out in one scene would else be heard in the next.
+            // Otherwise sounds of one scene would still be heard in the next.
             StopAll(SceneFadeSeconds);
 
             // Headphones may have been plugged in since the last try.
@@ -54,21 +54,22 @@ public sealed class SoundPlayer : IDisposable
     public SoundTable Table { get; }
     public IReadOnlyList<PlayingSound> Playing => _Playing;
 
-    /// <summary>The weight of the mix under water against the one above, 0 to 1.</summary>
+    /// <summary>How far the mix is that under water, 0 to 1.</summary>
     public float UnderWater { get; set => field = Maths.Clamp01(value); }
 
     /// <summary>The ears; usually the main camera.</summary>
     public Transform? Listener { get; set; }
 
     /// <summary>
-    /// Without a device, gets what it would have played in each frame: left and right in turn, at <see cref="SoundClip.Rate"/>.
+    /// Without a device, receives the samples that it would have played in each frame: left and right in turn, at <see
+    /// cref="SoundClip.Rate"/>.
     /// </summary>
     public Action<float[]>? Recorder { get; set; }
 
     public float VolumeOf(SoundGroup group) => _GroupVolumes[(int)group];
     public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
 
-    /// <summary>Fades a whole group out or in again, the sounds to come included.</summary>
+    /// <summary>Fades a whole group out or in again, including sounds that start later.</summary>
     public void Silence(SoundGroup group, bool silent, bool atOnce = false)
     {
         _AudibleGoals[(int)group] = silent ? 0 : 1;
@@ -76,11 +77,11 @@ public sealed class SoundPlayer : IDisposable
             _Audible[(int)group] = _AudibleGoals[(int)group];
     }
 
-    /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
-    /// <param name="source">Each source has a gate of its own for each name; without one there is no gate.</param>
+    /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a closed gate.</summary>
+    /// <param name="source">Each source has its own gate for each name; without a source there is no gate.</param>
     public PlayingSound? Play(string name, Vector3? position = null, string? source = null)
     {
-        // Far away a blast is another sound, which takes its time to arrive.
+        // From far away a blast is a different sound, which takes time to arrive.
         float distance = position is { } place && Listener.IsAlive() ? Vector3.Distance(place, Listener.Position) : 0, delay = 0;
         if (distance >= AfarFrom && Table.Variants(name) is [{ Afar: { } roll }, ..])
             (name, delay) = (roll, distance / SpeedOfSound);
@@ -104,10 +105,10 @@ public sealed class SoundPlayer : IDisposable
         var sound = TakeSpare(info) ?? new PlayingSound(info);
         (sound.Position, sound.Delay) = (info.IsFlat ? null : position, delay);
 
-        // The range of a loop is there for its owner to move through, as an engine does with its load.
+        // The pitch range of a loop is for its owner to use, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
 
-        // Ships that set out together would sound like a single loud one if their engines ran in step.
+        // Ships that start together would sound like a single loud one if their engines ran in step.
         if (info is { Loops: true, IsFlat: false })
             sound.Seconds = _Random.Range(0, info.Seconds);
         _Playing.Add(sound);
@@ -115,7 +116,7 @@ public sealed class SoundPlayer : IDisposable
     }
 
     /// <summary>
-    /// For an owner who starts sounds by the hundred and will not touch this one again: once it has ended, it plays again as a new one.
+    /// For an owner who starts sounds by the hundred and will not touch this one again: once it has ended, it is reused as a new sound.
     /// </summary>
     public void Release(PlayingSound sound)
     {
@@ -203,7 +204,7 @@ public sealed class SoundPlayer : IDisposable
         _Ducking = Maths.MoveTowards(_Ducking, goal, seconds * (goal > _Ducking ? goal / DuckSeconds : 1 / RecoverSeconds));
     }
 
-    // A game that the player has put away is not to be heard either.
+    // A game that the player has minimised must be silent too.
     float GainOf(SoundGroup group) => _Presence * VolumeOf(group) * _Audible[(int)group] * group switch
     {
         SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),
@@ -211,7 +212,7 @@ public sealed class SoundPlayer : IDisposable
         _ => 1,
     };
 
-    // A loop only falls silent: nobody would start a far engine again when it comes near.
+    // A loop only falls silent, since nobody would restart a distant engine when it comes near.
     void DropQuietestEffects()
     {
         while (true)
@@ -256,7 +257,7 @@ public sealed class SoundPlayer : IDisposable
         if (decoding is not { IsDone: true, Result: { Length: > 0 } clip })
             return;
 
-        // A loop joins where it would be by now, which keeps two pieces of music that began together in step.
+        // A loop joins at the point it would have reached by now, which keeps two pieces of music that started together in step.
         sound.Voice = new Voice(clip, sound.Info.Loops, sound.Seconds) { Gain = sound.Gain, Pitch = sound.Pitch };
         _Mixer.Add(sound.Voice);
     }

@@ -11,7 +11,7 @@ public enum SoundGroup { Effects, Music, Voice }
 /// <param name="Near">Full volume up to here, in metres.</param>
 /// <param name="Far">Silent from here.</param>
 /// <param name="Gate">Seconds after a start in which another start from the same source is dropped.</param>
-/// <param name="Afar">The sound that arrives of it from far away.</param>
+/// <param name="Afar">The sound that is heard instead from far away.</param>
 public sealed record SoundInfo(
     string Name, SoundGroup Group, bool Loops, bool IsFlat, float Volume, float Near, float Far,
     float PitchLow, float PitchHigh, float Gate, float Seconds, string? Afar);

@@ -36,7 +36,7 @@ sealed unsafe class Speaker : IDisposable
         Raylib.CloseAudioDevice();
     }
 
-    /// <summary>Asking a Linux without a card or a sound server makes its libraries fill the terminal with complaints.</summary>
+    /// <summary>On a Linux without a sound card or server, its libraries would fill the terminal with complaints.</summary>
     static bool HasLinuxSound() =>
         (Directory.Exists("/dev/snd") && Directory.EnumerateFileSystemEntries("/dev/snd", "pcm*").Any())
         || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null

@@ -6,17 +6,19 @@ namespace Vantor.Web;
 
 public enum WebOutcome { Answered, Unreachable, TimedOut, Aborted }
 
-/// <summary>How a request ended. A bad status is an answer like any other.</summary>
+/// <summary>How a request ended. An error status counts as an answer too.</summary>
 /// <param name="Problem">In plain words; null when all went well.</param>
 public sealed record WebAnswer(WebOutcome Outcome, int Status, byte[] Body, string? Problem)
 {
     public bool IsSuccess => Problem is null;
 }
 
-/// <summary>A request to an <c>http:</c>, <c>https:</c> or <c>file:</c> address. It never fails: its answer says what happened.</summary>
+/// <summary>
+/// A request to an <c>http:</c>, <c>https:</c> or <c>file:</c> address. The operation never fails: its answer says what happened.
+/// </summary>
 public sealed class WebRequest : Operation<WebAnswer>
 {
-    /// <summary>Many times the largest true answer. What goes on beyond it would fill the memory.</summary>
+    /// <summary>Many times the largest legitimate answer. A longer one would only fill the memory.</summary>
     const int MostBytes = 64 << 20;
 
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
@@ -49,13 +51,13 @@ public sealed class WebRequest : Operation<WebAnswer>
     /// <summary>How much of the answer's body has come so far.</summary>
     public int ReceivedBytes => _ReceivedBytes;
 
-    /// <param name="mostBytes">An answer that goes on beyond this is broken off.</param>
+    /// <param name="mostBytes">A longer answer is aborted.</param>
     public static WebRequest Get(string address, TimeSpan? limit = null, int mostBytes = MostBytes) => new(address, null, limit, mostBytes);
 
     public static WebRequest Post(string address, byte[] body, string contentType, TimeSpan? limit = null) =>
         new(address, new ByteArrayContent(body) { Headers = { { "Content-Type", contentType } } }, limit);
 
-    /// <summary>Harmless once it has ended.</summary>
+    /// <summary>Aborts the request; does nothing once it has ended.</summary>
     public void Abort() => End(Without(WebOutcome.Aborted, "The request was aborted."));
 
     static WebAnswer Without(WebOutcome outcome, string problem) => new(outcome, 0, [], problem);

@@ -2,7 +2,7 @@ using Quill.Tests;
 
 namespace Zeph.Bench;
 
-/// <summary>The backend over real sockets: whole careers, kills in the middle of batches, and garbage.</summary>
+/// <summary>The backend over real sockets: whole careers, process kills in the middle of batches, and invalid data.</summary>
 [Bench("backend")]
 public sealed class BackendBench : Benchmark
 {

@@ -3,7 +3,7 @@ using TamberLib.Simulated;
 
 namespace Zeph.Bench;
 
-/// <summary>The pace of the game for players who never pay, by real commands. Only their battles are imagined.</summary>
+/// <summary>The pace of the game for players who never pay, with real commands. Only their battles are made up.</summary>
 [Bench("career")]
 public sealed class CareerBench : Benchmark
 {

@@ -3,7 +3,7 @@ using TamberLib.Trade.Roulettes;
 
 namespace Zeph.Bench;
 
-/// <summary>Spins a roulette very often, and holds what it gave against the odds that its rules window showed before each spin.</summary>
+/// <summary>Spins a roulette very often, and compares the prizes with the odds that its rules window showed before each spin.</summary>
 [Bench("roulette")]
 public sealed class RouletteBench : Benchmark
 {

@@ -10,7 +10,7 @@ using Zeph.Tests.Online;
 
 namespace Zeph.Bench.Rooms;
 
-/// <summary>Noise, mangled messages, oversized frames and silence at every port of the servers, during a battle.</summary>
+/// <summary>Sends noise, mangled messages, oversized frames and silence to every port of the servers, during a battle.</summary>
 [Bench("battle-ports")]
 public sealed class BattlePortsBench : Benchmark
 {
@@ -19,7 +19,7 @@ public sealed class BattlePortsBench : Benchmark
     /// <summary>Within what one player may send at once, so that the mangled messages reach their room.</summary>
     const int MessagesAGuest = 2500;
 
-    /// <summary>The battle's own game and the sockets' pools make about this much noise.</summary>
+    /// <summary>The battle's own game and the sockets' pools vary by about this much.</summary>
     const double FlatMegabytes = 8;
 
     /// <summary>The chat's transport keeps a closed connection until its time-out.</summary>
@@ -33,7 +33,7 @@ public sealed class BattlePortsBench : Benchmark
     {
         Log.TerminalLevel = LogLevel.Error;
 
-        // The mangler dates its messages.
+        // The mangler puts the time into its messages.
         var outerClock = Clock.Use(new Clock());
         using var servers = new TestServers("--gather", "0");
         using var party = new Barrier(1);
@@ -84,7 +84,7 @@ public sealed class BattlePortsBench : Benchmark
         }
     }
 
-    /// <summary>The rooms that this leaves behind wait a minute for their players, and count as growth.</summary>
+    /// <summary>The rooms that are left over wait a minute for their players, and count as growth.</summary>
     void SendMangled(TestServers servers, int count)
     {
         var mangler = new MessageMangler(seed: count, attacker: 0, players: 4);
@@ -109,7 +109,7 @@ public sealed class BattlePortsBench : Benchmark
         {
             using var socket = MatchSeeker.Dial(servers);
 
-            // Closed with a reset, a connection does not hold its port for another minute.
+            // A connection that is closed with a reset does not block its port for another minute.
             socket.LingerState = new LingerOption(enable: true, seconds: 0);
             byte[] frame = MatchmakerMessageStream.Frame(MatchSeeker.Wish(servers));
             bool isWhole = sent % 10 != 0;

@@ -6,7 +6,7 @@ namespace Zeph.Bench.Rooms;
 [Bench("room")]
 sealed class RoomBench : Benchmark
 {
-    // After this a room holds all it ever will: a minute of marks on projectiles, and those that wait to be swept.
+    // After this a room has reached its full size: a minute of marks on projectiles, and those that wait to be removed.
     const int FullAfterSeconds = 70;
 
     static readonly int _Threads = Math.Max(Environment.ProcessorCount / 2, 1);
@@ -18,7 +18,7 @@ sealed class RoomBench : Benchmark
         OneRoom(report);
         UnderSiege(report);
 
-        // Half of the rooms that were filled go on, so the timers are watched with all the memory of a long battle in use.
+        // Half of the filled rooms go on, so that the timers are measured with all the memory of a long battle in use.
         InRealTime(report, InMemory(report, rooms: 1000)[.._Threads], seconds: 10);
     }
 

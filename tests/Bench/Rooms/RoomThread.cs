@@ -29,7 +29,7 @@ sealed class RoomThread : ITimerProvider
     public List<ScriptedRoom> Rooms { get; } = [];
     public List<double> LatenessMs { get; } = [];
 
-    /// <summary>Plays so much of the match as fast as it can.</summary>
+    /// <summary>Plays this much of the match as fast as possible.</summary>
     public void Hurry(double seconds, double stepSeconds = StepSeconds)
     {
         for (double end = _Clock.RealTime + seconds; _Clock.RealTime < end;)

@@ -30,7 +30,7 @@ sealed class ScriptedRoom : IGlobalContext
     public long PacketsSent { get; private set; }
     public long BytesSent { get; private set; }
 
-    /// <summary>Delivers all of the script that is due, and everybody's acknowledgement of the newest snapshot.</summary>
+    /// <summary>Delivers the part of the script that is due, and all clients' acknowledgements of the newest snapshot.</summary>
     public void Feed(int now)
     {
         for (; _NextMessage < _Script.Messages.Count && _Script.Messages[_NextMessage].Time <= now - _OpenedAt; _NextMessage++)

@@ -30,11 +30,13 @@ sealed class SavesBench : Benchmark
         Array.ForEach(killers, killer => killer.Join());
         report.Figure($"of {Kills} kills, those after the first saved frame", _InPlay, "kills", atLeast: Kills / 10);
         report.Figure("profiles that did not open", _Unreadable, "times", atMost: 0);
-        report.Figure("states that never were", _Invented, "times", atMost: 0);
+        report.Figure("states that never existed", _Invented, "times", atMost: 0);
         report.Figure("more than the last frame lost", _Short, "times", atMost: 0);
     }
 
-    /// <summary>No player repeats a command until its code is optimised, so each is timed at its first use, compiled ahead.</summary>
+    /// <summary>
+    /// Players do not repeat a command until its code is optimised, so each is timed at its first use, in the ahead-of-time build.
+    /// </summary>
     void TimeCommands(Report report)
     {
         List<string[]> lines = [];
@@ -89,7 +91,8 @@ sealed class SavesBench : Benchmark
         }
     }
 
-    /// <param name="afterFirstFrame">The time counts from then; on a busy machine all kills would otherwise come while it opens.</param>
+    /// <param name="afterFirstFrame">Whether the time starts after the first frame; otherwise, on a busy machine, all kills would come
+    /// while it opens.</param>
     /// <returns>The last command that the process has reported as saved.</returns>
     static int PlayAndKill(string folder, int milliseconds, bool afterFirstFrame)
     {
@@ -97,7 +100,7 @@ sealed class SavesBench : Benchmark
         process.StandardOutput.ReadLine();
         int first = afterFirstFrame ? int.Parse(process.StandardOutput.ReadLine() ?? "0") : 0;
         if (process.WaitForExit(milliseconds))
-            Log.Warning($"The player in {folder} has ended by itself.");
+            Log.Warning($"The player in {folder} ended unexpectedly.");
         process.Kill();
         process.WaitForExit();
         return process.StandardOutput.ReadToEnd().Split('\n')[..^1].Select(int.Parse).LastOrDefault(first);
@@ -105,7 +108,7 @@ sealed class SavesBench : Benchmark
 
     void Check(string folder, int leastSaved, SavingPlayer unharmed)
     {
-        // On a copy, so that the next process finds the files as the kill left them and can be killed while it mends them.
+        // On a copy, so that the next process finds the files as the kill left them and can be killed while it repairs them.
         using var copy = DataFolder.Temporary();
         foreach (string file in Directory.GetFiles(folder, SqliteStorage.FileName + "*"))
             File.Copy(file, copy.PathOf(Path.GetFileName(file)));

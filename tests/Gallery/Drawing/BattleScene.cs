@@ -13,7 +13,7 @@ namespace Zeph.Gallery.Drawing;
 [GalleryScene("battle-dusk", "the same at dusk")]
 [GalleryScene("battle-storm", "the same in a storm")]
 [GalleryScene("battle-night", "the same under the moon, where fires light the water")]
-[GalleryScene("battle-clear-finest", "the first at the highest level whatever is asked for, so that checks reach its shaders too")]
+[GalleryScene("battle-clear-finest", "the first, always at the highest graphics level, so that checks cover its shaders too")]
 sealed class BattleScene : ActionScene
 {
     const float Moment = 3 * Round;
@@ -74,10 +74,10 @@ sealed class BattleScene : ActionScene
         return ship;
     }
 
-    /// <summary>Does something so many seconds before the best moment, and likewise in every round.</summary>
+    /// <summary>Does something a number of seconds before the best moment of every round.</summary>
     void Before(float seconds, Action action) => Repeat(action, Round - seconds, Round);
 
-    /// <summary>One flash falls on the best moment, with the tracers of a quick-firing gun ahead of it.</summary>
+    /// <summary>One flash comes at the best moment, with the tracers of a quick-firing gun before it.</summary>
     void KeepFiring(ShipModel ship, float yaw)
     {
         var gun = ship.Object.Find<WeaponModel>(Scope.Descendants)!;

@@ -4,7 +4,7 @@ namespace Zeph.Gallery.Drawing;
 
 [GalleryScene("light", "plain shapes in the sun: roughness, shadows, glow, a mirrored object, a second camera, debug lines")]
 [GalleryScene("light-lens", "the same through a volume: blur, distortion, colour fringe, vignette")]
-[GalleryScene("light-normals", "the same as a pass sees it that asks for normals")]
+[GalleryScene("light-normals", "the normals of the same scene, as passes can read them")]
 [GalleryScene("light-motion", "the same smeared by a filter along the camera's swing; the screen holds one picture, drawn at the start")]
 sealed class LightScene : GalleryScene
 {

@@ -73,7 +73,7 @@ sealed class DemoFleet : IDisposable
     /// <summary>One ship of each style.</summary>
     public IReadOnlyList<ShipItem> Classes { get; }
 
-    /// <summary>Halves the speed of all ships by a stat modification.</summary>
+    /// <summary>Halves the speed of all ships with a stat modification.</summary>
     public bool IsSlowed
     {
         get;

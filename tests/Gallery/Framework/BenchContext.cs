@@ -10,7 +10,7 @@ using Zeph.Items.Records;
 
 namespace Zeph.Gallery.Framework;
 
-/// <summary>A context of the framework bench, good for one visit.</summary>
+/// <summary>A context of the framework bench, for one visit only.</summary>
 sealed class BenchContext(string name, LoadingPicture picture, params Task[] loading) : CompositionRootContext
 {
     enum BenchScenes { BenchPort, BenchSea }
@@ -48,7 +48,7 @@ sealed class BenchContext(string name, LoadingPicture picture, params Task[] loa
     [Template("Scenes/BenchSea")]
     static SceneObject SeaScene() => Scene("clear", "pawn_ship_destroyer_kessivar", speed: 4);
 
-    /// <summary>A ship, and a camera that follows it and slowly goes round it.</summary>
+    /// <summary>A ship, and a camera that follows it and slowly circles it.</summary>
     static SceneObject Scene(string mood, string shipId, float speed)
     {
         var root = new SceneObject(mood).Add(new Seascape { Mood = Mood.Load(mood) }).Object;

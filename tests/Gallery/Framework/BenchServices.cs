@@ -20,7 +20,7 @@ readonly record struct HitSignal(int Damage);
 
 readonly record struct CastOffSignal;
 
-/// <summary>A service of the framework bench: it tells the side list of each step of its life.</summary>
+/// <summary>A service of the framework bench: it reports each step of its life to the side list.</summary>
 abstract class BenchService : ILoadableService, IUnloadableService, IDisposable
 {
     [Dependency] protected readonly SignalBus _SignalBus = null!;
@@ -50,7 +50,7 @@ abstract class BenchService : ILoadableService, IUnloadableService, IDisposable
     protected void On<TSignal>(Action<TSignal> react) => _SignalBus.Subscribe(react, this);
 }
 
-/// <summary>Lives in the global container, so it hears the signals of every context.</summary>
+/// <summary>Lives in the global container, so it receives the signals of every context.</summary>
 sealed class LogbookService : BenchService
 {
     protected override void Start()
@@ -89,7 +89,7 @@ sealed class HarbourService : BenchService
     protected override void Start() => On<BellSignal>(_ => _SignalBus.FireSignal(new TideSignal((_IsFlood ^= true) ? "flood" : "ebb")));
 }
 
-/// <summary>Fires a signal that nobody hears.</summary>
+/// <summary>Fires a signal without subscribers.</summary>
 sealed class DockyardService : BenchService
 {
     protected override void Start() => On<TideSignal>(_ => _SignalBus.FireSignal(new BerthFreeSignal(Roll(1, 9))));

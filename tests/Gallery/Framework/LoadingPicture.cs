@@ -9,7 +9,7 @@ namespace Zeph.Gallery.Framework;
 /// <summary>Covers the scene while a list of tasks runs, and ticks them off by name.</summary>
 sealed class LoadingPicture
 {
-    /// <summary>The tasks themselves take no time, so each is followed by a pause in which it can be read.</summary>
+    /// <summary>The tasks themselves take no time, so each is followed by a pause for reading its name.</summary>
     const float ReadingSeconds = 0.3f;
 
     readonly Shape _Cover;
@@ -36,7 +36,7 @@ sealed class LoadingPicture
         };
     }
 
-    /// <summary>Whether tasks are running, so that no other switch may begin.</summary>
+    /// <summary>Whether tasks are running, in which case no other switch may begin.</summary>
     public bool IsBusy => _Cover.Object.Active && _WayOn is null;
 
     /// <summary>A queue that runs the tasks and shows them here.</summary>

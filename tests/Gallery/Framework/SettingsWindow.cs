@@ -24,7 +24,7 @@ sealed class BenchSettings : SettingsService<BenchSettings.State>
     }
 }
 
-/// <summary>Changes the <see cref="BenchSettings"/>, and says when one of them announces itself.</summary>
+/// <summary>Changes the <see cref="BenchSettings"/>, and shows when one of them reports a change.</summary>
 sealed class SettingsWindow
 {
     const float ToastSeconds = 4;

@@ -130,7 +130,7 @@ sealed class ShipStatsScene : GalleryScene
 
     void Show(string shipId)
     {
-        // The saved ship may have been taken out of the content since.
+        // The saved ship may have been removed from the content since.
         var index = Math.Max(0, Array.FindIndex(_Ships, candidate => candidate.Id == shipId));
         var ship = _Ships[index];
         _List.ChooseWithoutEvent(index);
@@ -147,7 +147,7 @@ sealed class ShipStatsScene : GalleryScene
         _Model = ItemModels.FittedShip(ship, Object).Object;
         _Model.Add(new Sailing { Length = ship.Model.Length, Beam = ship.Model.Beam, Speed = 0, Heading = SunAstern + 235 });
 
-        // A little to the right of the ship, which so stands in the middle between the two panels.
+        // A little to the right of the ship, which puts it in the middle between the two panels.
         _Camera.Transform.LocalPosition = new Vector3(0.12f, 0.33f, -1.95f) * ship.Model.Length;
         _Camera.Transform.LocalEuler = new Vector3(7, 0, 0);
     }

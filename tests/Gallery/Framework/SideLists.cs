@@ -5,7 +5,7 @@ namespace Zeph.Gallery.Framework;
 
 enum ServiceStep { Loaded, Unloaded, Disposed }
 
-/// <summary>A panel of lines, the newest at the bottom; it follows them as they come.</summary>
+/// <summary>A panel of lines, the newest at the bottom; it scrolls along with them.</summary>
 abstract class SideList
 {
     const int MostLines = 60;
@@ -55,7 +55,7 @@ sealed class ServiceList(Shape panel) : SideList(panel, "settings", "Services", 
     }
 }
 
-/// <summary>Signals as they are fired, each set in below the one in whose delivery that happened.</summary>
+/// <summary>Signals as they are fired, each indented below the one during whose delivery it was fired.</summary>
 sealed class SignalLog(Shape panel) : SideList(panel, "radar", "Signals", "Subscribers")
 {
     public void Add(SignalTrace trace)

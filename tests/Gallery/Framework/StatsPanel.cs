@@ -7,7 +7,7 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Gallery.Framework;
 
-/// <summary>The numbers of a stats controller, which follow its reactive values, and the buffs of the chosen one.</summary>
+/// <summary>The numbers of a stats controller, which follow its reactive values, and the buffs of the selected one.</summary>
 sealed class StatsPanel
 {
     const float FigureWidth = 96;
@@ -54,7 +54,7 @@ sealed class StatsPanel
     /// <summary>"BaseDetectionDistance" as "Base detection distance".</summary>
     public static string InWords(string id) => Regex.Replace(id, @"\B[A-Z]", capital => " " + capital.Value.ToLowerInvariant());
 
-    /// <summary>Lists the numbers that the ship's file sets, health first, and its level as a whole number to try.</summary>
+    /// <summary>Lists the numbers that the ship's file sets, health first, and its level as an example of a whole number.</summary>
     public void Show(StatsController controller)
     {
         var chosenId = _Shown.ElementAtOrDefault(_Rows.Chosen)?.Id;
@@ -123,7 +123,7 @@ sealed class StatsPanel
             buffed.Value = Written(float.CreateTruncating(value));
             change.ClearChildren(immediate: true);
 
-            // Whether more is better is not in the record, so the chip takes no side.
+            // The record does not say whether more is better, so the chip stays neutral.
             if (difference != 0)
                 change.Chip((difference > 0 ? "+" : "") + Written(difference), Palette.Info, FigureWidth);
         }

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.Gallery.Interface;
 
-/// <summary>A sheet of buttons held in each of their states, and of the small signs.</summary>
+/// <summary>A sheet of buttons in each of their states, and of the small signs.</summary>
 static class ControlStates
 {
     static readonly (string Name, ControlState State)[] _States =

@@ -20,7 +20,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     RectTransform _Grid = null!;
 
-    /// <summary>Everything here has two states, and changes from one to the other in step.</summary>
+    /// <summary>Everything here has two states, and switches between them at the same time.</summary>
     event Action<bool>? Swung;
 
     protected override void OnCreated()

@@ -4,7 +4,7 @@ using Zeph.UI.UpgradeWheel;
 
 namespace Zeph.Gallery.Interface;
 
-[GalleryScene("wheel", "the wheel of luck, to spin and to give other chances")]
+[GalleryScene("wheel", "the wheel of luck, to spin and to try with other chances")]
 sealed class WheelScene : GalleryScene
 {
     static readonly float[][] _Chances = [[1, 2, 6, 1], [0, 0, 19, 1], [30, 50, 19, 1]];

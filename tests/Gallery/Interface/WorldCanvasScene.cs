@@ -5,7 +5,7 @@ using Zeph.Items;
 
 namespace Zeph.Gallery.Interface;
 
-[GalleryScene("world-canvas", "rings, lines and figures on the water; on the screen a camera's picture, nine slices and an own shader")]
+[GalleryScene("world-canvas", "rings, lines and figures on the water; on the screen a camera's picture, nine slices and a custom shader")]
 sealed class WorldCanvasScene : SeaScene
 {
     Ring _Arc = null!;

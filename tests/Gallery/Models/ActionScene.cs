@@ -7,7 +7,7 @@ using Zeph.Rendering.Effects;
 
 namespace Zeph.Gallery.Models;
 
-/// <summary>A scene at sea with effects and flying things, which comes round again every six seconds.</summary>
+/// <summary>A scene at sea with effects and flying things, which repeats every six seconds.</summary>
 abstract class ActionScene : SeaScene
 {
     protected const float Round = 6;

@@ -3,7 +3,7 @@ using Zeph.Items.Records;
 
 namespace Zeph.Gallery.Models;
 
-[GalleryScene("camouflages", "every camouflage on a ship of its own; --ship NAME chooses the hull")]
+[GalleryScene("camouflages", "every camouflage on its own ship; --ship NAME chooses the hull")]
 sealed class CamouflagesScene : SeaScene
 {
     const int Columns = 3;

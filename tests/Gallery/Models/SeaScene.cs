@@ -40,7 +40,7 @@ abstract class SeaScene : GalleryScene
         return ship;
     }
 
-    /// <summary>A place of a ship's layout, for what sails along with it.</summary>
+    /// <summary>A place of a ship's layout, for things that sail along with it.</summary>
     protected static Transform PointOn(ShipModel ship, Vector3 place) => ship.Object.AddAt("Point", place).Transform;
 
     /// <summary>Blackens a ship with all that stands on it, from 0 to 1.</summary>

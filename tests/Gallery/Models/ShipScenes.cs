@@ -38,7 +38,7 @@ sealed class RosterScene : SeaScene
         Open(new Vector3(0, 58, -100), new Vector3(0, 0, -4), 33);
         foreach (var (index, ship) in ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Model.Length).Index())
         {
-            // The largest is alone in the last row, and takes its middle.
+            // The largest is alone in the last row, in the middle.
             int row = index / Columns, column = (index + (row == Columns ? 2 : 0)) % Columns;
             Launch(ship, new Vector3((column - 2) * (16 + 3.2f * row), 0, row * (12 + row * 0.8f) - 34), -122, 0);
         }
@@ -64,7 +64,7 @@ sealed class ShipScene : SeaScene
     }
 }
 
-[GalleryScene("stand-ins", "what is seen of ships and units until their models have come")]
+[GalleryScene("stand-ins", "what ships and units look like until their models are ready")]
 sealed class StandInsScene : SeaScene
 {
     const int Columns = 9;

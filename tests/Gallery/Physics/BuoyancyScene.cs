@@ -51,7 +51,7 @@ sealed class BuoyancyScene : SeaScene
 
     protected override void OnDestroyed() => _World.Dispose();
 
-    /// <summary>A world like the port's, with a clock of its own, and without the systems that need the game's services.</summary>
+    /// <summary>A world like the port's, with its own clock and without the systems that need the game's services.</summary>
     void StartWorld()
     {
         var physics = EntityTypes.Systems.Where(system => system.Namespace!.StartsWith("Zeph.Physics", StringComparison.Ordinal));

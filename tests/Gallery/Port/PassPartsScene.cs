@@ -10,7 +10,7 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("pass-parts", "the plain list of challenges, which no screen places")]
+[GalleryScene("pass-parts", "the plain list of challenges, which no screen uses")]
 sealed class PassPartsScene : GalleryScene
 {
     const float Width = 1100;

@@ -11,7 +11,7 @@ using Zeph.Tests.Presentation;
 
 namespace Zeph.Gallery.Presentation;
 
-/// <summary>The camera follows no ship, so nobody's smoke is thinned; <c>--aim</c> thins it as in a battle.</summary>
+/// <summary>The camera follows no ship, so no smoke is thinned; <c>--aim</c> thins it as in a battle.</summary>
 [GalleryScene("abilities", "smoke hides a friend and an enemy; a cruiser burns, floods and throws flares; a charge bursts at 24 s")]
 sealed class AbilitiesScene : SeaScene
 {

@@ -136,7 +136,7 @@ sealed class GunneryScene : SeaScene, IMessageSender, IBotControl
         World.Disable<OutlineTag>(enemy);
     }
 
-    /// <summary>Turns all of a ship's weapons of one kind to a place beside a target, and fires them once they stand so.</summary>
+    /// <summary>Turns all of a ship's weapons of one kind to a place beside a target, and fires them once they are aimed.</summary>
     void Salvo(Entity ship, string kind, Entity target, Vector3 beside = default)
     {
         if (World.IsLiving(ship) && World.IsLiving(target))

@@ -13,8 +13,8 @@ using Zeph.Startup;
 namespace Zeph.Gallery.Presentation;
 
 /// <summary>
-/// A real battle whose landing ship begins off a beach. <c>--map ID --zone N</c> choose the beach, <c>--ship NAME</c> the ship;
-/// with <c>--by-hand</c> the ship and the camera are yours.
+/// A real battle whose landing ship starts off a beach. <c>--map ID --zone N</c> choose the beach, <c>--ship NAME</c> the ship; with
+/// <c>--by-hand</c> the ship and the camera are yours.
 /// </summary>
 [GalleryScene("landing", "a landing ship sends craft and helicopters to a beach; they arrive 20 to 30 seconds after the start")]
 sealed class LandingScene : GalleryScene
@@ -39,7 +39,7 @@ sealed class LandingScene : GalleryScene
                 app.Frame += PlaceShip;
         });
 
-        // Between the snapshot that asks for the ships and the system that makes them.
+        // Runs between the snapshot that requests the ships and the system that creates them.
         void PlaceShip()
         {
             var world = CompositionRoot.Container.Require<World>();
@@ -56,7 +56,7 @@ sealed class LandingScene : GalleryScene
         }
     }
 
-    /// <summary>Overrules the battle's camera.</summary>
+    /// <summary>Overrides the battle's camera.</summary>
     [ExecutionOrder(98)]
     sealed class Onlooker : Component
     {

@@ -9,8 +9,8 @@ using Zeph.Tests.Presentation;
 namespace Zeph.Gallery.Presentation;
 
 /// <summary>
-/// <c>--follow SHIP</c> keeps the camera with one of them; <c>--view</c> then counts from that ship.
-/// <c>--health 0..1</c> has shells take the rest of it from all of them first.
+/// <c>--follow SHIP</c> makes the camera follow one of them; <c>--view</c> is then relative to that ship. <c>--health 0..1</c> first makes
+/// shells reduce the health of all of them to this share.
 /// </summary>
 [GalleryScene("ship-views", "real ships under way, turning, firing, diving and ramming; a cruiser is hit at 12 s, dies at 16 and sinks")]
 sealed class ShipViewsScene : SeaScene
@@ -49,7 +49,7 @@ sealed class ShipViewsScene : SeaScene
 
     protected override void OnDestroyed() => _Range.Dispose();
 
-    /// <summary>More of them strike the port side, and most where houses stand.</summary>
+    /// <summary>More of them hit the port side, and most where the houses are.</summary>
     IEnumerator Bombard(float share)
     {
         const int Shells = 8;

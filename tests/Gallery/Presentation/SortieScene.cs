@@ -19,8 +19,8 @@ using Zeph.Tests;
 namespace Zeph.Gallery.Presentation;
 
 /// <summary>
-/// A real duel of bots, seen from beside a unit that one of them sends out: <c>--unit ID</c>, <c>--enemy NAME</c>.
-/// <c>--shot-down SECONDS</c> destroys the unit so long after the start.
+/// A real duel of bots, seen from beside a unit that one of them sends out: <c>--unit ID</c>, <c>--enemy NAME</c>. <c>--shot-down
+/// SECONDS</c> destroys the unit that long after the start.
 /// </summary>
 [GalleryScene("sortie", "the camera follows an aircraft or escort from its ship to the enemy: --unit ID --enemy NAME")]
 sealed class SortieScene : GalleryScene
@@ -47,11 +47,11 @@ sealed class SortieScene : GalleryScene
         });
     }
 
-    /// <summary>Overrules the battle's camera, and stays with a unit until its wreck is gone.</summary>
+    /// <summary>Overrides the battle's camera, and stays with a unit until its wreck is gone.</summary>
     [ExecutionOrder(98)]
     sealed class Wingman : Component
     {
-        /// <summary>Metres from the unit, whose heading is ahead: to the eye, and to what it looks at.</summary>
+        /// <summary>Metres from the unit, in its own frame: to the camera, and to the point that it looks at.</summary>
         static readonly Vector3 _Eye = new(7, 3, -13), _Focus = new(0, -2, 8);
 
         Entity _Followed;

@@ -11,7 +11,7 @@ public sealed class BillboardBatch
     const int SprayPictures = 4;
     const float GlowPicture = 8, ShardPictures = 9, Faintest = 0.004f;
 
-    /// <summary>So many of its sizes from its middle, nothing of a quad is left, however it is turned, stretched or moved.</summary>
+    /// <summary>However a quad is turned, stretched or moved, it lies within this many of its sizes from its middle.</summary>
     const float Margin = 2.5f;
 
     readonly List<Quad> _Quads = [], _Sorted = [];
@@ -40,7 +40,7 @@ public sealed class BillboardBatch
             Add(new Quad(new(position, width), new(color, opacity), new(0, picture & 3, 0, length), new(Axis(direction), 0)));
     }
 
-    /// <summary>Water in the air, torn into threads along its way; under water a bubble, which has no length.</summary>
+    /// <summary>Water in the air, torn into threads along its direction; under water a bubble, which ignores the length.</summary>
     public void Spray(Vector3 position, Vector3 direction, float length, float width, Vector3 color, float opacity, int picture)
     {
         if (opacity > Faintest)
@@ -70,14 +70,14 @@ public sealed class BillboardBatch
             Add(new Quad(new(position, width), new(color, 1), new(0, GlowPicture, power, length), new(Axis(direction), 0)));
     }
 
-    /// <summary>Whether a quad of this size could be seen: an effect may ask before it works out the rest.</summary>
+    /// <summary>Whether a quad of this size could be seen: effects can check this before they compute the rest.</summary>
     public bool Shows(Vector3 position, float size) => _Asked.TouchesBall(position, Margin * size);
 
     internal void Aim(CameraView view, FireLights? fires)
     {
         (CameraPosition, _Shown, _Fires) = (view.Position, view.OpenFrustum, fires);
 
-        // A fire beyond the sea's surface still shines on what is on this side.
+        // A fire beyond the sea's surface still lights things on this side.
         _Asked = fires is null ? view.OpenFrustum : view.Frustum;
     }
 

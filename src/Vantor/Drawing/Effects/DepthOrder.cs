@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace Vantor.Drawing.Effects;
 
 /// <summary>
-/// Puts thousands of items in order from far to near by counting, which is several times quicker than by comparing.
-/// Those whose distances differ by less than a ten-thousandth may keep the order in which they came.
+/// Sorts thousands of items from far to near by counting, which is several times faster than comparing. Items whose distances differ by
+/// less than a ten-thousandth may keep their original order.
 /// </summary>
 sealed class DepthOrder
 {
     const int DigitBits = 11, DigitMask = (1 << DigitBits) - 1;
 
-    /// <summary>The bits of a positive float grow with it. Of the 31 below its sign, the upper two digits count.</summary>
+    /// <summary>The bits of positive floats sort like the floats. Of the 31 below the sign, the upper two digits count.</summary>
     const int DroppedBits = 31 - 2 * DigitBits;
 
     readonly List<Entry> _Entries = [], _HalfSorted = [];
@@ -19,7 +19,7 @@ sealed class DepthOrder
     public void Add(float squaredDistance) =>
         _Entries.Add(new Entry(~BitConverter.SingleToInt32Bits(squaredDistance) >> DroppedBits, _Entries.Count));
 
-    /// <summary>Copies the items whose distances were added, and forgets those.</summary>
+    /// <summary>Copies the items in the order of the distances that were added, and clears those.</summary>
     public void Sort<T>(ReadOnlySpan<T> items, Span<T> sorted)
     {
         CollectionsMarshal.SetCount(_HalfSorted, _Entries.Count);

@@ -1,8 +1,8 @@
 namespace Vantor.Drawing.Effects;
 
-/// <summary>Places in the order of execution for what follows moving things.</summary>
+/// <summary>Execution orders for effects that follow moving things.</summary>
 public static class EffectOrder
 {
-    /// <summary>Particles, trails and wakes take their step when whatever carries them has found its place for this frame.</summary>
+    /// <summary>Particles, trails and wakes update after the objects that carry them have moved in this frame.</summary>
     public const int AfterEverythingMoved = 200_000;
 }

@@ -1,13 +1,11 @@
 namespace Vantor.Drawing.Effects;
 
-/// <summary>
-/// Gathers what burns and flashes in a picture into a few lights. The next picture's sea and surfaces read them.
-/// </summary>
+/// <summary>Gathers the fires and flashes of a picture into a few lights, which the sea and surfaces of the next picture read.</summary>
 sealed class FireLights
 {
     const int Most = 8;
 
-    /// <summary>Flames of one fire are one light.</summary>
+    /// <summary>Metres within which flames merge into one light.</summary>
     const float Together = 4;
 
     readonly List<(Vector3 Weighted, Vector3 Light, float Weight)> _Fires = [];
@@ -16,7 +14,7 @@ sealed class FireLights
 
     public FireLights() => _BrightestFirst = (one, other) => Strength(other).CompareTo(Strength(one));
 
-    /// <summary>What a quad shines: a glow in its own colour, a puff in that of its fire.</summary>
+    /// <summary>The light of a quad: a glow shines in its own colour, a puff in that of its fire.</summary>
     public static Vector3 Of(Vector3 color, float opacity, float glow, float heat, float size)
     {
         var hue = heat > 0 ? Vector3.Lerp(new Vector3(0.9f, 0.09f, 0.008f), new Vector3(1, 0.4f, 0.07f), Math.Min(heat, 1)) * heat * heat : color;

@@ -10,14 +10,14 @@ public record struct Particle
     public Color StartColor;
     public float StartSize;
 
-    /// <summary>Seconds in all, and seconds left; at 0 or below the particle goes.</summary>
+    /// <summary>Seconds in all, and seconds left; at 0 or below the particle disappears.</summary>
     public float Lifetime, RemainingLifetime;
 
     /// <summary>Picks its outline.</summary>
     public int Picture;
 }
 
-/// <summary>A value picked anew for each particle; a plain number will do for one that never differs.</summary>
+/// <summary>A random value for each particle; a plain number converts to a range that always gives it.</summary>
 public readonly record struct FloatRange(float Min, float Max)
 {
     public static implicit operator FloatRange(float value) => new(value, value);
@@ -26,7 +26,7 @@ public readonly record struct FloatRange(float Min, float Max)
     public float Pick(ref SeededRandom random) => random.Range(Min, Max);
 }
 
-/// <summary>Many particles at once, so many seconds into every round.</summary>
+/// <summary>Many particles at once, at this time (in seconds) in every round.</summary>
 public readonly record struct Burst(float Time, int Count);
 
 public enum ParticleLook

@@ -29,7 +29,7 @@ public sealed class ConeShape : ParticleShape
     public float Angle { get; set; } = 25;
     public float Radius { get; set; }
 
-    /// <summary>So many particles in a row take the same way; their different speeds draw them out into a jet.</summary>
+    /// <summary>This many particles in a row start in the same direction; their different speeds draw them out into a jet.</summary>
     public int PerJet { get; set; } = 1;
 
     private protected override (Vector3, Vector3) PickUnmoved(ref SeededRandom random)

@@ -35,7 +35,7 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>Degrees a second.</summary>
     public FloatRange Spin { get; set; }
 
-    /// <summary>Each particle picks its colour, which is linear, at random along this.</summary>
+    /// <summary>Each particle picks its colour (linear) at random from this.</summary>
     public Gradient StartColor { get; set; } = new();
 
     /// <summary>A factor on the colour of particles emitted from now on.</summary>
@@ -47,13 +47,13 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>The rate, per second, at which particles lose their speed.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Particles that get behind this plane, given in world space, end there: spray at the sea.</summary>
+    /// <summary>Particles end where they cross this plane (in world space), as spray does at the sea.</summary>
     public Plane? CollisionPlane { get; set; }
 
     /// <summary>Above 0, particles in the world bounce off that plane instead, and keep this share of their speed.</summary>
     public float Bounce { get; set; }
 
-    /// <summary>On, particles are kept in the object's space and follow it.</summary>
+    /// <summary>Whether particles live in the object's space and follow it.</summary>
     public bool MovesWithObject { get; init; }
 
     public ParticleLook Look { get; set; }
@@ -64,7 +64,7 @@ public sealed class ParticleSystem : BillboardRenderer
     public Curve GlowOverLife { get; set; } = new();
     public Curve HeatOverLife { get; set; } = Curve.Linear(0, 1.2f, 1, 0.3f);
 
-    /// <summary>Stretches particles along their way, by the distance they fly in so many seconds.</summary>
+    /// <summary>Stretches particles along their path, by the distance they fly in this many seconds.</summary>
     public float Stretch { get; set; }
 
     /// <summary>Whether a round is running.</summary>
@@ -96,14 +96,14 @@ public sealed class ParticleSystem : BillboardRenderer
             _Particles.Clear();
     }
 
-    /// <summary>Emits so many now, whether or not the system plays.</summary>
+    /// <summary>Emits this many now, whether or not the system plays.</summary>
     public void Emit(int count)
     {
         for (int i = 0; i < count; i++)
             Spawn(Vector3.Zero, 0);
     }
 
-    /// <summary>Emits one at a place in the particles' space.</summary>
+    /// <summary>Emits one at a position in the particles' space.</summary>
     public void Emit(Vector3 position, Color color)
     {
         if (Spawn(Vector3.Zero, 0))
@@ -215,7 +215,7 @@ public sealed class ParticleSystem : BillboardRenderer
         int count = Math.Min((int)(_Owed + due), MaxCount);
         _Owed = (_Owed + due) % 1;
 
-        // Each where and when it fell due: shared out evenly over every frame, a fast emitter's trail would have knots.
+        // Each particle starts where and when it fell due: spread evenly over each frame, a fast emitter's trail would have knots.
         for (int i = 0; i < count; i++)
         {
             float back = (_Owed + i) / due;

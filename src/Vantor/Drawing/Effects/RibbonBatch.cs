@@ -29,7 +29,7 @@ sealed class RibbonBatch
             var direction = points[Math.Min(i + 1, points.Length - 1)].Position - before;
             along += Vector3.Distance(before, position);
 
-            // Thinner than a pixel it would flicker, so it stays that wide and fades.
+            // A ribbon thinner than a pixel would flicker, so it keeps that width and fades instead.
             float shownWidth = Math.Max(width, 1.5f * view.PixelAngle * towardsCamera.Length());
             var side = Vector3.Cross(direction.Normalized(), towardsCamera.Normalized()).Normalized();
             color.A *= shownWidth > 0 ? width / shownWidth : 0;

@@ -1,6 +1,8 @@
 namespace Vantor.Drawing.Effects;
 
-/// <summary>A band that its object leaves behind. Width and colour follow each point's age, and its tint is that of its birth.</summary>
+/// <summary>
+/// A band that its object leaves behind. Width and colour follow each point's age; each point keeps the tint at which it was added.
+/// </summary>
 [ExecutionOrder(EffectOrder.AfterEverythingMoved)]
 public sealed class TrailRenderer : RibbonRenderer
 {
@@ -12,12 +14,12 @@ public sealed class TrailRenderer : RibbonRenderer
     /// <summary>Metres from one point to the next.</summary>
     public float Spacing { get; set; } = 0.3f;
 
-    /// <summary>Off, the trail lets go of its object and fades where it is.</summary>
+    /// <summary>Off, the trail detaches from its object and fades where it is.</summary>
     public bool Emitting { get; set; } = true;
 
     internal int Count => _Points.Count;
 
-    /// <summary>Forgets all points: call it after moving the object by a jump.</summary>
+    /// <summary>Removes all points: call it when the object jumps.</summary>
     public void Clear() => _Points.Clear();
 
     protected override void OnLateFrame()

@@ -3,7 +3,7 @@ using System.Threading.Tasks;
 
 namespace Vantor.Drawing.Outdoors;
 
-/// <summary>The colour of clear air: sunlight scattered once by gas and dust, less what ozone takes. Lengths are nature's metres.</summary>
+/// <summary>The colour of clear air: sunlight scattered once by gas and dust, minus what ozone absorbs. Lengths are real metres.</summary>
 static class Atmosphere
 {
     public const int TableWidth = 128, TableHeight = 48;
@@ -17,7 +17,7 @@ static class Atmosphere
     public static Vector3 Sunlight(SkyLook look) =>
         Vector3.Exp(-Thickness(_Eye, look.TowardsSun, 32, look.Haze)) * look.Tint * look.SunIntensity / MathF.PI;
 
-    /// <summary>Columns go once round from +z; a row's place is the root of the direction's height, as in the sky's picture.</summary>
+    /// <summary>Columns go once round from +z; rows follow <see cref="SkyPicture.Direction"/>.</summary>
     public static Vector4[] Table(SkyLook look)
     {
         var table = new Vector4[TableWidth * TableHeight];

@@ -3,7 +3,7 @@ namespace Vantor.Drawing.Outdoors;
 /// <summary>What a lens makes of the sun: a halo around it, and a line of flares through the middle of the picture.</summary>
 sealed class Glare
 {
-    /// <summary>Of the flares below, so many are the halo.</summary>
+    /// <summary>How many of the flares below form the halo.</summary>
     const int HaloParts = 2;
 
     /// <summary>Place on the line, size, strength and hollowness, as Glare.glsl reads them.</summary>
@@ -17,7 +17,7 @@ sealed class Glare
 
     public void Draw(CommandList commands, CameraView view, bool halo, bool flares)
     {
-        // The picture of the depth, in which the sun is looked for, is there for the sea.
+        // The shader checks in the depth picture whether the sun is hidden; that picture exists only where the sea needs it.
         bool isSeen = view.Quality.ReadsDepth && !view.IsUnderWater && view.Camera is { Background: null, PostProcessing: true };
         if (isSeen && (halo || flares))
             commands.DrawInstanced<Vector4>(Meshes.Quad, Material, _Flares.AsSpan()[(halo ? 0 : HaloParts)..(flares ? _Flares.Length : HaloParts)]);

@@ -8,7 +8,7 @@ public sealed class Mood : DataAsset
     public WaterLook Water { get; init; } = new();
     public Wave[] Waves { get; init; } = [];
 
-    /// <summary>Metres at which haze has taken about two thirds of a thing's colour.</summary>
+    /// <summary>Metres at which haze has replaced about two thirds of an object's colour.</summary>
     public float FogDistance { get; init; } = 750;
 
     /// <summary>From 0, dry, to 1.</summary>
@@ -27,7 +27,7 @@ public sealed class Mood : DataAsset
     public Vector3 Wind { get; init; }
     public PostEffects Picture { get; init; } = new();
 
-    /// <summary>A missing or broken file gives one line in the log and a plain, calm day.</summary>
+    /// <summary>A missing or broken file is logged once and gives a plain, calm day.</summary>
     public static Mood Load(string name)
     {
         try
@@ -97,7 +97,7 @@ public sealed record WaterLook
     public Vector3 Scatter { get; init; } = new(0.01f, 0.13f, 0.15f);
     public Vector3 Shallow { get; init; } = new(0.05f, 0.32f, 0.3f);
 
-    /// <summary>The strength of what is finer than the waves; 1 in a breeze.</summary>
+    /// <summary>The strength of ripples too fine for the waves; 1 in a breeze.</summary>
     public float Ripples { get; init; } = 1;
 
     /// <summary>0 to 1.</summary>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Drawing.Outdoors;
 
-/// <summary>The endless water around y = 0. What it draws and what <see cref="HeightAt"/> answers come from the same waves.</summary>
+/// <summary>The endless water around y = 0. Its picture and <see cref="HeightAt"/> use the same waves.</summary>
 public sealed class Sea : Component
 {
     readonly SeaPasses _Passes;
@@ -15,7 +15,7 @@ public sealed class Sea : Component
     /// <summary>The one enabled last.</summary>
     public static Sea? Current => Graphics.Current.Seas.LastOrDefault();
 
-    /// <summary>Setting takes a copy of the first six that have length and height.</summary>
+    /// <summary>Setting copies the first six that have length and height.</summary>
     public IReadOnlyList<Wave> Waves
     {
         get;
@@ -28,7 +28,7 @@ public sealed class Sea : Component
 
     public WaterLook Look { get; set; } = new();
 
-    /// <summary>The waves' clock in seconds: game time until somebody sets it, who must then do so every frame.</summary>
+    /// <summary>The waves' clock in seconds: game time, unless it is set, which must then happen every frame.</summary>
     public double Time
     {
         get => _Time ?? App.Clock.GameTime;
@@ -37,7 +37,7 @@ public sealed class Sea : Component
 
     internal SeaFeatures Features { get; } = new();
 
-    /// <summary>Has the mesh of a quality made while the frames go on; null where there is nothing to see.</summary>
+    /// <summary>Builds the mesh of a quality level in the background; null where there is no scenery.</summary>
     public static Operation? Prepare(Quality quality) =>
         App.Current.HasScenery ? App.Current.Workers.Run(() => SeaGrid.Of(quality.SeaCells)) : null;
 

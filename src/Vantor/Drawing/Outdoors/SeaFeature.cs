@@ -1,6 +1,6 @@
 namespace Vantor.Drawing.Outdoors;
 
-/// <summary>Something that shows on the water of whichever sea there is.</summary>
+/// <summary>Something that shows on the water of the current sea.</summary>
 public abstract class SeaFeature : Component
 {
     /// <summary>The stretch of water that it may cover.</summary>

@@ -32,12 +32,12 @@ sealed class SeaFeatures
 
     public (Texture Picture, Matrix4x4 Projector) Draw(CommandList commands, CameraView view)
     {
-        // From the level itself nothing of it would be seen.
+        // From the water level itself nothing of it would be visible.
         float height = view.IsUnderWater ? Math.Min(view.Position.Y, -LeastHeight) : Math.Max(view.Position.Y, LeastHeight);
         var projector = Matrix4x4.CreateTranslation(0, view.Position.Y - height, 0) * view.ViewProjection
             * Matrix4x4.CreateScale(1 / Widening, 1 / Widening, 1);
 
-        // Perspective crowds the rows, so they are spared less than the columns.
+        // Perspective crowds the rows, so the picture has more of them than of columns.
         var picture = view.Targets.Get("Sea features", view.Width / 3, view.Height * 2 / 3, TextureFormat.RgbaHalf);
         commands.SetTarget(picture);
         commands.Clear(Color.Clear);

@@ -3,10 +3,12 @@ namespace Vantor.Drawing.Outdoors;
 /// <summary>Sun, sky, fog, sea, rain and colour grade of one mood: all that a scene needs to be outdoors.</summary>
 public sealed class Seascape : Component
 {
-    /// <summary>Without the light that the sea throws on walls, whoever sails towards the sun would command a black ship.</summary>
+    /// <summary>
+    /// The light that the sea reflects onto walls. Without it, a ship that sails towards the sun would look black to its player.
+    /// </summary>
     const float WallLight = 0.9f;
 
-    /// <summary>Snow on all sides throws light back, or ships were black on the side away from the sun.</summary>
+    /// <summary>The light that snow reflects from all sides. Without it, ships would be black on the side away from the sun.</summary>
     const float SnowLight = 1.3f;
 
     static readonly string[] _Globals =
@@ -123,7 +125,7 @@ public sealed class Seascape : Component
         view.Post.Exposure *= float.Lerp(1, Maths.AtMost(Bearable / glow, 1), telescope);
     }
 
-    /// <summary>Eyes grow used to the dark: without that, a submarine by night or under a snow cloud would be lost in black water.</summary>
+    /// <summary>Eyes adapt to the dark. Without this, a submarine at night or under a snow cloud would be lost in black water.</summary>
     Vector3 InSight(Vector3 waterFog)
     {
         const float Ordinary = 0.1f;

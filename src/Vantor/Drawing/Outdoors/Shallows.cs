@@ -6,10 +6,10 @@ public sealed class Shallows : SeaFeature
     readonly ShaderValues _Values = new();
     bool _IsMeasured;
 
-    /// <summary>Half the side of the square around the object in which the ground is asked for.</summary>
+    /// <summary>Half the side of the square around the object in which the ground is sampled.</summary>
     public required float Radius { get; init; }
 
-    /// <summary>The ground's height above the sea at the object's own x and z. It is asked once, on a worker thread.</summary>
+    /// <summary>The ground's height above the sea at the object's own x and z. It is sampled once, on a worker thread.</summary>
     public required Func<float, float, float> Height { get; init; }
 
     internal override Bounds Reach => Meshes.Plane.Bounds.Transformed(Square);

@@ -11,7 +11,7 @@ sealed class SkyPicture
     const int Columns = 32, Rows = 8, CoarseWidth = 384, DiscSize = 256;
     const int CloudsPass = 0, DiscPass = 1;
 
-    /// <summary>That of the port and that of the battle: each takes 73 MB on the card.</summary>
+    /// <summary>One for the port and one for the battle: each takes 73 MB on the card.</summary>
     const int MostKept = 2;
 
     /// <summary>From a tile's middle to its corner, in degrees.</summary>
@@ -63,7 +63,9 @@ sealed class SkyPicture
         return Vector4.Lerp(row[(int)column % Width], row[((int)column + 1) % Width], column % 1).AsVector3();
     }
 
-    /// <summary>What a place of the picture shows. Half of its rows go to the lowest 15 degrees, where the player looks.</summary>
+    /// <summary>
+    /// The direction that a point of the picture shows. Half of the rows cover the lowest 15 degrees, where the player looks.
+    /// </summary>
     public static Vector3 Direction(float u, float v)
     {
         float height = v * v, level = MathF.Sqrt(1 - height * height);
@@ -76,7 +78,7 @@ sealed class SkyPicture
         if (commands.Gpu is not { } gpu)
             return;
 
-        // Baking is no part of a frame's budget.
+        // Baking does not count towards a frame's budget.
         var counters = commands.Counters;
         if (_DrawnOn != gpu)
             DrawCoarse(commands);
@@ -97,7 +99,7 @@ sealed class SkyPicture
         (_DrawnOn, Fine) = (commands.Gpu, null);
         _MissingTiles.Clear();
 
-        // Higher rows stand for more of the sky.
+        // Higher rows cover more of the sky.
         var table = _Air.Result;
         var weights = table.Select((_, index) => index / Atmosphere.TableWidth + 0.5f).ToArray();
         MeanLight = table.Zip(weights, (light, weight) => light.AsVector3() * weight).Aggregate(Vector3.Add) / weights.Sum();

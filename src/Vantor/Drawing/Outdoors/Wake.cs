@@ -2,7 +2,9 @@ using Vantor.Drawing.Effects;
 
 namespace Vantor.Drawing.Outdoors;
 
-/// <summary>Bow wave, foam and churned water of a hull whose middle is this object. It works out speed and track by itself.</summary>
+/// <summary>
+/// Bow wave, foam and churned water of a hull whose middle is this object. Speed and track follow from the object's movement.
+/// </summary>
 [ExecutionOrder(EffectOrder.AfterEverythingMoved)]
 public sealed class Wake : SeaFeature
 {
@@ -14,7 +16,7 @@ public sealed class Wake : SeaFeature
     Vector2? _LastPlace;
     Bounds _Reach;
 
-    /// <summary>Metres that the stern has come so far, by which the water knows its place in the wake.</summary>
+    /// <summary>Metres that the stern has travelled so far, which fix the pattern of the wake to the water.</summary>
     float _Sailed;
 
     public float Length { get; set; } = 18;
@@ -23,7 +25,7 @@ public sealed class Wake : SeaFeature
     /// <summary>Metres a second at which the wake is at its fullest.</summary>
     public float FullSpeed { get; set; } = 4;
 
-    /// <summary>From 1 down to 0 for a hull that dives, sinks or flies. What it has left behind stays until it fades.</summary>
+    /// <summary>From 1 down to 0 for a hull that dives, sinks or flies. The wake that already exists fades as usual.</summary>
     public float Strength { get; set; } = 1;
 
     /// <summary>Metres a second ahead, smoothed; negative astern.</summary>
@@ -37,7 +39,7 @@ public sealed class Wake : SeaFeature
     float Power => Math.Min(Math.Abs(Speed) / FullSpeed, 1.15f);
     float Spacing => Math.Clamp(Length / 12, 0.4f, 1.5f);
 
-    /// <summary>Forgets the track. A jump of more than two lengths in one frame does so by itself.</summary>
+    /// <summary>Forgets the track. This happens automatically after a jump of more than two lengths in one frame.</summary>
     public void Clear()
     {
         _Track.Clear();
@@ -64,7 +66,7 @@ public sealed class Wake : SeaFeature
             Speed = float.Lerp(Speed, Vector2.Dot(moved, Ahead) / seconds, Maths.Approach(3, seconds));
         _LastPlace = place;
 
-        // Going astern, the hull runs over its own track.
+        // Going astern, the hull erases its own track.
         while (_Track.Count > 0 && Vector2.Dot(_Track[^1].Place - Stern, Ahead) > 0)
             _Track.RemoveAt(_Track.Count - 1);
         if (_Track.Count > 0)
@@ -101,7 +103,8 @@ public sealed class Wake : SeaFeature
     }
 
     /// <summary>
-    /// The rows turn slowly from the hull's heading into the track's, which in a turn is another one: else the bow wave broke at the stern.
+    /// The rows turn gradually from the hull's heading to that of the track, which differs in a turn; otherwise the bow wave would break at
+    /// the stern.
     /// </summary>
     void AddRow(WakeMesh mesh, (Vector2 Stern, Vector2 Ahead) hull, float behindBow, float power, float strength)
     {
@@ -119,7 +122,7 @@ public sealed class Wake : SeaFeature
             return hull.Stern + hull.Ahead * (Length - behindBow);
 
         float sailed = _Sailed + Length - behindBow;
-        // The points lie about evenly, so the right one is found in a few steps.
+        // The points are spaced almost evenly, so the right one is found in a few steps.
         float share = (sailed - _Track[0].Sailed) / Math.Max(_Sailed - _Track[0].Sailed, 1e-4f);
         int next = Math.Clamp((int)(share * _Track.Count), 1, _Track.Count);
         while (next < _Track.Count && _Track[next].Sailed < sailed)
@@ -130,7 +133,7 @@ public sealed class Wake : SeaFeature
         return Vector2.Lerp(older.Place, newer.Place, (sailed - older.Sailed) / Math.Max(newer.Sailed - older.Sailed, 1e-4f));
     }
 
-    /// <summary>The widths to port and starboard; towards the middle of a turn the ribbon must end before it folds.</summary>
+    /// <summary>The widths to port and starboard; on the inside of a turn the ribbon must end before it folds.</summary>
     static Vector2 InsideTurn(float spread, Vector2 arriving, Vector2 leaving)
     {
         float turnToPort = Vector2.Cross(arriving.Normalized(), leaving.Normalized());

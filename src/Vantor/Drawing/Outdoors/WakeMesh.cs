@@ -21,7 +21,7 @@ sealed class WakeMesh
 
     public void Begin(float length, float beam) => _Hull = (length, beam, _Positions.Count);
 
-    /// <param name="along">The row's place on the ship's way, in metres; what drifts in the water keeps it.</param>
+    /// <param name="along">The row's place along the ship's track, in metres; the pattern in the water is fixed to it.</param>
     /// <param name="spread">The ribbon's width to port and to starboard of the track.</param>
     public void AddRow(Vector2 place, Vector2 ahead, float behindBow, float along, Vector2 spread, float power, float strength)
     {

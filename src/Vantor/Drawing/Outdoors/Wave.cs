@@ -9,26 +9,26 @@ public readonly record struct Wave(float Amplitude, float Length, float Speed, f
 {
     public const int Most = 6;
 
-    /// <summary>Waves carry water sideways too: so many steps of this share find the water that ends up over a point.</summary>
+    /// <summary>Waves carry water sideways too: this many steps of this share find the water that ends up over a point.</summary>
     public const int CompensationSteps = 3;
     public const float CompensationShare = 0.8414f;
 
-    /// <summary>A slot without length or height, which everybody skips.</summary>
+    /// <summary>A slot without length or height, which is skipped everywhere.</summary>
     internal bool IsEmpty => Length == 0 || Amplitude == 0;
     internal float Number => 2 / Length;
 
     public Vector3 Direction() => new(MathF.Sin(Heading * Maths.ToRadians), 0, MathF.Cos(Heading * Maths.ToRadians));
 
-    /// <summary>The time's share of the phase, folded so that it stays exact however long a battle lasts.</summary>
+    /// <summary>The time-dependent part of the phase, reduced to one period so that it stays exact however long a battle lasts.</summary>
     internal float PhaseAt(double seconds) => (float)(Math.Tau * Speed / Length * seconds % Math.Tau);
 
     internal WaveMoment At(double seconds) => new(Direction(), Number, PhaseAt(seconds), Steepness / Number, Amplitude);
 }
 
-/// <summary>A wave as it stands at one moment, to be asked at many places.</summary>
+/// <summary>A wave at one moment, to be evaluated at many places.</summary>
 readonly record struct WaveMoment(Vector3 Direction, float Number, float Phase, float Reach, float Amplitude)
 {
-    /// <summary>How far the water that rests at a place is carried.</summary>
+    /// <summary>How far the wave moves the water that rests at a place.</summary>
     public Vector3 Offset(Vector3 rest)
     {
         var (sine, cosine) = MathF.SinCos(Vector3.Dot(Direction, rest) * Number - Phase);

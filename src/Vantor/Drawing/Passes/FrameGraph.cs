@@ -1,6 +1,6 @@
 namespace Vantor.Drawing.Passes;
 
-/// <summary>Runs the passes of one camera in order, and hands each the copies that it asks for.</summary>
+/// <summary>Runs the passes of one camera in order, and gives each the copies that it reads.</summary>
 sealed class FrameGraph(Graphics graphics)
 {
     static readonly Color _NoSky = new(0.08f, 0.11f, 0.15f);

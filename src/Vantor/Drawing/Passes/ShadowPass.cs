@@ -30,7 +30,7 @@ sealed class ShadowPass(Graphics graphics)
         var ahead = view.Position + view.Forward * radius * 0.85f;
         var center = Vector3.Transform(view.IsUnderWater ? ahead : ahead.WithY(Math.Max(ahead.Y, 0)), toSunSpace);
 
-        // The map moves by whole texels, or the edges of shadows would crawl.
+        // The map moves by whole texels; otherwise the edges of shadows would crawl.
         float texel = 2 * radius / size;
         center = Vector3.Round(center / texel) * texel;
         var toMap = toSunSpace * Matrix4x4.CreateTranslation(-center) * Matrix4x4.CreateScale(1 / radius, 1 / radius, 1 / Reach);

@@ -1,15 +1,15 @@
 namespace Vantor.Drawing.Post;
 
 /// <summary>
-/// How much each read of a blur weighs, and how many texels from the middle it lies. Every read but the first is made on both sides,
-/// and most lie between two texels, so that the card mixes the pair.
+/// The weight of each sample of a blur, and its distance from the middle in texels. Every sample but the first is taken on both sides, and
+/// most lie between two texels, so that the card blends the pair.
 /// </summary>
 public sealed record BlurKernel(float[] Weights, float[] Offsets)
 {
-    /// <summary>Shaders have room for the kernel of this radius.</summary>
+    /// <summary>The largest radius for which shaders have room.</summary>
     public const int LargestRadius = 12;
 
-    /// <summary>The middle, a single texel if the radius is odd, and then pairs.</summary>
+    /// <summary>Samples on one side: the middle, which is a single texel if the radius is odd, and then pairs.</summary>
     public int Iterations => Weights.Length;
 
     /// <summary>A bell curve that ends at the radius. A radius of 0 leaves each texel as it is.</summary>

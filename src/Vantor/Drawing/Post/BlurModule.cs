@@ -13,13 +13,15 @@ public sealed class BlurModule() : PostProcessModule("Post/GaussianBlur")
     /// <summary>From 0, sharp, to 1.</summary>
     public float Intensity { get; set; }
 
-    /// <summary>The copy's size against the picture's when the blur is strongest.</summary>
+    /// <summary>The size of the copy relative to the picture when the blur is strongest.</summary>
     public float MaxDownsample { get; init; } = 0.2f;
     public int MaxRadius { get; init; } = BlurKernel.LargestRadius;
 
     int Radius => (int)(Maths.Clamp01(Intensity) * MaxRadius);
 
-    /// <summary>The blurred picture, which is good until the next call with the same targets; the source itself if the blur is too weak.</summary>
+    /// <summary>
+    /// Returns the blurred picture, which is valid until the next call with the same targets; the source itself if the blur is too weak.
+    /// </summary>
     public Texture ProcessImage(CommandList commands, TargetPool targets, Texture source)
     {
         if (Radius == 0)

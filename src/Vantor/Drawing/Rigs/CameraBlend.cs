@@ -1,6 +1,8 @@
 namespace Vantor.Drawing.Rigs;
 
-/// <summary>The way from one view to a camera. Whoever hears of its creation may change its duration and blender.</summary>
+/// <summary>
+/// The transition from one view to a camera. Listeners to <see cref="RigBrain.BlendCreated"/> may change its duration and blender.
+/// </summary>
 public sealed class CameraBlend(IRigCamera from, RigCamera to) : IRigCamera
 {
     float _Elapsed;

@@ -20,11 +20,11 @@ public readonly record struct CameraState(Vector3 RawPosition, Quaternion RawOri
         };
     }
 
-    /// <summary>The share of a way that damping covers in the elapsed time: 99 per cent after the damping time.</summary>
+    /// <summary>The share of a distance that damping covers in the elapsed time: 99 per cent after the damping time.</summary>
     public static float Damp(float dampingSeconds, float elapsedSeconds) =>
         dampingSeconds > 0 ? 1 - MathF.Exp(-4.60517f * elapsedSeconds / dampingSeconds) : 1;
 
-    /// <summary>Angle by angle, since the shortest arc between two level views would tilt the horizon on its way.</summary>
+    /// <summary>Blends angle by angle, since the shortest arc between two level views would tilt the horizon.</summary>
     static Quaternion Turn(Quaternion from, Quaternion to, float share)
     {
         const float NearlyVertical = 0.99f;
@@ -47,6 +47,6 @@ public interface ICustomBlender
     /// <param name="share">From 0 to 1, already eased.</param>
     CameraState GetIntermediateState(IRigCamera from, IRigCamera to, float share);
 
-    /// <summary>The blend is over, however it ended: the moment to let go of a fade.</summary>
+    /// <summary>Called when the blend is over, however it ended: the moment to remove a fade.</summary>
     void Clear() { }
 }

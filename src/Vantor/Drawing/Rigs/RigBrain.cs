@@ -10,7 +10,7 @@ public sealed class RigBrain : Component
     /// <summary>Raised before the blend's first picture; a listener may change its duration and blender.</summary>
     public event Action<CameraBlend>? BlendCreated;
 
-    /// <summary>Raised for every blend, even one without duration, unless another blend takes it over.</summary>
+    /// <summary>Raised for every blend, even one without duration, unless another blend replaces it.</summary>
     public event Action<CameraBlend>? BlendFinished;
 
     /// <summary>The view jumps: to the first camera, or by a blend without duration.</summary>
@@ -22,11 +22,11 @@ public sealed class RigBrain : Component
     /// <summary>On, it moves only when <see cref="Step"/> is called; off, in every late frame.</summary>
     public bool StepsByHand { get; set; }
 
-    /// <summary>The camera that is shown or blended to.</summary>
+    /// <summary>The camera that is shown or is being blended to.</summary>
     public RigCamera? Active { get; private set; }
     public CameraBlend? Blend { get; private set; }
 
-    /// <summary>One frame's step. All events are raised in here. Without an enabled virtual camera the view stays.</summary>
+    /// <summary>Updates the view for one frame and raises all events. Without an enabled virtual camera the view stays.</summary>
     public void Step()
     {
         Blend?.Advance(App.Clock.RealDeltaTime);
@@ -46,7 +46,7 @@ public sealed class RigBrain : Component
             BlendFinished.RaiseEach(finished);
     }
 
-    /// <summary>Lets go of what it shows, so that the next step cuts to the highest camera.</summary>
+    /// <summary>Forgets the current view, so that the next step cuts to the highest-ranking camera.</summary>
     public void Forget()
     {
         EndBlend();
@@ -73,7 +73,7 @@ public sealed class RigBrain : Component
 
     void SwitchTo(RigCamera? next)
     {
-        // A plain blend runs on beneath the new one. What a custom blender showed is held still, since it is about to let go.
+        // A plain blend continues beneath the new one. The view of a custom blender is frozen, since the blender is about to be cleared.
         IRigCamera? from = Blend is null ? Active : Blend.Blender is null ? Blend : new StillView(_Shown);
         var interrupted = Blend;
         EndBlend();

@@ -8,7 +8,7 @@ public sealed class RigCamera : Component, IRigCamera
     PostVolume? _Volume;
     CameraState _LastState;
 
-    /// <summary>Of cameras that rank alike, the one that was enabled or raised last wins.</summary>
+    /// <summary>Of cameras with equal priority, the one that was enabled or raised last wins.</summary>
     public int Priority
     {
         get;
@@ -26,17 +26,17 @@ public sealed class RigCamera : Component, IRigCamera
     /// <summary>Vertical, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>While there is one, the view points at it, however the object is turned.</summary>
+    /// <summary>If set, the view points at it, however the object is turned.</summary>
     public Transform? LookAt { get; set; }
 
-    /// <summary>How hard the view shakes: by about so many degrees.</summary>
+    /// <summary>How hard the view shakes, in degrees.</summary>
     public float NoiseGain { get; set; }
 
     /// <summary>Changes the picture while this camera is shown, and fades with a blend.</summary>
     public PostEffects? Volume { get; set; }
     public float VolumeWeight { get; set; } = 1;
 
-    /// <summary>Shown, alone or in a blend, as of the brain's last step.</summary>
+    /// <summary>Whether the camera was shown, alone or in a blend, in the brain's last step.</summary>
     public bool IsLive { get; private set; }
 
     /// <summary>A camera that was destroyed in the middle of a blend keeps its last view.</summary>

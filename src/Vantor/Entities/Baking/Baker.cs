@@ -1,6 +1,6 @@
 namespace Vantor.Entities;
 
-/// <summary>What a converter works with. Objects that carry authoring or are referred to become entities, and those above them.</summary>
+/// <summary>The tools of a converter. Objects that carry authoring or are referenced become entities, and so do their ancestors.</summary>
 public sealed class Baker
 {
     readonly SceneObject _Root;
@@ -16,7 +16,9 @@ public sealed class Baker
     /// <summary>False while the objects of a loaded scene are converted.</summary>
     public bool IsPrototype { get; }
 
-    /// <summary>Of the template or scene; the same on every machine, so it can seed what must look random and yet agree.</summary>
+    /// <summary>
+    /// The name of the template or scene. It is the same on every machine, so it can seed random values on which all machines must agree.
+    /// </summary>
     public string Name => _Root.Template?.Name ?? _Root.Name;
 
     public void Add<T>(in T component) where T : IComponent => World.Add(Entity, component);
@@ -55,14 +57,16 @@ public sealed class Baker
 
     public Entity Prototype(Template? template) => template is null ? Entity.Null : World.Prototypes.Get(template);
 
-    /// <summary>Lets the entity stand in the world by itself, where it is.</summary>
+    /// <summary>Detaches the entity from its parent; its place in the world stays.</summary>
     public void Unparent()
     {
         World.Get<TransformData>(Entity) = World.Get<WorldMatrix>(Entity).Pose;
         World.Remove<ParentData>(Entity);
     }
 
-    /// <summary>Converts, with the first one that is created, all authoring of a scene's tree that is not in a world yet.</summary>
+    /// <summary>
+    /// Called for the first authoring component that is created in a scene's tree: converts all of the tree that is not in a world yet.
+    /// </summary>
     internal static void BakeScene(World world, Authoring first)
     {
         var root = first.Object;
@@ -87,7 +91,7 @@ public sealed class Baker
             thing.Add(new SceneEntity(world, entity));
     }
 
-    /// <summary>Converts a template's tree and links all its entities to the root; after a failure none of them is left.</summary>
+    /// <summary>Converts a template's tree and links all its entities to the root; after a failure none of them remains.</summary>
     internal void BakePrototype()
     {
         var root = EntityOf(_Root);
@@ -118,7 +122,7 @@ public sealed class Baker
         }
         catch (Exception exception)
         {
-            // As for templates: whoever looks for a fault in code needs its stack.
+            // As in Template: finding a fault in code takes its stack.
             if (exception is not PlainException)
                 Log.Once($"Converting {authoring}", exception);
             throw new PlainException($"Cannot convert {authoring} in '{_Root.Template?.Path ?? Name}': {exception.Message}", exception);

@@ -20,7 +20,7 @@ public sealed class Prototypes
         var root = template.BuildDetached();
         var baker = new Baker(_World, root, prototype: true);
 
-        // Known before it is converted, since templates may refer to each other in a ring.
+        // Registered before it is converted, since templates may refer to each other in a circle.
         var prototype = _ByPath[template.Path] = baker.EntityOf(root);
         try
         {

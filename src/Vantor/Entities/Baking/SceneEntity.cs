@@ -1,6 +1,6 @@
 namespace Vantor.Entities;
 
-/// <summary>Put on a scene's object by baking: names the entity that was made from it, and takes it along when the object goes.</summary>
+/// <summary>Added to a scene's object by baking: holds the entity that was made from it, and destroys it with the object.</summary>
 public sealed class SceneEntity(World world, Entity entity) : Component
 {
     public World World => world;

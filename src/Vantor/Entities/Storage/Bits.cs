@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Entities;
 
-/// <summary>Arrays of words used as one bit an entity.</summary>
+/// <summary>Arrays of words with one bit per entity.</summary>
 internal static class Bits
 {
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -15,7 +15,7 @@ internal static class Bits
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Unset(this ulong[] words, int index) => words[index >> 6] &= ~(1UL << index);
 
-    /// <summary>An element without the test of its index, for the one path that every system takes for every component.</summary>
+    /// <summary>An element without a bounds check, for the hot path of every component access.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static ref T Unchecked<T>(this T[] items, int index) =>
         ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(items), (uint)index);

@@ -50,7 +50,7 @@ internal static class ComponentType<T>
     /// <summary>A structure as its parameterless constructor leaves it.</summary>
     public static readonly T Fresh = typeof(T).IsValueType ? (T)Activator.CreateInstance(typeof(T))! : default!;
 
-    /// <summary>Names the class, so that a build that is compiled ahead has its code for every component.</summary>
+    /// <summary>Refers to the class, so that an ahead-of-time build contains its code for every component.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static Store NewStore() => Info.IsBuffer ? Info.NewStore() : new Store<T>(Info);
 }

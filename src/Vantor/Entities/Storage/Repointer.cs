@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Vantor.Entities;
 
-/// <summary>From the members of a prototype to those of the instance being made.</summary>
+/// <summary>Maps the members of a prototype to those of the instance being made.</summary>
 internal sealed class EntityMap
 {
     public Dictionary<Entity, Entity> Copies { get; } = [];
@@ -28,7 +28,7 @@ internal sealed class EntityMap
     }
 }
 
-/// <summary>Finishes the copy of a structure: re-points its entity fields, however deeply nested, and gives it arrays of its own.</summary>
+/// <summary>Finishes the copy of a structure: re-points its entity fields, however deeply nested, and gives it its own arrays.</summary>
 internal static class Repointer<T>
 {
     public delegate void Step(EntityMap map, ref T value);
@@ -51,7 +51,7 @@ internal static class Repointer<T>
 
 internal static class Repointer
 {
-    /// <summary>A chain of fields that leads to something to mend, and the method of the map that mends it.</summary>
+    /// <summary>A chain of fields that leads to a value to correct, and the method of the map that corrects it.</summary>
     public sealed record Place(FieldInfo[] Path, MethodInfo Mend);
 
     public static List<Place> Places(Type type, FieldInfo[] path)

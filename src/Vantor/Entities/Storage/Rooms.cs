@@ -3,8 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Vantor.Entities;
 
 /// <summary>
-/// Arrays for buffers, in powers of two. When none of a size is left, as many are made as there have been, so that a battle at its
-/// height seldom has to make any.
+/// Arrays for buffers, in powers of two. When a size runs out, its number of arrays doubles, so that the peak of a battle seldom allocates.
 /// </summary>
 internal sealed class Rooms<T>
 {

@@ -8,7 +8,7 @@ internal sealed class Selection
     public Query Query = Query.Everything;
     public ulong[] Words = [];
 
-    /// <summary>The words that count; those outside are not even written.</summary>
+    /// <summary>The range of valid words; those outside are not even written.</summary>
     public int Start, End;
 
     /// <summary>The world's revision when the bits were joined.</summary>

@@ -10,7 +10,7 @@ internal abstract class Store(ComponentType type)
 
     public readonly ComponentType Type = type;
 
-    /// <summary>The store's place in its world, and so its bit in an entity's list of kinds.</summary>
+    /// <summary>The store's index in its world, and so its bit in an entity's set of types.</summary>
     public int Ordinal;
 
     public ulong[] Present = [];
@@ -30,7 +30,7 @@ internal abstract class Store(ComponentType type)
         Array.Resize(ref Seen, capacity / 64);
     }
 
-    /// <summary>For the number of an entity that exists, which every store of its world has room for.</summary>
+    /// <summary>Only for the number of an existing entity, for which every store of its world has room.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool Holds(int index) => (Present.Unchecked(index >> 6) & 1UL << index) != 0;
 
@@ -66,7 +66,9 @@ internal class Store<T>(ComponentType type) : Store(type)
 {
     public T[][] Pages = [];
 
-    /// <summary>Pages that nobody uses now. What lives for a frame only would else fill one for every range of numbers.</summary>
+    /// <summary>
+    /// Unused pages, for reuse. Otherwise short-lived components would end up with a page for every range of entity numbers.
+    /// </summary>
     readonly Stack<T[]> _SparePages = [];
 
     public override void Grow(int capacity)
@@ -107,7 +109,7 @@ internal class Store<T>(ComponentType type) : Store(type)
     T[] NewPage() => _SparePages.TryPop(out var spare) ? spare : new T[PageSize];
 }
 
-/// <summary>A buffer that is let go serves the next entity: what is made and destroyed by the hundred allocates nothing.</summary>
+/// <summary>A released buffer serves the next entity, so that entities that come and go by the hundred allocate nothing.</summary>
 internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type) where T : struct, IBufferElement
 {
     readonly Stack<Buffer<T>> _Spare = [];

@@ -1,6 +1,6 @@
 namespace Vantor.Entities;
 
-/// <summary>One step of a world's frame. Where it runs, in which worlds and what it waits for stands in the frame table.</summary>
+/// <summary>One step of a world's frame. The frame table says where it runs, in which worlds and what it waits for.</summary>
 public abstract class EntitySystem
 {
     Entity _Self;
@@ -8,7 +8,7 @@ public abstract class EntitySystem
     /// <summary>Set before <see cref="OnCreate"/>.</summary>
     public World World { get; private set; } = null!;
 
-    /// <summary>A system that is switched off is passed over.</summary>
+    /// <summary>A disabled system is skipped.</summary>
     public bool Enabled { get; set; } = true;
 
     /// <summary>The system's own entity, made when it is first asked for.</summary>
@@ -17,7 +17,7 @@ public abstract class EntitySystem
     /// <summary>Seconds of the fixed step in the fixed phase, otherwise of the frame.</summary>
     protected float DeltaTime => World.DeltaTime;
 
-    /// <summary>Changes that appear at the playback that the system's line names, or else when its update ends.</summary>
+    /// <summary>Changes that are made at the playback that the system's line names, or else when its update ends.</summary>
     protected Changes Later { get; private set; } = null!;
 
     /// <summary>Called when the world is made, before any system has its services: the place to make singletons.</summary>

@@ -12,8 +12,8 @@ public static class EntityTypes
         Systems.Where(type => type.Assembly.GetName().Name?.Split('.')[^1] is not ("Tests" or "Gallery" or "Bench"));
 
     /// <summary>
-    /// Adds each component once to an entity that is thrown away, and copies it. Only a running program makes the code that keeps a
-    /// component, and some thousand such methods would hold up the first frames of a context.
+    /// Adds each component once to a temporary entity, and copies it. The code that stores a component is compiled at its first use, and
+    /// about a thousand such methods would hold up the first frames of a context.
     /// </summary>
     public static void RehearseComponents()
     {

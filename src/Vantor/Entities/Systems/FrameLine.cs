@@ -9,9 +9,10 @@ public enum LineKind { System, Group, Playback }
 /// <param name="Depth">How many groups enclose it.</param>
 /// <param name="Worlds">The letters of the worlds that have it; null for all.</param>
 /// <param name="Injected">Whether the system gets services.</param>
-/// <param name="AfterSteps">Whether the system rests in frames without a fixed step, and counts time in these steps.</param>
-/// <param name="Playback">The playback that the line is, or that the system's recorded changes wait for; 0 for none.</param>
-/// <param name="Needs">Names of the components without which the system rests.</param>
+/// <param name="AfterSteps">Whether the system is skipped in frames without a fixed step, and counts time in fixed steps.</param>
+/// <param name="Playback">The number of the playback that this line stands for, or that the system's recorded changes wait for; 0 for
+/// none.</param>
+/// <param name="Needs">Names of the components without which the system is skipped.</param>
 public sealed record FrameLine(
     int Number,
     LineKind Kind,

@@ -42,14 +42,14 @@ public sealed class FrameTable
         return table;
     }
 
-    /// <summary>The classes that no line names, and that would therefore never run.</summary>
+    /// <summary>The classes that no line lists, and that would therefore never run.</summary>
     public List<Type> Unlisted(IEnumerable<Type> systems)
     {
         var named = Systems.Select(line => line.Name).ToHashSet();
         return [.. systems.Where(type => !named.Contains(type.Name))];
     }
 
-    /// <summary>Says so in the log, once for each of them.</summary>
+    /// <summary>Logs each of them once.</summary>
     public void ReportUnlisted(IEnumerable<Type> systems)
     {
         foreach (var system in Unlisted(systems))
@@ -67,7 +67,7 @@ public sealed class FrameTable
         if (words is ["playback", var which] && int.TryParse(which, out var playback) && playback > 0)
             return line with { Kind = LineKind.Playback, Name = $"playback {playback}", Playback = playback };
         if (!char.IsAsciiLetterUpper(words[0][0]) || !line.Name.All(char.IsAsciiLetterOrDigit))
-            throw Broken(number, $"'{words[0]}' is no name of a system or group");
+            throw Broken(number, $"'{words[0]}' is not the name of a system or group");
         if (words[0].EndsWith(':'))
             line = line with { Kind = LineKind.Group };
 

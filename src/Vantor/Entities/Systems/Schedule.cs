@@ -6,7 +6,7 @@ namespace Vantor.Entities;
 /// <summary>The systems of one world in their order, with the playbacks between them.</summary>
 public sealed class Schedule
 {
-    /// <summary>Share of each frame in the smoothed times.</summary>
+    /// <summary>The weight of each frame in the smoothed times.</summary>
     const double Smoothing = 0.05;
 
     readonly World _World;
@@ -33,8 +33,8 @@ public sealed class Schedule
         _Playbacks.TryGetValue(number, out var changes) ? changes : _Playbacks[number] = new Changes(_World);
 
     /// <summary>Creates the systems that the table lists for one kind of world.</summary>
-    /// <param name="world">The letter by which the table knows this kind of world.</param>
-    /// <param name="only">Restricts the world to these classes and the layer's own, for tests.</param>
+    /// <param name="world">The letter of this kind of world in the table.</param>
+    /// <param name="only">Restricts the world to these classes and those of the engine, for tests.</param>
     public void Load(FrameTable table, char world = '*', IEnumerable<Type>? only = null)
     {
         var classes = (only?.Concat([typeof(TransformSystem), typeof(BodySystem)]) ?? EntityTypes.Systems).ToLookup(type => type.Name);
@@ -64,7 +64,7 @@ public sealed class Schedule
         return system;
     }
 
-    /// <summary>Smoothed processor time a frame of every phase (depth 0), group and system, in the order of the table.</summary>
+    /// <summary>Smoothed processor time per frame of every phase (depth 0), group and system, in the order of the table.</summary>
     public List<SystemTime> Times()
     {
         List<SystemTime> times = [];
@@ -121,7 +121,7 @@ public sealed class Schedule
         }
     }
 
-    /// <summary>Last first: views go while the bodies and clocks that they may ask are still there.</summary>
+    /// <summary>Destroys the last system first, so that views end while the bodies and clocks that they use still exist.</summary>
     internal void Destroy()
     {
         foreach (var system in All.Reverse().ToList())
@@ -205,5 +205,5 @@ public sealed class Schedule
     }
 }
 
-/// <summary>What a phase, group or system costs a frame.</summary>
+/// <summary>The processor time that a phase, group or system takes per frame.</summary>
 public readonly record struct SystemTime(string Name, int Depth, bool IsGroup, double Milliseconds);

@@ -6,7 +6,7 @@ public static class EntityTransforms
     /// <summary>No hierarchy is this deep; a longer chain of parents is a loop.</summary>
     const int MaxDepth = 64;
 
-    /// <summary>Gives the entity a local transform and makes its world matrix, and those of its linked group, right at once.</summary>
+    /// <summary>Gives the entity a local transform and updates its world matrix, and those of its linked group, at once.</summary>
     public static void Place(this World world, Entity entity, TransformData transform)
     {
         world.Add(entity, transform);
@@ -14,7 +14,7 @@ public static class EntityTransforms
         world.RefreshMatrices(entity);
     }
 
-    /// <summary>An instance that stands in its place, world matrices included.</summary>
+    /// <summary>Creates an instance at a place, with correct world matrices.</summary>
     public static Entity Instantiate(this World world, Entity prototype, Vector3 position, Quaternion rotation)
     {
         var entity = world.Instantiate(prototype);
@@ -23,7 +23,7 @@ public static class EntityTransforms
         return entity;
     }
 
-    /// <summary>Hangs an entity below another, at a place relative to it; the linked groups stay as they are.</summary>
+    /// <summary>Makes an entity the child of another, at a place relative to it; the linked groups stay as they are.</summary>
     public static void Attach(this World world, Entity child, Entity parent, TransformData local)
     {
         world.Add(child, new ParentData(parent));

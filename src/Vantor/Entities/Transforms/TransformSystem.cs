@@ -25,7 +25,7 @@ public sealed class TransformSystem : EntitySystem
             Descend(root, World.Has<BodyVelocity>(root) && World.Has<BodyData>(root) ? MovedOn(root) : World.LocalMatrix(root));
     }
 
-    /// <summary>Bodies move thirty times a second; carried on to the time of the frame, they glide on any display.</summary>
+    /// <summary>Bodies move thirty times a second; extrapolated to the time of the frame, they move smoothly on any display.</summary>
     Matrix4x4 MovedOn(Entity entity)
     {
         var seconds = World.SinceFixedStep;

@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>A progress bar that chases its value. What was lost can stay white for a moment before it runs down.</summary>
+/// <summary>A progress bar that moves smoothly to its value. A lost part can stay white for a moment before it shrinks.</summary>
 public sealed class Bar : Widget, IFillable
 {
     float _LossAge;
@@ -24,7 +24,7 @@ public sealed class Bar : Widget, IFillable
         }
     }
 
-    /// <summary>What is shown. Once it is set, there is nothing left to chase.</summary>
+    /// <summary>The share that is shown. Setting it also sets the value.</summary>
     public float Fill
     {
         get => Filling.Fill;

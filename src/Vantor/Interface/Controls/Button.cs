@@ -10,7 +10,7 @@ public class Button : Selectable
 
     public Icon? Symbol { get; set; }
 
-    /// <summary>Waiting for an answer: it takes no clicks, and the kit's buttons turn a ring.</summary>
+    /// <summary>Waiting for an answer: the button ignores clicks, and those of the kit show a turning ring.</summary>
     public bool Busy
     {
         get;

@@ -6,7 +6,7 @@ public class Dropdown : Selectable
     int _Value;
     RectTransform? _List;
 
-    /// <summary>Raised on every real change, also one that code made.</summary>
+    /// <summary>Raised on every real change, including those made by code.</summary>
     public event Action<int>? Changed;
 
     public event Action<bool>? OpenChanged;

@@ -2,10 +2,10 @@ using Vantor.Controls;
 
 namespace Vantor.Interface;
 
-/// <summary>A key cap, or the gamepad's button while that is in use. It hides where the device in use has nothing for it.</summary>
+/// <summary>A key cap, or the gamepad's button while that is in use. It hides if the device in use has no key for the action.</summary>
 public sealed class KeyHint : Widget
 {
-    // Action maps come and go rarely, and nobody changes to the gamepad and back in a moment.
+    // Action maps seldom come and go, and players do not switch to the gamepad and back in an instant.
     const int FramesBetweenLooks = 15;
 
     IReadOnlyDictionary<string, string>? _Names;
@@ -21,7 +21,7 @@ public sealed class KeyHint : Widget
     /// <summary>The action whose button a gamepad shows, where the key is named by its label.</summary>
     public string? OnGamepad { get; init; }
 
-    /// <summary>What stands on the cap, or "".</summary>
+    /// <summary>The text on the cap, or "".</summary>
     public string Label
     {
         get

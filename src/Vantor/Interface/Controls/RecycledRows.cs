@@ -1,8 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>
-/// A list of any length in a scroll view that builds only as many rows as can be seen, and fills them again as they pass.
-/// </summary>
+/// <summary>A list of any length in a scroll view that builds only as many rows as can be seen, and reuses them while scrolling.</summary>
 public sealed class RecycledRows<TRow> : Widget where TRow : IElement
 {
     readonly Dictionary<int, TRow> _Shown = [];
@@ -18,7 +16,7 @@ public sealed class RecycledRows<TRow> : Widget where TRow : IElement
     /// <summary>Makes a row show the entry of that index.</summary>
     public required Action<TRow, int> Show { get; init; }
 
-    /// <summary>Setting it, also to the same number, fills all rows anew.</summary>
+    /// <summary>Setting it, even to the same number, refreshes all rows.</summary>
     public int Count
     {
         get;
@@ -34,12 +32,12 @@ public sealed class RecycledRows<TRow> : Widget where TRow : IElement
 
     float Pitch => RowHeight + Spacing;
 
-    /// <summary>The row that shows an entry, if it is in sight.</summary>
+    /// <summary>The row that shows an entry; null if it is out of sight.</summary>
     public TRow? RowOf(int index) => _Shown.GetValueOrDefault(index);
 
     protected override void OnLateFrame()
     {
-        // One more row at each end gives the focus somewhere to go.
+        // One extra row at each end gives the focus somewhere to go.
         int first = Math.Max(0, Maths.FloorToInt(View.Offset.Y / Pitch) - 1);
         int end = Math.Min(Count, Maths.CeilToInt((View.Offset.Y + View.Viewport.Size.Y) / Pitch) + 1);
         PutAwayOutside(first, end);

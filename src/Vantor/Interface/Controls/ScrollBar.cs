@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>Shows where a scroll view stands, and moves it when it is dragged. It hides while everything fits.</summary>
+/// <summary>Shows the position of a scroll view, which can be changed by dragging the bar. It hides while everything fits.</summary>
 public sealed class ScrollBar : Selectable, IDragHandler
 {
     const float ShortestThumb = 32;
@@ -11,7 +11,7 @@ public sealed class ScrollBar : Selectable, IDragHandler
     public required RectTransform Thumb { get; init; }
     public Axis Direction { get; init; } = Axis.Vertical;
 
-    /// <summary>Keys stop at the bar of a view that has nothing else for them, such as a long text.</summary>
+    /// <summary>The focus stops at the bar if the view contains no controls, as with a long text.</summary>
     internal override bool IsFocusStop => View.Range[Index] > 0.5f && View.Content.Object.Find<Selectable>(Scope.Descendants) is null;
 
     bool IDragHandler.WaitsForThreshold => false;

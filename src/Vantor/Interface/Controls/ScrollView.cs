@@ -13,7 +13,7 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
     Vector2 _Grip;
     bool _Gliding;
 
-    /// <summary>Raised with the normalised position after every move, also one that code made.</summary>
+    /// <summary>Raised with the normalised position after every move, including those made by code.</summary>
     public event Action<Vector2>? Changed;
 
     public event Action? DragBegan;
@@ -54,7 +54,7 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
 
     public void GlideTo(Vector2 offset) => (_Target, _Gliding) = (Vector2.Clamp(offset, Vector2.Zero, Range), true);
 
-    /// <summary>Scrolls by so many notches of the wheel (y up); false when it cannot go further that way.</summary>
+    /// <summary>Scrolls by a number of wheel notches (y up); false when it cannot go further that way.</summary>
     public bool Nudge(Vector2 notches)
     {
         var from = _Gliding ? _Target : Offset;

@@ -15,13 +15,13 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
 
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Off for controls that keys and gamepad pass by.</summary>
+    /// <summary>Off for controls that keys and gamepad skip.</summary>
     public bool Navigable { get; set; } = true;
 
     /// <summary>Where the focus goes first on a new screen: the primary button.</summary>
     public bool TakesFirstFocus { get; set; }
 
-    /// <summary>Its look shows the focus. Any other control gets a plain ring when keys first reach it.</summary>
+    /// <summary>Whether its look shows the focus. Any other control gets a plain ring when keys first reach it.</summary>
     public bool MarksFocus { get; set; }
 
     /// <summary>Paints the control whenever its state has moved. Add to it to paint more.</summary>
@@ -31,7 +31,7 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
         set => (field, _Stale) = (value, true);
     }
 
-    /// <summary>Whether it can be used: it says so itself, and so do the groups above it.</summary>
+    /// <summary>Whether it can be used: both the control and the groups above it must allow it.</summary>
     public bool IsInteractable => Interactable && IsRunning && RectTransform.GroupsAllowInteraction;
 
     /// <summary>Usable, and nothing covers it: a shortcut may press it.</summary>
@@ -62,15 +62,15 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     /// <summary>A click, Enter or the gamepad's first button.</summary>
     public virtual void OnSubmit() { }
 
-    /// <summary>Escape or the gamepad's second button; answers whether it had something to close.</summary>
+    /// <summary>Escape or the gamepad's second button; returns whether there was something to close.</summary>
     public virtual bool OnCancel() => false;
 
-    /// <summary>An arrow or the stick; answers whether it used the step itself.</summary>
+    /// <summary>An arrow key or the stick; returns whether the control used the step itself.</summary>
     public virtual bool OnMove(Vector2 direction) => false;
 
     internal void SetSelected(bool selected) => OnSelected(selected);
 
-    /// <summary>Runs just before the layout, so that a control shows in the same frame what code did to it.</summary>
+    /// <summary>Runs just before the layout, so that a control shows changes by code in the same frame.</summary>
     internal void Animate(float seconds)
     {
         bool usable = IsInteractable;
@@ -94,7 +94,7 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
         float Ease(float share, bool on, float duration) => Maths.MoveTowards(share, on ? 1 : 0, seconds / duration);
     }
 
-    /// <summary>Has the look painted again although the state has not moved.</summary>
+    /// <summary>Makes the look be painted again although the state has not changed.</summary>
     protected void Repaint() => _Stale = true;
 
     protected virtual void OnSelected(bool selected) { }

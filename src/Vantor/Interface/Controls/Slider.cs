@@ -7,10 +7,10 @@ public class Slider : Selectable, IDragHandler
 
     float _Value;
 
-    /// <summary>Raised on every real change, also one that code made.</summary>
+    /// <summary>Raised on every real change, including those made by code.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>Raised on every change, with or without the event: for whatever displays the number.</summary>
+    /// <summary>Raised on every change, even those without <see cref="Changed"/>: for labels that display the number.</summary>
     public event Action<float>? Shown;
 
     public float Min { get; private set; }

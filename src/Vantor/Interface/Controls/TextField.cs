@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantor.Interface;
 
-/// <summary>One line that the player types. It is being edited while it is selected; what is typed never counts as markup.</summary>
+/// <summary>One line that the player types. It is being edited while it is selected; typed text never counts as markup.</summary>
 public class TextField : Selectable, IDragHandler
 {
     const float BlinkSeconds = 1.06f;
@@ -10,7 +10,7 @@ public class TextField : Selectable, IDragHandler
     string _Value = "";
     double _TouchedAt;
 
-    /// <summary>Raised on every real change, also one that code made.</summary>
+    /// <summary>Raised on every real change, including those made by code.</summary>
     public event Action<string>? Changed;
 
     /// <summary>Enter was pressed.</summary>
@@ -18,7 +18,7 @@ public class TextField : Selectable, IDragHandler
 
     public event Action<string>? EditingEnded;
 
-    /// <summary>Hangs on the left of a masked rectangle, in which it slides to keep the caret in sight.</summary>
+    /// <summary>Attached to the left of a masked rectangle, in which it slides to keep the caret in sight.</summary>
     public required Text Display { get; init; }
     public required Graphic CaretMark { get; init; }
     public required Graphic SelectionMark { get; init; }
@@ -29,7 +29,7 @@ public class TextField : Selectable, IDragHandler
     public bool IsFull => MaxLength > 0 && _Value.Length >= MaxLength;
     public bool IntegersOnly { get; set; }
 
-    /// <summary>Marks the value as refused, until it is changed; the sentence that says why stands below the field.</summary>
+    /// <summary>Marks the value as invalid until it is changed; the explanation is shown below the field.</summary>
     public bool HasError
     {
         get;
@@ -46,7 +46,7 @@ public class TextField : Selectable, IDragHandler
         set => Set(value, notify: true);
     }
 
-    /// <summary>The index of the character before which the caret stands. Setting it ends the selection.</summary>
+    /// <summary>The index of the character after the caret. Setting it ends the selection.</summary>
     public int Caret
     {
         get;
@@ -79,7 +79,7 @@ public class TextField : Selectable, IDragHandler
 
     public void SelectAll() => (Caret, SelectionAnchor) = (_Value.Length, 0);
 
-    /// <summary>Puts typed or pasted text in place of the selection, as far as it is allowed and fits.</summary>
+    /// <summary>Replaces the selection with typed or pasted text, as far as it is allowed and fits.</summary>
     public void Type(string text)
     {
         var (before, after) = (_Value[..Selected.Start], _Value[Selected.End..]);

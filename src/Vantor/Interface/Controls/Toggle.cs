@@ -5,7 +5,7 @@ public class Toggle : Selectable
 {
     bool _IsOn;
 
-    /// <summary>Raised on every real change, also one that code made.</summary>
+    /// <summary>Raised on every real change, including those made by code.</summary>
     public event Action<bool>? Changed;
 
     public bool IsOn

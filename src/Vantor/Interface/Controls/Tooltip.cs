@@ -1,6 +1,9 @@
 namespace Vantor.Interface;
 
-/// <summary>A sentence that appears above a rectangle when pointer or focus rest on it, also on a disabled control, to say why.</summary>
+/// <summary>
+/// A sentence that appears above a rectangle while pointer or focus rest on it. It also works on a disabled control, to say why it is
+/// disabled.
+/// </summary>
 public sealed class Tooltip : Widget, IHoverHandler
 {
     const float MostWidth = 368;

@@ -1,10 +1,10 @@
 namespace Vantor.Interface;
 
 /// <summary>
-/// A layer of the interface. The outermost one fills the window; its world coordinates are the window's pixels from the lower left.
-/// Any rectangle further in can be given a canvas with an order, which lifts it out of its place and its masks.
-/// A canvas that is not enabled hides all below it. For a language that is read from the right it is mirrored as a whole, and what
-/// would be wrong in a mirror stands upright on it: texts, pictures, most icons, and all below a <see cref="KeepsSides"/>.
+/// A layer of the interface. The outermost one fills the window; its world coordinates are the window's pixels from the lower left. Any
+/// rectangle further in can be given a canvas with an order, which lifts it out of its place and its masks. A canvas that is not enabled
+/// hides all below it. For languages that are read from the right it is mirrored as a whole, except for things that would be wrong in a
+/// mirror: texts, pictures, most icons, and everything below a <see cref="KeepsSides"/>.
 /// </summary>
 public class Canvas : Widget
 {
@@ -14,7 +14,7 @@ public class Canvas : Widget
     /// <summary>Off: the pointer passes through this canvas, except through nested ones.</summary>
     public bool TakesPointer { get; set; } = true;
 
-    /// <summary>The least that an outermost canvas measures, in units; a width of 0 scales by the height alone.</summary>
+    /// <summary>The minimum size of an outermost canvas, in units; a width of 0 scales by the height alone.</summary>
     public Vector2 Reference { get; set; } = new(1440, 1080);
 
     /// <summary>In a wider window an outermost canvas keeps this width and stays in the middle.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>Fades and disarms everything below it at once. Opacity 0 alone stops no click.</summary>
+/// <summary>Fades or disables everything below it at once. Opacity 0 alone does not stop clicks.</summary>
 public sealed class CanvasGroup : Widget
 {
     public float Alpha { get; set => field = Maths.Clamp01(value); } = 1;
@@ -11,7 +11,7 @@ public sealed class CanvasGroup : Widget
     /// <summary>Off: the pointer passes through everything below.</summary>
     public bool BlocksPointer { get; set; } = true;
 
-    /// <summary>On: groups further up count for nothing here.</summary>
+    /// <summary>On: groups further up have no effect here.</summary>
     public bool IgnoreParent { get; set; }
 
     protected override void OnEnabled() => RectTransform.Group = this;

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Vantor.Interface;
 
 /// <summary>
-/// A short interpolated text that lies on the stack. The handler of the standard library would box every number in it for as long as
-/// the calling code has not been optimised, which is the first seconds of each battle.
+/// A short interpolated text on the stack. The handler of the standard library would box every number until the calling code has been
+/// optimised, which takes the first seconds of each battle.
 /// </summary>
 [InterpolatedStringHandler]
 public ref struct Figures
@@ -32,7 +32,7 @@ public ref struct Figures
         _Length += written;
     }
 
-    /// <summary>Gives the known text back if it reads the same, and else a new one.</summary>
+    /// <summary>Returns the known string if it is equal, otherwise a new one.</summary>
     public readonly string ToString(string known)
     {
         ReadOnlySpan<char> letters = _Buffer[.._Length];

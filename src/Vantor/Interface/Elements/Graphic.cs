@@ -20,7 +20,7 @@ public abstract class Graphic : Widget
 
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    /// <summary>An own shader, which includes <c>Include/Interface.glsl</c>; it costs a draw call.</summary>
+    /// <summary>A custom shader, which includes <c>Include/Interface.glsl</c>; it costs a draw call.</summary>
     public Material? Material { get; set; }
 
     /// <summary>The picture that the quads' first texture coordinates point into.</summary>
@@ -34,7 +34,7 @@ public abstract class Graphic : Widget
 
     public void MarkDirty() => _Dirty = true;
 
-    /// <summary>While something grows or shrinks its quads are stretched; they are built again once its scale has settled.</summary>
+    /// <summary>While the graphic grows or shrinks, its quads are stretched; they are rebuilt once the scale has settled.</summary>
     internal UiMesh MeshAt(float pixelsPerUnit, float unscaledPixelsPerUnit, bool mirrored, GlyphAtlas atlas)
     {
         Change(ref _WasMirrored, mirrored);
@@ -62,7 +62,7 @@ public abstract class Graphic : Widget
 
     protected abstract void BuildMesh(UiMesh mesh);
 
-    /// <summary>Sets a field that the quads depend on, and answers whether that changed it.</summary>
+    /// <summary>Sets a field that the quads depend on, and returns whether it changed.</summary>
     protected bool Change<T>(ref T stored, T value)
     {
         if (EqualityComparer<T>.Default.Equals(stored, value))

@@ -29,7 +29,7 @@ public class Icon : Graphic
         if (Outline is null || size <= 0)
             return;
 
-        // The icon's grid hangs from its top left corner, which therefore must lie on a pixel.
+        // The icon's grid starts at its top left corner, which therefore must lie on a pixel.
         var topLeft = new Vector2(mesh.Whole((rect.Width - size) / 2), mesh.Whole((rect.Height + size) / 2));
         mesh.AddIcon(Outline, rect.Min + topLeft + new Vector2(size, -size) / 2, size, Color, Rim);
     }

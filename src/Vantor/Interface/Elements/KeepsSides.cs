@@ -1,8 +1,8 @@
 namespace Vantor.Interface;
 
 /// <summary>
-/// Leaves right on the right below it when the screen around it is mirrored: for the sea, its chart and whatever steers by them.
-/// The rectangle's pivot must lie in its middle.
+/// Cancels the mirroring of the screen for everything below it: for the sea, its chart and the controls that steer by them. The rectangle's
+/// pivot must lie in its middle.
 /// </summary>
 public sealed class KeepsSides : Widget
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>Hides what its children draw outside its rectangle, and keeps the pointer from it. Masks do not turn.</summary>
+/// <summary>Clips its children to its rectangle, for drawing and for the pointer. Masks cannot be rotated.</summary>
 public sealed class Mask : Widget
 {
     public float Radius { get; set; }

@@ -4,7 +4,7 @@ using Vantor.Drawing;
 namespace Vantor.Interface;
 
 /// <summary>
-/// A picture that Skia paints and that is kept until it is marked dirty or resized: for what changes rarely, like a chart.
+/// A picture that Skia paints and that is kept until it is marked dirty or resized: for things that seldom change, like a chart.
 /// </summary>
 public class Painting : Graphic
 {

@@ -1,12 +1,12 @@
 namespace Vantor.Interface;
 
-/// <summary>A ring or a part of one, touching its rectangle from inside. Angles are in degrees, clockwise from the top.</summary>
+/// <summary>A ring or a part of one, as large as fits into its rectangle. Angles are in degrees, clockwise from the top.</summary>
 public class Ring : Graphic, IFillable
 {
-    /// <summary>A hole of a greater radius is worth leaving out: without a graphics card every pixel counts, even a clear one.</summary>
+    /// <summary>Holes of a greater radius get no quad: without a graphics card every pixel costs time, even a transparent one.</summary>
     const float LargeHolePixels = 100;
 
-    /// <summary>A thickness of the radius or more makes a sector.</summary>
+    /// <summary>A thickness of at least the radius makes a sector.</summary>
     public float Thickness { get; set => Change(ref field, value); } = 4;
 
     public float From { get; set => Change(ref field, value); }
@@ -19,7 +19,7 @@ public class Ring : Graphic, IFillable
     /// <summary>The colour of the whole sweep, behind the filled part.</summary>
     public Color TrackColor { get; set => Change(ref field, value); }
 
-    /// <summary>Splits the sweep into so many pieces or dashes.</summary>
+    /// <summary>Splits the sweep into this many pieces or dashes.</summary>
     public int Pieces { get; set => Change(ref field, value); }
 
     /// <summary>The share of each piece that stays empty.</summary>
@@ -30,7 +30,7 @@ public class Ring : Graphic, IFillable
     /// <summary>The share of opacity that is lost from the inner to the outer edge.</summary>
     public float Fade { get; set => Change(ref field, value); }
 
-    /// <summary>Width of a dark outline, for rings that stand straight on the sea.</summary>
+    /// <summary>Width of a dark outline, for rings drawn directly over the sea.</summary>
     public float RimWidth { get; set => Change(ref field, value); }
 
     protected internal override bool SnapsToPixels => false;

@@ -6,13 +6,13 @@ namespace Vantor.Interface;
 /// <param name="Cut">Length of the cut across the top right corner.</param>
 public readonly record struct Contour(float Radius, float LeftLean = 0, float RightLean = 0, float Cut = 0)
 {
-    /// <summary>A disc, or a pill if the rectangle is no square.</summary>
+    /// <summary>A disc, or a pill if the rectangle is not square.</summary>
     public static Contour Round => new(10_000);
 
-    /// <summary>For what moves forward: primary buttons, ribbons, marks.</summary>
+    /// <summary>For things that lead forward: primary buttons, ribbons, marks.</summary>
     public static Contour Raked(float radius) => new(radius, Metrics.Rake, Metrics.Rake);
 
-    /// <summary>For what a player can own.</summary>
+    /// <summary>For things that a player can own.</summary>
     public static Contour Card => new(Metrics.ButtonCorner, Cut: Metrics.CardCut);
 
     public static implicit operator Contour(float radius) => new(radius);
@@ -83,7 +83,7 @@ public class Shape : Graphic, IFillable
         if (Shadow.Color.A > 0)
             mesh.AddAround(center - new Vector2(0, Shadow.Down), half + new Vector2(Shadow.Blur * ShadowReach), plate);
 
-        // Fractions of a pixel would smear a straight border; on a disc they are all that tells widths apart.
+        // Fractions of a pixel would blur a straight border; on a disc they are needed to tell widths apart.
         float border = BorderColor.A > 0 ? Math.Max(pixel, IsDisc ? BorderWidth : mesh.Whole(BorderWidth - 0.01f)) : 0;
         plate.Color = Color.Pack();
         plate.BorderColor = BorderColor.Pack();

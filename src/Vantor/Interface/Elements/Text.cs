@@ -15,14 +15,14 @@ public class Text : Graphic, ILayoutContent
     Vector2 _BrokenFor = new(float.NaN);
     float _FullWidth;
 
-    /// <summary>The text with the tags of <see cref="Markup"/>. What others wrote goes into <see cref="Literal"/>.</summary>
+    /// <summary>The text with the tags of <see cref="Markup"/>. Text from outside goes into <see cref="Literal"/>.</summary>
     public string Value
     {
         get => Content.Text;
         set => Content = (value ?? "", true);
     }
 
-    /// <summary>The text, shown letter for letter: for names, chat and all else that comes from outside.</summary>
+    /// <summary>The text, shown as it is, without markup: for names, chat and everything else that comes from outside.</summary>
     public string Literal
     {
         get => Content.Text;
@@ -42,7 +42,7 @@ public class Text : Graphic, ILayoutContent
     public TextOverflow Overflow { get; set => Resize(ref field, value); }
     public Rim Rim { get; set => Change(ref field, value); }
 
-    /// <summary>Letters beyond this many keep their room and are not drawn.</summary>
+    /// <summary>Letters beyond this number take up room but are not drawn.</summary>
     public int VisibleLetters { get; set => Change(ref field, value); } = int.MaxValue;
 
     /// <summary>Width of the longest paragraph on one line, at its full size even while it is shrunk.</summary>
@@ -60,10 +60,12 @@ public class Text : Graphic, ILayoutContent
 
     public int LineCount => Broken().Lines.Count;
 
-    /// <summary>Whether it ends in "…" for want of room.</summary>
+    /// <summary>Whether it ends in "…" for lack of room.</summary>
     public bool IsShortened => Overflow == TextOverflow.Ellipsis && PreferredWidth > RectTransform.Size.X + 0.5f;
 
-    /// <summary>Whether one of the game's own words has to be parted, because its smallest letters need more than a line.</summary>
+    /// <summary>
+    /// Whether one of the game's own words has to be split, because it is longer than a line even in the smallest letters.
+    /// </summary>
     internal bool PartsWord => _Lines.PartsWord && Content.HasMarkup;
 
     /// <summary>What its lines take up, in the rectangle's coordinates.</summary>
@@ -87,7 +89,7 @@ public class Text : Graphic, ILayoutContent
 
     (string Text, bool HasMarkup) Content { get; set => Resize(ref field, value); } = ("", true);
 
-    /// <summary>Sets <see cref="Value"/>, for figures written every frame: it makes a string only when they have changed.</summary>
+    /// <summary>Sets <see cref="Value"/>, for numbers written every frame: it creates a string only when they have changed.</summary>
     public void Write(ref Figures text) => Value = text.ToString(known: Value);
 
     protected internal override bool KeepsSides => true;
@@ -99,7 +101,7 @@ public class Text : Graphic, ILayoutContent
         return RectTransform.IsMirrored ? RectTransform.Rect.Max.X - inwards : RectTransform.Rect.X + inwards;
     }
 
-    /// <summary>The letter before which a caret stands nearest to a place; it never parts a letter from its accents.</summary>
+    /// <summary>The letter whose caret position is nearest to a place; a caret never separates a letter from its accents.</summary>
     public int LetterAt(float x) =>
         StringInfo.ParseCombiningCharacters(Shaped().Letters).Append(_Shaped.Letters.Length)
             .MinBy(letter => MathF.Abs(CaretAt(letter) - x));
@@ -167,7 +169,9 @@ public class Text : Graphic, ILayoutContent
         MarkDirty();
     }
 
-    /// <summary>The room on the left of a line as it is seen; what is aligned to the left of a mirrored screen stands at the right.</summary>
+    /// <summary>
+    /// The room to the left of a line as the player sees it; on a mirrored screen, text aligned to the left stands on the right.
+    /// </summary>
     float Indent(TextLine line) => (RectTransform.Size.X - line.Width) * (Alignment, RectTransform.IsMirrored) switch
     {
         (TextAlign.Center, _) => 0.5f,
@@ -191,7 +195,7 @@ public class Text : Graphic, ILayoutContent
         }
     }
 
-    // Baselines lie on pixels; along the line each letter is painted for the quarter of a pixel at which it stands.
+    // Baselines lie on pixels; along the line each letter is painted for its quarter-pixel position.
     void AddGlyph(UiMesh mesh, in Glyph glyph, Vector2 pen, Rim rim)
     {
         var lettering = _Shaped.LetteringOf(glyph);
@@ -208,7 +212,7 @@ public class Text : Graphic, ILayoutContent
         var origin =
             new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
 
-        // Letters lean the way that they are read.
+        // Letters lean in the reading direction.
         int forward = glyph.Level % 2 == 0 ? 1 : -1;
         int lean = lettering.Raked && glyph.Face is not null ? forward : 0;
         float rimWidth = Math.Max(1, size * 0.05f) * (rim == Rim.Hard ? 1.5f : 1);

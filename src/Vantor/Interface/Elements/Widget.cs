@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>Anything that has a rectangle: the kit builds inside such things and places them.</summary>
+/// <summary>Anything that has a rectangle: the kit places these elements and builds inside them.</summary>
 public interface IElement
 {
     RectTransform RectTransform { get; }

@@ -3,8 +3,8 @@ using Vantor.Drawing;
 namespace Vantor.Interface;
 
 /// <summary>
-/// A canvas that stands in the world, where ships can hide it: rings, lines and figures on the water. Its transform gives place and
-/// scale, and its rectangle must hold all that it shows. It takes no pointer.
+/// A canvas that stands in the world, where ships can hide it: rings, lines and figures on the water. Its transform sets place and scale,
+/// and its rectangle must contain everything that it shows. It ignores the pointer.
 /// </summary>
 public sealed class WorldCanvas : Canvas
 {

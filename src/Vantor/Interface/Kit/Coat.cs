@@ -4,7 +4,7 @@ public enum ButtonKind
 {
     Secondary,
 
-    /// <summary>The next step. One for each screen, at the bottom right.</summary>
+    /// <summary>The main action. One for each screen, at the bottom right.</summary>
     Primary,
     Quiet,
     Danger,

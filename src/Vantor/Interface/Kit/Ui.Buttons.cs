@@ -52,7 +52,7 @@ public static partial class Ui
         return button;
     }
 
-    /// <summary>The ring that shows where keys and gamepad are, for controls with a look of their own.</summary>
+    /// <summary>Adds the ring that shows the focus of keys and gamepad, for controls with a custom look.</summary>
     public static T WithFocusRing<T>(this T control, Contour contour) where T : Selectable
     {
         Shape? ring = null;

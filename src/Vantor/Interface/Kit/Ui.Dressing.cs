@@ -21,7 +21,7 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>Shows one element for each entry: builds those that are missing, and hides those that are left over.</summary>
+    /// <summary>Shows one element for each entry: builds missing ones and hides surplus ones.</summary>
     public static void ShowEach<TElement, TEntry>(
         this List<TElement> elements, IReadOnlyList<TEntry> entries, Func<TElement> build, Action<TElement, TEntry> show)
         where TElement : IElement
@@ -64,10 +64,10 @@ public static partial class Ui
 
     public static Text Aligned(this Text text, TextAlign alignment) => text.With(_ => text.Alignment = alignment);
 
-    /// <summary>Ends in "…" where it does not fit.</summary>
+    /// <summary>Makes the text end in "…" if it does not fit.</summary>
     public static Text Shortened(this Text text) => text.With(_ => text.Overflow = TextOverflow.Ellipsis);
 
-    /// <summary>Gives it the dark rim that it needs straight on the sea.</summary>
+    /// <summary>Adds the dark rim that text needs directly over the sea.</summary>
     public static Text Rimmed(this Text text) => text.With(_ => text.Rim = Rim.Soft);
 
     public static Icon Rimmed(this Icon icon, Rim rim = Rim.Soft) => icon.With(_ => icon.Rim = rim);

@@ -2,7 +2,7 @@ namespace Vantor.Interface;
 
 public static partial class Ui
 {
-    /// <param name="format">Gives the text of a value box at the right end; without it there is none.</param>
+    /// <param name="format">Returns the text of the value box at the right end; null for no box.</param>
     public static Slider Slider(
         this IElement parent, float value = 0, Action<float>? changed = null, float min = 0, float max = 1,
         Func<float, string>? format = null)
@@ -49,7 +49,8 @@ public static partial class Ui
         return dropdown;
     }
 
-    /// <param name="maxLength">If given, a counter stands at the right end while a field that is half full is edited, and warns when it is full.</param>
+    /// <param name="maxLength">If given, a counter shows at the right end once the field is half full during editing, and warns when it is
+    /// full.</param>
     public static TextField Field(this IElement parent, string value = "", string placeholder = "", int maxLength = 0)
     {
         var style = new TextStyle(18);
@@ -100,13 +101,13 @@ public static partial class Ui
         return view;
     }
 
-    /// <summary>Fills a scroll view with rows that are used again; set <see cref="RecycledRows{TRow}.Count"/> to show them.</summary>
+    /// <summary>Fills a scroll view with recycled rows; set <see cref="RecycledRows{TRow}.Count"/> to show them.</summary>
     public static RecycledRows<TRow> Rows<TRow>(
         this ScrollView view, float rowHeight, Func<RectTransform, TRow> build, Action<TRow, int> show, float spacing = 0)
         where TRow : IElement =>
         view.Add(new RecycledRows<TRow> { View = view, RowHeight = rowHeight, Spacing = spacing, Build = build, Show = show });
 
-    /// <summary>Paints the plate and answers with the colour for the text on it.</summary>
+    /// <summary>Paints the plate and returns the colour for the text on it.</summary>
     static Color PaintField(Shape plate, ControlState state, Color active)
     {
         var coat = Coat.Field with { Border = Color.Lerp(Palette.Line.WithAlpha(0.25f + 0.35f * state.Hover), active, state.On) };

@@ -11,7 +11,7 @@ public static partial class Ui
     public static T Sized<T>(this T element, float side) where T : IElement => element.Sized(side, side);
 
     /// <summary>
-    /// Hangs it on a point of its parent, outside any layout. Offsets run inwards from an edge; from the middle, right and up.
+    /// Attaches it to a point of its parent, outside any layout. Offsets run inwards from an edge; from the middle, right and up.
     /// </summary>
     /// <param name="pivot">Its own point that is placed; by default the same as the parent's.</param>
     public static T At<T>(this T element, Anchor anchor, float x = 0, float y = 0, Anchor? pivot = null) where T : IElement
@@ -32,7 +32,7 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>Lays it along a whole edge of its parent, outside any layout; the centre means across the middle.</summary>
+    /// <summary>Places it along a whole edge of its parent, outside any layout; the centre means across the middle.</summary>
     /// <param name="margin">Stays free at both ends.</param>
     public static T Along<T>(this T element, Anchor edge, float thickness, float inwards = 0, float margin = 0) where T : IElement
     {
@@ -51,7 +51,7 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>Lets it take the room that its row or column has to spare.</summary>
+    /// <summary>Lets it take the spare room of its row or column.</summary>
     public static T Grow<T>(this T element, float share = 1) where T : IElement
     {
         var layout = element.RectTransform.Object.GetOrAdd<LayoutElement>();

@@ -21,7 +21,7 @@ public static partial class Ui
     public static Canvas Screen(string name, int order = 0, SceneObject? parent = null) =>
         Root(name, parent).Object.Add(new Canvas { Order = order });
 
-    /// <summary>A canvas that lies flat in the world, its top towards +z, with so many metres to each unit.</summary>
+    /// <summary>A canvas that lies flat in the world, its top towards +z, with this many metres to each unit.</summary>
     public static WorldCanvas OnWater(string name, Vector2 size, float metresPerUnit, SceneObject? parent = null)
     {
         var root = Root(name, parent).Sized(size.X, size.Y);
@@ -44,7 +44,7 @@ public static partial class Ui
 
     public static Shape Disc(this IElement parent, Color color, float diameter) => parent.Plate(color, Contour.Round).Sized(diameter);
 
-    /// <summary>The dark glass on which things stand. It keeps the pointer from what lies behind.</summary>
+    /// <summary>The dark glass that windows are made of. It blocks the pointer from things behind it.</summary>
     public static Shape Panel(this IElement parent, float opacity = 0.86f) => parent
         .Plate(Palette.Ink800.WithAlpha(opacity), Metrics.PanelCorner).BlendedTo(Palette.Ink900.WithAlpha(Math.Min(1, opacity + 0.04f)))
         .Bordered(Palette.Line.WithAlpha(0.13f)).Shadowed(Shadow.Panel).Solid().Named("panel");

@@ -16,7 +16,7 @@ public sealed class AspectFitter : LayoutWidget
 
     public AspectMode Mode { get; set => Change(ref field, value); }
 
-    /// <summary>The length that the proportion asks for; null on the axis that leads.</summary>
+    /// <summary>The length that the proportion requires; null on the leading axis.</summary>
     internal float? Length(Axis axis)
     {
         var room = RectTransform.ParentRect.Size;

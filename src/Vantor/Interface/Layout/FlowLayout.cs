@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>Members of any size side by side, on as many lines as the width makes necessary. Each line is stretched to fill it.</summary>
+/// <summary>Members of any size side by side, on as many lines as necessary. Each line is stretched to fill it.</summary>
 public sealed class FlowLayout : LayoutGroup
 {
     public Vector2 Spacing { get; set => Change(ref field, value); }

@@ -24,7 +24,7 @@ public abstract class LayoutGroup : LayoutWidget, ILayoutContent
 
     protected abstract float MeasureMembers(Axis axis);
 
-    /// <summary>Places the members in the room that begins so far from the left or the top.</summary>
+    /// <summary>Places the members in the room that begins at this distance from the left or the top.</summary>
     protected abstract void Arrange(Axis axis, float start, float room);
 
     protected override void OnEnabled() => RectTransform.Layout = this;

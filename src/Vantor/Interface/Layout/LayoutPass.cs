@@ -1,20 +1,20 @@
 namespace Vantor.Interface;
 
 /// <summary>
-/// Lays a tree out: wishes from the leaves up, places from the root down, first all widths and then all heights.
-/// Whatever changes a wish or moves a rectangle within a layout marks it, and at the end of the frame the marked ones are laid out.
-/// What that has changed is marked in turn, so the next frame looks whether anything is left to settle.
+/// Lays out a tree: desired sizes from the leaves up, places from the root down, first all widths and then all heights. A change of a
+/// desired size or a move within a layout marks the rectangle, and marked rectangles are laid out at the end of the frame. Their changes
+/// mark others in turn, so the next frame checks whether anything is left to settle.
 /// </summary>
 sealed class LayoutPass
 {
-    /// <summary>Those that have a say in their size, parents before their children.</summary>
+    /// <summary>The rectangles whose size depends on layout or content, parents before their children.</summary>
     readonly List<RectTransform> _Rects = [];
 
     /// <summary>Lays out the tree of layouts that decides a rectangle's size, and all that is active below it.</summary>
     public void Run(RectTransform rect)
     {
         rect = RootOf(rect);
-        // What stretches between its parent's sides gets its size from whatever still waits above.
+        // A rectangle that stretches with its parent also depends on marked ancestors.
         for (var above = rect.Parent as RectTransform; above is not null; above = above.Parent as RectTransform)
         {
             if (above.IsMarkedForLayout)

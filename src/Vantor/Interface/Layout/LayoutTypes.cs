@@ -7,14 +7,14 @@ public enum Axis
     Vertical,
 }
 
-/// <summary>Where children stand in the room that is left; the start is left or top.</summary>
+/// <summary>Where children stand in the spare room; the start is left or top.</summary>
 public enum Align
 {
     Start,
     Center,
     End,
 
-    /// <summary>Children without a size of their own take all of it.</summary>
+    /// <summary>Children without their own size take all of it.</summary>
     Stretch,
 }
 
@@ -30,7 +30,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     public float Both(Axis axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
 }
 
-/// <summary>A graphic or layout that knows how much room it wants. Widths are settled before heights are asked.</summary>
+/// <summary>A graphic or layout that knows how much room it wants. Widths are settled before heights are measured.</summary>
 public interface ILayoutContent
 {
     float Measure(Axis axis);

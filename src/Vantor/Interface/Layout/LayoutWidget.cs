@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>A component that has a say in sizes and places.</summary>
+/// <summary>A component that affects sizes and places.</summary>
 public abstract class LayoutWidget : Widget
 {
     /// <summary>Sets a field that the layout depends on.</summary>

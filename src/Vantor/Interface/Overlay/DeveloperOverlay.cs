@@ -31,14 +31,14 @@ public sealed class DeveloperOverlay : IDisposable
 
     public bool IsOpen { get; set; }
 
-    /// <summary>Adds a page, or replaces the one of that title. While it is shown it is written anew four times a second.</summary>
+    /// <summary>Adds a page, or replaces the one of that title. While it is shown it is refreshed four times a second.</summary>
     public void AddPage(string title, Action<OverlayPage> write)
     {
         RemovePage(title);
         _Pages.Add(new Page(title, write, null));
     }
 
-    /// <summary>Adds a page of controls. It is built anew each time that it is turned to.</summary>
+    /// <summary>Adds a page of controls, which is rebuilt each time it is opened.</summary>
     public void AddTools(string title, Action<RectTransform> build)
     {
         RemovePage(title);
@@ -68,7 +68,7 @@ public sealed class DeveloperOverlay : IDisposable
         if (_Built != _Chosen)
             Turn();
 
-        // A steady run draws only the frames before its picture, and that picture should show their figures.
+        // A steady run draws only the frames before its picture, which should show current figures.
         if (_App.Clock.RealTime >= _NextRefresh || (_App.IsSteady && _App.Draws))
             Refresh();
     }
@@ -145,6 +145,6 @@ public sealed class DeveloperOverlay : IDisposable
         }
     }
 
-    /// <summary>Lines that are written, or controls that are built.</summary>
+    /// <summary>A page of written lines, or of controls.</summary>
     readonly record struct Page(string Title, Action<OverlayPage>? Write, Action<RectTransform>? Build);
 }

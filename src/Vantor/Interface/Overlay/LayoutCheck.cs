@@ -1,15 +1,17 @@
 namespace Vantor.Interface;
 
-/// <summary>Finds what is cut off or overlaps on the screen as it was last laid out. What a window's shade covers does not count.</summary>
+/// <summary>
+/// Finds elements that are cut off or overlap on the screen as last laid out. Anything behind a window's shade does not count.
+/// </summary>
 static class LayoutCheck
 {
-    /// <summary>Less than this many pixels is rounding, or the air around letters.</summary>
+    /// <summary>Fewer pixels than this are rounding, or the space around letters.</summary>
     const float Slack = 3;
 
     /// <summary>The share of a line's height that letters leave empty above and below.</summary>
     const float Leading = 0.18f;
 
-    /// <param name="keysNavigate">Controls that the focus passes by are then shades and backgrounds, which may lie behind others.</param>
+    /// <param name="keysNavigate">If true, controls that the focus skips are shades and backgrounds, which may lie behind others.</param>
     public static List<string> Faults(CanvasStack stack, Vector2 screenSize, bool keysNavigate)
     {
         var screen = new Rect(Vector2.Zero, screenSize);
@@ -30,7 +32,7 @@ static class LayoutCheck
         List<Placed> shown = [];
         foreach (var canvas in stack.Canvases)
         {
-            // Lists that drop down and tooltips are meant to lie over things.
+            // Dropdown lists and tooltips are meant to cover things.
             if (canvas.Order is >= Ui.MenuOrder and <= Ui.TooltipOrder)
                 continue;
             foreach (var placed in canvas.Placed)
@@ -98,7 +100,7 @@ static class LayoutCheck
 
     static bool Holds(Rect outer, Rect inner) => outer.Grown(Slack) is var room && room.Contains(inner.Min) && room.Contains(inner.Max);
 
-    /// <summary>With its path, since the words may be in any language.</summary>
+    /// <summary>Includes the path, since the text may be in any language.</summary>
     static string Name(Placed placed)
     {
         var thing = placed.Rect.Object;

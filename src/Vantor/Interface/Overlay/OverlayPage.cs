@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>What a page of the developers' overlay is written with, line by line. Nothing written here counts as markup.</summary>
+/// <summary>Writes a page of the developers' overlay, line by line. The text never counts as markup.</summary>
 public sealed class OverlayPage
 {
     const float LineHeight = 26;

@@ -3,19 +3,25 @@ namespace Vantor.Interface;
 /// <summary>The one selected control, and how keys and gamepad move from it to the next.</summary>
 public sealed class Focus
 {
-    // Straying sideways counts more than going far, so that focus keeps to its row or column.
+    // Sideways distance costs more than distance ahead, so that the focus keeps to its row or column.
     const float SidewaysCost = 3;
 
-    /// <summary>A screen that is just fading in has nothing in reach yet, and a control may be locked for a moment.</summary>
+    /// <summary>
+    /// How long the selected control may be out of reach before another is selected: a screen that is just fading in has none in reach, and
+    /// a control may be locked for a moment.
+    /// </summary>
     const float SecondsBeforeRecovery = 0.1f;
     const int LongestTrail = 32;
 
     readonly InterfaceLayer _Layer;
 
-    /// <summary>Where keys have been, newest last: the way back after a window or a screen has gone.</summary>
+    /// <summary>The controls that keys selected, newest last, to return to after a window or a screen has closed.</summary>
     readonly List<Selectable> _Trail = [];
 
-    /// <summary>What was in reach when the ring last moved. Of this, a new screen has only kept what all screens share, as their header.</summary>
+    /// <summary>
+    /// The controls in reach when the ring last moved. A new screen keeps only the shared ones, such as the header, so the others are
+    /// preferred.
+    /// </summary>
     readonly HashSet<Selectable> _Before = [];
     float _SecondsOutOfReach;
 
@@ -51,17 +57,17 @@ public sealed class Focus
             Handlers.Call(control, true, static (control, selected) => control.SetSelected(selected));
     }
 
-    /// <summary>Gives a step to the selected control, or moves on to the nearest one in that direction (y up).</summary>
+    /// <summary>Offers the step to the selected control, or else moves to the nearest one in that direction (y up).</summary>
     public void Move(Vector2 direction)
     {
-        // The first step only brings the ring; a field that is being edited is marked already.
+        // The first step only shows the ring; a field that is being edited is already marked.
         if (!HasSelectionInReach || (!IsShown && Selected is not TextField))
             Appear();
         else if (!Selected!.OnMove(Selected.RectTransform.IsMirrored ? direction with { X = -direction.X } : direction))
             MoveOn(Selected, direction);
     }
 
-    /// <summary>Moves on in the order in which the controls stand in their screen, as Tab does.</summary>
+    /// <summary>Moves to the next control in the order of the screen, as Tab does.</summary>
     public void Next(bool backwards = false)
     {
         var controls = Reachable();
@@ -80,10 +86,12 @@ public sealed class Focus
         return true;
     }
 
-    /// <summary>Asks the selected control, then those around it, to close what they opened; false when none had anything.</summary>
+    /// <summary>
+    /// Asks the selected control, then those around it, to close what they opened; false when there was nothing to close.
+    /// </summary>
     public bool Cancel() => Selected?.Object.FindAll<Selectable>(Scope.Ancestors).Any(control => control.OnCancel()) == true;
 
-    /// <summary>The controls that the player can get at now, in the order in which they stand in their screen.</summary>
+    /// <summary>The controls that the player can reach now, in the order of the screen.</summary>
     public List<Selectable> Reachable()
     {
         var treeOrder = Comparer<int[]>.Create((first, second) => first.AsSpan().SequenceCompareTo(second));
@@ -104,8 +112,8 @@ public sealed class Focus
     }
 
     /// <summary>
-    /// While keys lead, the ring follows into a window that opens and comes back when it closes. A gamepad has no pointer, so it always
-    /// sees the ring where it can move one.
+    /// While keys lead, the ring follows into a window that opens and comes back when it closes. A gamepad has no pointer, so while it can
+    /// navigate the ring always shows.
     /// </summary>
     internal void KeepInReach(float seconds)
     {
@@ -149,7 +157,7 @@ public sealed class Focus
 
     static int[] PlaceInTree(SceneObject place) => place.Parent is { } parent ? [.. PlaceInTree(parent), place.SiblingIndex] : [];
 
-    // Along a list the focus goes to its end before it leaves, and from outside it enters at what can be seen.
+    // Along a list the focus goes to the end before it leaves, and from outside it enters at a visible row.
     void MoveOn(Selectable from, Vector2 direction)
     {
         var ahead = Reachable().Where(other => Cost(from, other, direction) < float.MaxValue)
@@ -195,7 +203,7 @@ public sealed class Focus
         ?? controls.FindLast(control => control.TakesFirstFocus && !IsScrolledAway(control))
         ?? controls.Find(control => !IsScrolledAway(control));
 
-    // What a click could not reach, keys cannot either: that keeps focus inside a window without anybody saying so.
+    // Keys can only reach what a click could. That keeps the focus inside a window without extra rules.
     bool IsInSight(Selectable control)
     {
         var target = control.RectTransform;

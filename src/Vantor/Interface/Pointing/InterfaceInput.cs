@@ -93,7 +93,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
 
     void Edit(TextField field)
     {
-        // Some keyboards report AltGr as Ctrl with Alt; that types a letter and is no command.
+        // Some keyboards report AltGr as Ctrl with Alt, which types a letter and is not a command.
         bool command = (_Input.Ctrl.IsDown && !_Input.Alt.IsDown) || _Input[Key.LeftMeta].IsDown || _Input[Key.RightMeta].IsDown;
         bool selecting = _Input.Shift.IsDown;
         if (_Input.Text.Length > 0)
@@ -126,7 +126,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
 
     void Paste(TextField field)
     {
-        // What is copied from a page or a terminal often ends in a line break.
+        // Text copied from a page or a terminal often ends in a line break.
         if (_Input.Clipboard?.Trim('\r', '\n') is { Length: > 0 } pasted)
             field.Type(pasted);
     }

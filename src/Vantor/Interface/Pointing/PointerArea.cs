@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>Reports what pointers do on a rectangle, for those who need no control of their own.</summary>
+/// <summary>Reports what pointers do on a rectangle, where a separate control is not needed.</summary>
 public class PointerArea : Widget, IPressHandler, IDragHandler, IHoverHandler
 {
     public event Action<PointerEvent>? Pressed;

@@ -30,7 +30,7 @@ public interface IPressHandler
 {
     void OnPointerDown(PointerEvent pointer) { }
 
-    /// <summary>Follows each down, also when code releases the pointer or a drag above takes it away.</summary>
+    /// <summary>Follows each press, also when code releases the pointer or a drag handler above takes it over.</summary>
     void OnPointerUp(PointerEvent pointer) { }
 
     /// <summary>The pointer went down and up on the same object, and nothing above dragged it.</summary>
@@ -39,7 +39,7 @@ public interface IPressHandler
 
 public interface IDragHandler
 {
-    /// <summary>Off: dragging begins with the first movement, as a slider wants it.</summary>
+    /// <summary>Off: dragging begins with the first movement, as on a slider.</summary>
     bool WaitsForThreshold => true;
 
     /// <summary>The pointer went down on something that can be dragged.</summary>

@@ -18,10 +18,10 @@ public sealed class PointerRouter
     /// <summary>What the mouse is over, if anything catches it.</summary>
     public RectTransform? Hovered { get; private set; }
 
-    /// <summary>Lets go of a pointer as if it had gone up, without a click. The rest of its press is ignored.</summary>
+    /// <summary>Releases a pointer as if it had gone up, without a click. The rest of its press is ignored.</summary>
     public void Release(int id) => End(Find(id), clicks: false);
 
-    /// <summary>Lets go of every pointer that an object, or anything below it, holds.</summary>
+    /// <summary>Releases every pointer that an object, or anything below it, holds.</summary>
     public void Release(SceneObject holder)
     {
         foreach (var pointer in _Down.FindAll(pointer => pointer.Pressed?.Object.IsWithin(holder) == true))
@@ -44,12 +44,13 @@ public sealed class PointerRouter
 
         double now = Clock.Current.RealTime;
 
-        // Each press and release waits for a frame of its own, so in slow frames a quick second press comes two of them later.
+        // Each press and release takes a frame to itself, so with slow frames a quick second press arrives two frames later.
         double longestPause = Math.Max(DoublePressSeconds, FramesToSecondPress * Clock.Current.RealDeltaTime);
         double pause = Vector2.Distance(position, _LastPress.Position) < DragThresholdPixels ? now - _LastPress.Time : double.MaxValue;
         var owner = Handlers.Nearest<IPressHandler>(hit);
 
-        // Hasty clicks mean what was there at the first, never what that has brought into its place. Whoever goes on is heard in the end.
+        // A hasty click is meant for what was there at the first one, not for what has replaced it since, so it is ignored. A player who
+        // keeps clicking gets through in the end.
         bool isHasty = pause < Math.Max(DoublePressSeconds, FramesToThirdPress * Clock.Current.RealDeltaTime);
         if (isHasty && _LastPress.Owner is not null && _LastPress.Owner != owner)
             return;
@@ -89,7 +90,7 @@ public sealed class PointerRouter
         Handlers.Nearest<IWheelHandler>(_Layer.HitAt(position)), new PointerEvent(0) { Position = position, Wheel = notches },
         static (IWheelHandler handler, PointerEvent pointer) => handler.OnWheel(pointer));
 
-    /// <param name="position">Null while there is no mouse to speak of.</param>
+    /// <param name="position">Null while there is no mouse.</param>
     internal void Hover(Vector2? position)
     {
         var hit = position is { } pixel ? _Layer.HitAt(pixel) : null;

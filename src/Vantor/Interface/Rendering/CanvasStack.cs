@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Interface;
 
-/// <summary>The canvases of one surface from back to front, each with what it shows: the order of drawing and, reversed, of hits.</summary>
+/// <summary>The canvases of one surface from back to front, each with its contents: in drawing order, which is reversed for hits.</summary>
 sealed class CanvasStack
 {
     readonly List<Canvas> _Canvases = [];

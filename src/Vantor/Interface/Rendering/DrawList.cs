@@ -3,7 +3,7 @@ using Vantor.Drawing;
 
 namespace Vantor.Interface;
 
-/// <summary>The quads of some canvases in order. Only a change of mask, picture or material begins another draw call.</summary>
+/// <summary>The quads of some canvases in order. Only a change of mask, picture or material starts another draw call.</summary>
 sealed class DrawList(GlyphAtlas atlas) : IDisposable
 {
     // Shadows, rims and spilling text reach out of their rectangle.
@@ -23,7 +23,7 @@ sealed class DrawList(GlyphAtlas atlas) : IDisposable
     /// <param name="pixelsPerUnit">How finely a canvas in the world is painted; null on the screen, whose units are pixels.</param>
     public void Build(ReadOnlySpan<Canvas> canvases, float? pixelsPerUnit = null)
     {
-        // When the atlas runs full on the way, what was gathered before points at figures that are gone.
+        // If the atlas fills up on the way, the quads gathered before point at figures that are gone.
         int generation = atlas.Generation;
         Gather(canvases, pixelsPerUnit);
         if (generation != atlas.Generation)

@@ -8,22 +8,24 @@ public enum Rim
 {
     None,
 
-    /// <summary>Blurred, for whatever stands straight on the sea.</summary>
+    /// <summary>Blurred, for everything drawn directly over the sea.</summary>
     Soft,
 
     /// <summary>A sharp outline, for coloured marks.</summary>
     Hard,
 }
 
-/// <summary>Where a figure lies in the atlas, and where that picture goes, in pixels from the figure's origin, y up.</summary>
+/// <summary>Where a figure lies in the atlas, and where its picture is drawn, in pixels from the figure's origin, y up.</summary>
 readonly record struct AtlasEntry(Vector2 Min, Vector2 Max, Vector2 UvMin, Vector2 UvMax);
 
-/// <summary>One grey picture of all letters and icons in use. Skia paints each once for each size; after that it is a quad.</summary>
+/// <summary>
+/// One grey picture of all letters and icons in use. Skia paints each of them once for each size; afterwards it is only a quad.
+/// </summary>
 sealed class GlyphAtlas : IDisposable
 {
     public const int Side = 2048;
 
-    /// <summary>Letters can stand at this many places between two pixels.</summary>
+    /// <summary>Letters can be placed at this many positions between two pixels.</summary>
     public const int Subpixels = 4;
 
     /// <summary>Larger figures are painted at this size and stretched.</summary>

@@ -38,7 +38,7 @@ sealed unsafe class QuadBuffer : GpuResource
         return copy;
     }
 
-    /// <summary>Draws with whatever shader and state are set up.</summary>
+    /// <summary>Draws with the current shader and state.</summary>
     public void Draw(Gpu gpu, int firstQuad, int quads)
     {
         var gl = gpu.Gl;

@@ -92,7 +92,7 @@ public sealed class UiMesh
     internal Span<UiVertex> AddAround(Vector2 center, Vector2 reach, in UiVertex model) =>
         Add(Rect.FromCorners(center - reach, center + reach), Rect.FromCorners(-reach, reach), model);
 
-    /// <summary>The same with quads that cover little more than what lies between two radii.</summary>
+    /// <summary>The same with quads that cover little more than the area between two radii.</summary>
     internal void AddBand(Vector2 center, float inner, float outer, UiVertex model)
     {
         const int Sides = 16;

@@ -24,7 +24,7 @@ public struct UiVertex
 
     public Vector2 Uv0;
 
-    /// <summary>Free for mesh effects and own shaders.</summary>
+    /// <summary>Free for mesh effects and custom shaders.</summary>
     public Vector4 Uv1;
 
     /// <summary>The <see cref="Paint"/> and its main measures; the next two hold what else it needs.</summary>

@@ -27,20 +27,22 @@ public static class Motion
     public static float LossStay { get; } = StyleSheet.Shipped.Seconds["lossStay"];
     public static float LossRun { get; } = StyleSheet.Shipped.Seconds["lossRun"];
 
-    /// <summary>For what arrives: quick at first, then settling.</summary>
+    /// <summary>For things that appear: fast at first, then settling.</summary>
     public static float EaseOut(float share) => Follow(_Out, share);
 
-    /// <summary>For what leaves.</summary>
+    /// <summary>For things that disappear.</summary>
     public static float EaseIn(float share) => Follow(_In, share);
 
-    /// <summary>For what goes from one place to another.</summary>
+    /// <summary>For things that move from one place to another.</summary>
     public static float EaseMove(float share) => Follow(_Move, share);
 
     /// <summary>One frame of a ring or bar that follows its value.</summary>
     public static float Chase(float shown, float value, float seconds) =>
         MathF.Abs(value - shown) < 0.0005f ? value : Maths.Lerp(shown, value, ChasePerSecond * seconds);
 
-    /// <summary>A routine that shows every frame how much of its time has passed, up to exactly 1.</summary>
+    /// <summary>
+    /// A routine that calls <paramref name="show"/> every frame with the share of its time that has passed, up to exactly 1.
+    /// </summary>
     public static IEnumerator Over(float seconds, Action<float> show)
     {
         for (float passed = 0; passed < seconds; passed += App.Current.Clock.RealDeltaTime)

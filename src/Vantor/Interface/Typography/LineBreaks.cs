@@ -19,7 +19,7 @@ static class LineBreaks
 
     public static bool IsThai(char letter) => letter is >= '\u0E01' and <= '\u0E5B';
 
-    /// <summary>A space that may hang over the end of a line; the no-break spaces are none.</summary>
+    /// <summary>A space that may hang over the end of a line; no-break spaces do not count.</summary>
     public static bool IsSpace(char letter) => letter is ' ' or '\t' or '\u200B' or '\u3000';
 
     static bool Between(char before, char after)

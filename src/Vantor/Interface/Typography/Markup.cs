@@ -8,7 +8,7 @@ readonly record struct Lettering(float Size, FontWeight Weight, bool Raked, Colo
 
 /// <summary>
 /// The tags of a text: <c>b</c>, <c>i</c>, <c>color=#RRGGBBAA</c> or <c>color=signal</c>, <c>size=20</c> or <c>size=80%</c>,
-/// <c>mspace=0.6em</c>, <c>br</c>, <c>icon=gold</c> or <c>sprite name="gold"</c>. Whatever else stands in brackets is shown.
+/// <c>mspace=0.6em</c>, <c>br</c>, <c>icon=gold</c> or <c>sprite name="gold"</c>. Anything else in brackets is shown as text.
 /// </summary>
 public static class Markup
 {
@@ -17,7 +17,7 @@ public static class Markup
     const int LongestTag = 80;
     const float LargestSize = 400;
 
-    /// <summary>Makes text from outside, such as a player's name, safe to stand inside marked-up text.</summary>
+    /// <summary>Makes text from outside, such as a player's name, safe inside marked-up text.</summary>
     public static string Escape(string text) => text.Replace("<", LiteralBracket, StringComparison.Ordinal);
 
     /// <summary>The letters of a text without its tags.</summary>

@@ -15,7 +15,7 @@ public sealed class Outline
         Bounds = path.Bounds;
     }
 
-    /// <summary>How many times wider than high its grid is.</summary>
+    /// <summary>The width of its grid divided by the height.</summary>
     public float Widths { get; private init; } = 1;
 
     internal SKPath Path { get; }
@@ -24,7 +24,7 @@ public sealed class Outline
 
     internal float UnitsPerSize { get; }
 
-    /// <summary>Reads SVG path data on the icon grid; null when it is none.</summary>
+    /// <summary>Reads SVG path data on the icon grid; null if it is invalid.</summary>
     public static Outline? Parse(string pathData) =>
         SKPath.ParseSvgPathData(pathData) is { IsEmpty: false } path ? new Outline(path, IconGrid) : null;
 
@@ -38,7 +38,7 @@ public sealed class Outline
         return new Outline(path, IconGrid) { Widths = (path.Bounds.Right + Margin) / IconGrid };
     }
 
-    /// <summary>How much of each cell the figure covers, row by row from the top, when its grid is so many rows high.</summary>
+    /// <summary>How much of each cell the figure covers, row by row from the top, when its grid is divided into this many rows.</summary>
     public float[] Coverage(int columns, int rows)
     {
         using var bitmap = new SKBitmap(columns, rows, SKColorType.Alpha8, SKAlphaType.Premul);

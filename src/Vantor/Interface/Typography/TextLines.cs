@@ -19,7 +19,7 @@ sealed class TextLines
 
     public float Height { get; private set; }
 
-    /// <summary>Whether a word was longer than a line and had to be parted between two letters.</summary>
+    /// <summary>Whether a word was longer than a line and had to be split.</summary>
     public bool PartsWord { get; private set; }
 
     public void Break(ShapedText text, float width, TextOverflow overflow)

@@ -2,7 +2,7 @@ namespace Vantor.Interface;
 
 /// <summary>How letters are set; the named styles are the steps of the type scale.</summary>
 /// <param name="Raked">Leans forward like a bow.</param>
-/// <param name="Tabular">All digits are equally wide, so that a figure that changes does not tremble.</param>
+/// <param name="Tabular">All digits are equally wide, so that a changing number does not jitter.</param>
 /// <param name="LineHeight">In multiples of the size; 0 takes the style sheet's for text or for titles.</param>
 public readonly record struct TextStyle(
     float Size, FontWeight Weight = FontWeight.Medium, bool Raked = false, bool Tabular = false, float LineHeight = 0)
@@ -31,7 +31,7 @@ public readonly record struct TextStyle(
 
     public static TextStyle KeyCap => new(12, FontWeight.SemiBold);
 
-    /// <summary>A number that changes while one looks at it.</summary>
+    /// <summary>For numbers that change while they are shown.</summary>
     public static TextStyle Figure(float size) => new(size, FontWeight.Bold, Tabular: true);
 }
 
@@ -57,7 +57,7 @@ public enum TextOverflow
     /// <summary>One line for each paragraph, however long.</summary>
     Spill,
 
-    /// <summary>As many lines as it takes, and smaller letters where a word of the game's own is longer than a line.</summary>
+    /// <summary>As many lines as necessary, and smaller letters if one of the game's own words is longer than a line.</summary>
     Wrap,
 
     /// <summary>One line that ends in "…".</summary>

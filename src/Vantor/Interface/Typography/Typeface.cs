@@ -40,7 +40,9 @@ sealed class Typeface
     public static Typeface Inter(FontWeight weight) =>
         _Inter.GetOrAdd(weight, static weight => new Typeface(SKTypeface.FromData(SKData.CreateCopy(InterFiles.Read(weight)))));
 
-    /// <summary>Inter if it has the character, else a font of the system that has; the language picks among the forms of Han.</summary>
+    /// <summary>
+    /// Inter if it has the character, otherwise a system font that has it; the language selects the form of Chinese characters.
+    /// </summary>
     public static Typeface For(int character, FontWeight weight, string language)
     {
         var inter = Inter(weight);
@@ -69,7 +71,7 @@ sealed class Typeface
         return found is null ? null : _SystemFaces.GetOrAdd((found.FamilyName, found.FontWeight), _ => new Typeface(found));
     }
 
-    // Left alone, a system may offer a calligraphic or a serif face, which sits badly beside Inter.
+    // By default a system may choose a calligraphic or serif face, which looks wrong beside Inter.
     static string PreferredFamily(int character) => character switch
     {
         >= 0x0590 and <= 0x05FF => "Noto Sans Hebrew",
