@@ -304,6 +304,19 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
+    public void A_side_that_is_struck_last_shows_it_however_often_the_other_was_hit()
+    {
+        var shape = ShipRoster.Require("halvgard").Model;
+        var wounds = new HullWounds(new ShipLayout(shape));
+        for (int hit = 0; hit < 2 * ModelView.MostWounds; hit++)
+            wounds.Add(new Vector3(-shape.Beam / 2, 0.6f, (hit / 16f - 0.45f) * shape.Length), harm: 0.02f);
+        wounds.Add(new Vector3(shape.Beam / 2, 0.6f, 0), harm: 0.02f);
+        wounds.Follow(lost: 0.34f, seconds: 1);
+
+        Assert.Contains(wounds.Burnt.ToArray(), wound => wound is { X: > 0, W: > 0 });
+    }
+
+    [Fact]
     public void Ramming_bursts_between_the_hulls_and_grounding_sounds_every_five_seconds()
     {
         var rammer = Launch("velnar");

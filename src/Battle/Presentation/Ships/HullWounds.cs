@@ -11,6 +11,12 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>The share of a hull's length within which two hits make one wound.</summary>
     const float TogetherWithin = 0.07f;
 
+    /// <summary>The same once there are as many wounds as can be shown.</summary>
+    const float CrowdedWithin = 0.2f;
+
+    /// <summary>Nobody sees both sides of a hull at once, so that they count as lying so many times further apart.</summary>
+    const float SidesApart = 3;
+
     /// <summary>The share of a hull's length that burns around a wound through which she lost all her health.</summary>
     const float Reach = 0.25f;
 
@@ -56,6 +62,7 @@ sealed class HullWounds(ShipLayout layout)
     public void Clear()
     {
         (Count, Lost, _Worst, Lean) = (0, 0, 0, Vector2.Zero);
+        Array.Clear(_Wounds);
         Array.Clear(_Burnt);
         Revision++;
     }
@@ -69,18 +76,20 @@ sealed class HullWounds(ShipLayout layout)
         float side = MathF.Max(layout.Outline.HalfWidth(z, MathF.Min(y, 0.9f * layout.DeckAt(z))), 0.2f * shape.Beam);
         place = new Vector3(Math.Clamp(place.X, -side, side), y, z);
 
+        bool isCrowded = Count == _Wounds.Length;
         int nearest = NearestTo(place);
-        bool isNew = nearest < 0 || Vector3.Distance(_Wounds[nearest].Place, place) > TogetherWithin * shape.Length;
-        if (isNew && Count < _Wounds.Length)
+        if (nearest < 0 || Away(nearest, place) > (isCrowded ? CrowdedWithin : TogetherWithin) * shape.Length)
         {
-            _Wounds[Count++] = new Wound { Place = place, Harm = harm };
+            ref var free = ref _Wounds[isCrowded ? Lightest() : Count++];
+            free = new Wound { Place = place, Harm = free.Harm + harm };
             return;
         }
 
         // A hole that is there stays where it is, and tears open towards the new one.
         ref var wound = ref _Wounds[nearest];
         wound.Harm += harm;
-        if (!isNew && Vector3.Dot(place - wound.Place, wound.Tear) >= wound.Tear.LengthSquared())
+        if (Away(nearest, place) <= TogetherWithin * shape.Length
+            && Vector3.Dot(place - wound.Place, wound.Tear) >= wound.Tear.LengthSquared())
             wound.Tear = place - wound.Place;
     }
 
@@ -154,11 +163,25 @@ sealed class HullWounds(ShipLayout layout)
         int nearest = -1;
         for (int i = 0; i < Count; i++)
         {
-            if (nearest < 0 || Vector3.Distance(_Wounds[i].Place, place) < Vector3.Distance(_Wounds[nearest].Place, place))
+            if (nearest < 0 || Away(i, place) < Away(nearest, place))
                 nearest = i;
         }
 
         return nearest;
+    }
+
+    float Away(int wound, Vector3 place) => ((_Wounds[wound].Place - place) * new Vector3(SidesApart, 1, 1)).Length();
+
+    int Lightest()
+    {
+        int lightest = 0;
+        for (int i = 1; i < Count; i++)
+        {
+            if (_Wounds[i].Harm < _Wounds[lightest].Harm)
+                lightest = i;
+        }
+
+        return lightest;
     }
 
     struct Wound
