@@ -134,6 +134,24 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
+    public void The_torpedo_view_goes_down_only_when_the_camera_goes_under()
+    {
+        float bank = -1;
+        Stage = Open(ground: place => place.Y is > -30 and < -6 ? bank : -30);
+        var boat = Follow(Unit(Vectors.Up * -2));
+        Stage.Choose(boat, CrosshairType.UnguidedTorpedo);
+        App.RunFor(3);
+        float before = Eye.Position.Y;
+        Stage.World.Add(boat.Entity, new ShipDiveData { Dive = true, IsUnderWater = true });
+        App.RunFor(3);
+        Assert.Equal(before, Eye.Position.Y, 0.1f);
+
+        bank = -30;
+        App.RunFor(3);
+        Assert.True(Eye.Position.Y < -1);
+    }
+
+    [Fact]
     public void The_camera_comes_nearer_than_a_cliff_that_would_hide_its_ship_and_goes_back_once_that_is_past()
     {
         float cliff = 40;

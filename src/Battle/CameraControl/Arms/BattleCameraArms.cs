@@ -75,8 +75,7 @@ public sealed class UnguidedTorpedoCameraArm : CameraArm
     protected override void BeforeArmUpdate()
     {
         base.BeforeArmUpdate();
-        bool dives = World.TryGet(Target.Entity, out ShipDiveData dive) && dive.Dive;
-        float wanted = dives ? Config.Torpedo.UnderwaterHeight : Config.Torpedo.Offset.Height;
+        float wanted = Parts.Clearance.IsUnderWater ? Config.Torpedo.UnderwaterHeight : Config.Torpedo.Offset.Height;
         _CurrentHeightOffset = Maths.Lerp(_CurrentHeightOffset ?? wanted, wanted, Config.Torpedo.Damping * App.Clock.DeltaTime);
     }
 }
