@@ -118,7 +118,7 @@ public sealed record Island(Vector2 Place, float Radius, float Height, int Seed,
 /// <summary>A bay cut into the land behind two breakwaters. Its place is the middle of the quay's edge, facing the sea.</summary>
 public sealed record Harbour(Vector2 Place, float Heading)
 {
-    public const float HalfWidth = 42, QuayHalfLength = 24, QuayHeight = 0.6f, TownDepth = 20;
+    public const float HalfWidth = 42, QuayHalfLength = 24, QuayHeight = 0.9f, TownDepth = 20;
 
     public MapPlace Quay => new(Place, Heading);
 
