@@ -42,7 +42,9 @@ public sealed class SoundBench : Benchmark
         List<float> samples = [];
         Dictionary<PlayingSound, (int From, int To)> warnings = [];
         (battle with { Prepare = Listen }).Play();
-        return (samples, [.. warnings.Values]);
+
+        // Of a line that the end of the battle cuts off, the start alone would be measured.
+        return (samples, [.. warnings.Values.Where(line => line.To < samples.Count)]);
 
         void Listen(App app)
         {

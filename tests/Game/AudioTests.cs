@@ -91,6 +91,22 @@ public class AudioTests
     }
 
     [Fact]
+    public void Talk_about_routine_hushes_its_own_kind_but_neither_a_launch_nor_a_warning()
+    {
+        using var game = BootedGame.InTestDrive();
+        game.App.RunFor(15);
+        var voices = game.Get<VoiceSoundService>();
+        List<string> said = [];
+        foreach (string line in (string[])["ready_flares", "select_torpedo", "launch_torpedo", "detect_enemy_torpedo"])
+        {
+            voices.AddVoiceToQueue(line + "_voice");
+            Listen(game.App, 3, said);
+        }
+
+        Assert.Equal(["ready_flares_voice", "launch_torpedo_voice", "detect_enemy_torpedo_voice"], said);
+    }
+
+    [Fact]
     public void Several_aircraft_lost_at_once_are_one_loss_that_comes_before_all_else()
     {
         using var game = BootedGame.InTestDrive();
