@@ -148,8 +148,12 @@ public sealed class ShipViewTests : IDisposable
         var curtain = Assert.Single(Playing(effect)).Object.Find<ParticleSystem>(Scope.Descendants)!;
         Assert.InRange(curtain.Rate, 0, 5);
 
+        _Range.Steer(ship, -1);
+        _App.RunFor(12);
+        Assert.InRange(curtain.Rate, 20, 200);
+
         _Range.Steer(ship, 1);
-        _App.RunFor(2);
+        _App.RunFor(5);
         float slow = curtain.Rate;
         _App.RunFor(15);
         Assert.True(slow < curtain.Rate / 2, $"{slow} drops a second, then {curtain.Rate}");

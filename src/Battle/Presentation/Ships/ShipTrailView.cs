@@ -71,7 +71,7 @@ public sealed class ShipTrailView : ViewPart
         trail.SetFlyStatus(flies);
         trail.UpdateAttachedOceanPosition(ship);
         _SprayPoint?.Position = position.WithY(position.Y - height);
-        _Spray?.SetStrength(speed / ship.EngineMaxVelocity);
+        _Spray?.SetStrength(MathF.Abs(speed) / ship.EngineMaxVelocity);
     }
 
     public override void CleanUpView(World world, Entity entity)
