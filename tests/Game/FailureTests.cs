@@ -111,9 +111,9 @@ public class FailureTests
         game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
 
-        Assert.Contains("'Menu', which is no map", game.Message!.Detail);
+        Assert.Contains("'Menu', which is not a map", game.Message!.Detail);
         Assert.Equal("Menu", game.Scenes);
-        Assert.All(game.Log.Errors, error => Assert.Contains("no map of this game", error));
+        Assert.All(game.Log.Errors, error => Assert.Contains("not a map of this game", error));
     }
 
     [Theory]
