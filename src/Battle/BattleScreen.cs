@@ -23,7 +23,7 @@ using Zeph.UI;
 
 namespace Zeph;
 
-/// <summary>Builds the panels of a battle; the <see cref="GameUIService"/> says which of them are seen, and in which order.</summary>
+/// <summary>Builds the panels of a battle; the <see cref="GameUIService"/> decides which of them show, and in which order.</summary>
 public static class BattleScreen
 {
     /// <param name="parent">Has the scene's main camera below it.</param>

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Zeph.Tests;
 
 /// <summary>
-/// An area is the first folder below a project. Areas that use each other in a circle can only be read and changed together, so each
-/// arrow that closes one stands here with its reason.
+/// An area is the first folder below a project. Areas that use each other in a circle can only be read and changed together, so each use
+/// that closes a circle is listed here with its reason.
 /// </summary>
 public sealed class AreaTests
 {
@@ -36,7 +36,7 @@ public sealed class AreaTests
     public static TheoryData<string> Projects => [.. _Circles.Keys];
 
     [Theory, MemberData(nameof(Projects))]
-    public void Areas_use_each_other_in_no_circle_without_a_reason(string project)
+    public void Areas_have_no_circular_uses_without_a_reason(string project)
     {
         var uses = UsesIn(Assembly.Load($"Zeph.{project}"));
         (string From, string To)[] named =
@@ -58,7 +58,7 @@ public sealed class AreaTests
 
     static string Tell(SortedSet<string> uses) => uses.First() + (uses.Count > 1 ? $", and {uses.Count - 1} more" : "");
 
-    /// <summary>Every arrow between two areas, with the types that draw it.</summary>
+    /// <summary>Every use between two areas, with the types that make it.</summary>
     static Dictionary<(string From, string To), SortedSet<string>> UsesIn(Assembly assembly)
     {
         Dictionary<(string, string), SortedSet<string>> uses = [];
@@ -77,7 +77,7 @@ public sealed class AreaTests
         return uses;
     }
 
-    /// <summary>The shortest, with both ends; null if there is none.</summary>
+    /// <summary>The shortest path, including both ends; null if there is none.</summary>
     static List<string>? WayBetween(string from, string to, ILookup<string, string> arrows)
     {
         Queue<List<string>> ways = new([[from]]);
@@ -95,7 +95,7 @@ public sealed class AreaTests
         return null;
     }
 
-    /// <summary>Namespaces follow the folders below one of the roots. Null for what the compiler adds.</summary>
+    /// <summary>Namespaces follow the folders below one of the roots. Null for types that the compiler adds.</summary>
     static string? AreaOf(Type type) => type.Namespace?.Split('.') switch
     {
         ["VantorDI"] => "Hosting",

@@ -7,9 +7,9 @@ using Zeph.Core;
 namespace Zeph.Tests;
 
 /// <summary>
-/// Online most pawns are copies, which another client runs and this one only leads after it. A view or a sound that reads what a pawn's own
-/// client alone sets shows nothing of them: ships idle at full speed, turrets turn without a sound. Whoever does so stands here with the
-/// reason.
+/// Online, most pawns are copies: another client runs them, and this one only repeats what that one reports. A view or a sound that reads
+/// data which only a pawn's own client sets shows nothing of the copies: ships idle at full speed, turrets turn without a sound. The
+/// exceptions are listed here with their reasons.
 /// </summary>
 public sealed class LocalOnlyTests
 {
@@ -25,7 +25,7 @@ public sealed class LocalOnlyTests
     readonly Dictionary<MethodBase, MemberInfo[]> _NamedIn = [];
 
     [Fact]
-    public void Views_and_sounds_read_nothing_that_is_unknown_of_copies_without_a_reason()
+    public void Views_and_sounds_read_nothing_that_copies_lack_without_a_reason()
     {
         var types = new[] { "Zeph.Sim", "Zeph.Battle" }.Select(Assembly.Load).SelectMany(assembly => assembly.GetTypes())
             .ToLookup(TypeUse.Outermost);
@@ -50,7 +50,7 @@ public sealed class LocalOnlyTests
         || type.GetFields(BindingFlags.NonPublic | BindingFlags.Instance)
             .Any(field => field.FieldType == typeof(AudioService) || field.FieldType == typeof(VisualEffectService));
 
-    /// <summary>The marked components and fields that the code names, itself or in functions that it calls.</summary>
+    /// <summary>The marked components and fields that the code names, directly or in functions that it calls.</summary>
     IEnumerable<string> ReadBy(IEnumerable<Type> types)
     {
         Queue<MethodBase> open = new(types.SelectMany(MethodCode.MethodsOf));
@@ -69,13 +69,13 @@ public sealed class LocalOnlyTests
         }
     }
 
-    /// <summary>Whoever only sets a field does not read it.</summary>
+    /// <summary>Code that only sets a field does not read it.</summary>
     MemberInfo[] NamedIn(MethodBase method) => _NamedIn.TryGetValue(method, out var members)
         ? members
         : _NamedIn[method] = [.. MethodCode.Of(method).Where(instruction => instruction.Code != OpCodes.Stfld)
             .Select(instruction => instruction.Operand).OfType<MemberInfo>()];
 
-    /// <summary>Such as the one that <c>World.Has</c> asks for.</summary>
+    /// <summary>Finds components in type arguments, such as that of <c>World.Has</c>.</summary>
     static Type[] ComponentsOf(MemberInfo member) =>
         member is MethodInfo { IsGenericMethod: true } method ? method.GetGenericArguments() : [];
 

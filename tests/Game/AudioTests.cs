@@ -14,7 +14,7 @@ namespace Zeph.Tests;
 
 public class AudioTests
 {
-    /// <summary>One that does not would fail every test in which it is to be heard.</summary>
+    /// <summary>A missing sound would fail every test in which it should be heard.</summary>
     [Fact]
     [Trait("Checks", "keys")]
     public void Every_sound_that_code_plays_by_name_exists()
@@ -27,7 +27,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void Music_that_is_switched_off_runs_on_unheard_and_comes_back_where_it_is()
+    public void Music_that_is_switched_off_runs_on_unheard_and_fades_in_where_it_is_by_then()
     {
         using var game = new BootedGame();
         var music = game.App.Sound.Playing.Single(sound => sound.Info.Name == "MenuMusic");
@@ -43,7 +43,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void The_harbour_is_silent_for_as_long_as_something_covers_it()
+    public void The_harbour_is_silent_while_something_covers_it()
     {
         using var game = BootedGame.At(Shopping.Noon);
         game.Wait();
@@ -141,7 +141,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void Whoever_loses_their_ship_hears_music_until_the_match_is_decided_and_only_then_who_has_won()
+    public void A_player_without_a_ship_hears_music_until_the_match_is_decided_and_only_then_who_has_won()
     {
         using var battle = TestBattle.TeamBattle(
             new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 60, -260), new PlacedShip("velnar", 0, 260, Team: 1));
@@ -158,7 +158,7 @@ public class AudioTests
         bool HasMusic() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == Constants.Audio.GameMusic);
     }
 
-    /// <summary>Notes each line that the announcer says in so many seconds.</summary>
+    /// <summary>Collects the lines that the announcer speaks in the given seconds.</summary>
     static List<string> Listen(App app, float seconds, List<string>? said = null)
     {
         said ??= [];

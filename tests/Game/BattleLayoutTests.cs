@@ -24,7 +24,7 @@ public sealed class BattleLayoutTests
             Check($"{size.X}x{size.Y}");
         }
 
-        // What is wrong already would be told once more in every language.
+        // Faults that exist already would be reported again in every language.
         Findings.AssertNone(faults);
         foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
         {
@@ -35,7 +35,7 @@ public sealed class BattleLayoutTests
 
         Findings.AssertNone(faults);
 
-        // What follows a ship leaves the window with her, and may pass behind the controls.
+        // Markers that follow a ship leave the window with her, and may pass behind the controls.
         void Check(string where) => faults.AddRange(battle.App.Interface.LayoutFaults()
             .Where(fault => !fault.Contains(nameof(MarkerPanel))).Select(fault => $"{where}: {fault}"));
     }

@@ -91,7 +91,7 @@ public sealed class BattleRoadTests
         Assert.Equal(GameState.Preparation, states.Single().NewState);
         Assert.Equal(Enumerable.Range(1, 10), progress.Select(step => step.PlayersInRoom));
 
-        // This clock counts the waits alone; the rest is left for the work of loading.
+        // This clock counts only the waits; the rest of the five seconds is left for the work of loading.
         Assert.InRange(game.App.Clock.RealTime - pressed, 0, 4.2);
     }
 
@@ -127,7 +127,7 @@ public sealed class BattleRoadTests
         Assert.InRange(time.CurrentRoomTimestamp - before, 2000, 2400);
         Assert.Equal(GameState.InProgress, battle.State);
 
-        // Damage from a bot counts only while the room takes this client for its owner.
+        // Damage from a bot counts only while the room considers this client its owner.
         battle.Hurt(battle.OwnPlayer);
         battle.Run(0.5);
         Assert.Equal(0, battle.HealthOf(battle.OwnPlayer));

@@ -23,9 +23,9 @@ public sealed class BootedGame : IDisposable
 
     readonly bool _IsOnline;
 
-    /// <summary>Runs until the first context has loaded, or a message says why it has not.</summary>
-    /// <param name="start">Without one it begins in port, past the lessons.</param>
-    /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
+    /// <summary>Runs until the first context has loaded, or a message explains why it has not.</summary>
+    /// <param name="start">Null begins in port, after the lessons.</param>
+    /// <param name="beforeTask">Receives every task just before it starts; if it throws, that task fails.</param>
     public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
     {
         Log = new StrictLog();
@@ -61,7 +61,7 @@ public sealed class BootedGame : IDisposable
         return game;
     }
 
-    /// <summary>In port, started as with <c>--date</c>. With a folder, a later game there finds this one's profile.</summary>
+    /// <summary>In port, started as with <c>--date</c>. With a folder, a later game in the same folder finds this one's profile.</summary>
     public static BootedGame At(DateTime date, string? dataPath = null) =>
         new(new StartOptions(FirstContext.Menu), options: new AppOptions { Date = date, DataPath = dataPath });
 
@@ -79,7 +79,7 @@ public sealed class BootedGame : IDisposable
         }
     }
 
-    /// <summary>Puts the date forward or back at a stroke, and gives the game a few frames to notice.</summary>
+    /// <summary>Sets the date forward or back in one step, and gives the game a few frames to notice.</summary>
     public void SetDate(DateTime date)
     {
         App.Clock.SetDate(date);

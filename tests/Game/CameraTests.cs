@@ -40,7 +40,7 @@ public sealed class CameraTests
         Assert.Empty(game.Log.Errors);
     }
 
-    /// <summary>Beside a foot of the archipelago's arch, where a turn of the view leads the camera behind rock three times.</summary>
+    /// <summary>Beside a foot of the archipelago's arch, where turning the view takes the camera behind rock three times.</summary>
     [Fact]
     public void No_rock_comes_between_the_camera_and_its_ship_and_the_camera_does_not_jump_for_it()
     {

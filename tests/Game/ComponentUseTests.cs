@@ -12,15 +12,18 @@ using Zeph.Weapons;
 namespace Zeph.Tests;
 
 /// <summary>
-/// A system that asks for a component which no entity ever gets does nothing, and the game tells nobody. Nor does it of a component that
-/// entities get and nothing asks for.
+/// A system that asks for a component which no entity ever gets does nothing, and the game does not report it. The same holds for a
+/// component that entities get and nothing asks for.
 /// </summary>
 public sealed class ComponentUseTests
 {
-    /// <summary>Those functions of a world and of a baker that give an entity a component. With all others it has it already, or not.</summary>
+    /// <summary>
+    /// The functions of a world and of a baker that give an entity a component. With all others the entity either has it already or does
+    /// not.
+    /// </summary>
     static readonly string[] _Gifts = ["Add", "AddBuffer", "Create", "Mark", "SetSingleton"];
 
-    /// <summary>Those that change what an entity has, and tell nothing of it.</summary>
+    /// <summary>The functions that change what an entity has, and reveal nothing about it.</summary>
     static readonly string[] _Changes = [.. _Gifts, "Append", "Disable", "Enable", "Remove", "Set"];
 
     static readonly (string Reason, Type[] Components)[] _NeverRead =
@@ -57,12 +60,12 @@ public sealed class ComponentUseTests
     }
 
     [Fact]
-    public void What_a_system_asks_for_is_given_to_an_entity_somewhere() =>
+    public void Every_component_that_a_system_asks_for_is_given_to_an_entity_somewhere() =>
         Findings.AssertNone([.. _Askers.Where(asked => !_Given.Contains(asked.Key))
             .Select(asked => $"{asked.Value.Name} asks for {asked.Key.Name}, which no entity gets: let an Authoring or a system add it")]);
 
     [Fact]
-    public void What_an_entity_gets_is_asked_for_somewhere()
+    public void Every_component_that_an_entity_gets_is_asked_for_somewhere()
     {
         var known = _NeverRead.SelectMany(group => group.Components).ToHashSet();
         Findings.AssertNone([.. _Givers.Where(given => !_Read.Contains(given.Key) && !known.Contains(given.Key))
@@ -89,7 +92,7 @@ public sealed class ComponentUseTests
             _Read.UnionWith(components);
     }
 
-    /// <summary>An authoring for some component gives it, a system for one asks for it.</summary>
+    /// <summary>An authoring for a component adds it, a system for a component asks for it.</summary>
     void NoteArguments(Type? generic, Type user)
     {
         if (generic is not { IsGenericType: true } || generic.Namespace == typeof(World).Namespace)
@@ -115,6 +118,6 @@ public sealed class ComponentUseTests
             users.TryAdd(component, user);
     }
 
-    /// <summary>With the classes that the compiler makes for its lambdas.</summary>
+    /// <summary>Includes the classes that the compiler makes for its lambdas.</summary>
     static bool IsSystem(Type type) => type.IsAssignableTo(typeof(EntitySystem)) || (type.DeclaringType is { } outer && IsSystem(outer));
 }

@@ -13,10 +13,10 @@ using Zeph.UI;
 
 namespace Zeph.Tests;
 
-/// <summary>Whatever a designer adds is checked here without a line of its own.</summary>
+/// <summary>Checks everything that a designer adds, without a test for each item.</summary>
 public sealed class ContentTests
 {
-    /// <summary>The pages of the definitions have a form and a check of their own.</summary>
+    /// <summary>The pages of the definitions have their own form and their own check.</summary>
     static string[] DataFiles => [.. ContentFiles.Shipped.List("").Except(ContentFiles.Shipped.List(TamberLib.Tables.Defs.Definitions.Folder))];
 
     [Fact]
@@ -36,7 +36,7 @@ public sealed class ContentTests
         Assert.Equal(written, ContentJson.Write(ContentJson.Parse(written)));
     });
 
-    /// <summary>With its upgrades, which add a fifth at most.</summary>
+    /// <summary>Includes upgrades, which add a fifth at most.</summary>
     [Fact]
     [Trait("Checks", "content")]
     public void No_weapon_and_no_ship_is_faster_than_a_room_believes()
@@ -51,7 +51,9 @@ public sealed class ContentTests
         Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship => Assert.InRange(Upgrades * ship.Handling.MaxVelocity, 0, FairPlay.FastestShip));
     }
 
-    /// <summary>A member's own name tells what it names. In the cues of the battle whatever is no sound is an effect.</summary>
+    /// <summary>
+    /// The name of a member tells what kind of thing it names. In the cues of the battle, everything that is not a sound is an effect.
+    /// </summary>
     [Fact]
     [Trait("Checks", "names")]
     public void Whatever_a_file_names_exists()

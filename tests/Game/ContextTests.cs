@@ -218,7 +218,7 @@ public class ContextTests
         Assert.Distinct(tasks.Select(task => task.ToString()).Where(name => name.StartsWith("RegisterAndLoadService")));
     }
 
-    /// <summary>Plays the matchmaker's part.</summary>
+    /// <summary>Plays the part of the matchmaker.</summary>
     internal static Action<Task> MatchOn(string map) => task =>
     {
         if (task is LoadBattleSceneTask)

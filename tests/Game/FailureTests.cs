@@ -111,9 +111,9 @@ public class FailureTests
         game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
 
-        Assert.Contains("'Menu', which is no map", game.Message!.Detail);
+        Assert.Contains("'Menu', which is not a map", game.Message!.Detail);
         Assert.Equal("Menu", game.Scenes);
-        Assert.All(game.Log.Errors, error => Assert.Contains("no map of this game", error));
+        Assert.All(game.Log.Errors, error => Assert.Contains("not a map of this game", error));
     }
 
     [Theory]
@@ -167,7 +167,7 @@ public class FailureTests
     }
 
     [Fact]
-    public void A_damaged_file_that_stops_no_list_is_told_once_when_the_loading_is_over()
+    public void A_damaged_file_that_stops_no_loading_is_reported_once_afterwards()
     {
         using var game = new BootedGame();
         using var watch = new DamageWatch { Initializer = game.Initializer };
@@ -190,7 +190,7 @@ public class FailureTests
     }
 
     [Fact]
-    public void Why_no_battle_came_about_is_told_in_the_players_language()
+    public void The_reason_why_no_battle_began_is_shown_in_the_players_language()
     {
         (Exception Cause, string Told)[] cases =
         [

@@ -14,7 +14,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tests;
 
-/// <summary>From the player's state to what sails, in the running game.</summary>
+/// <summary>From the player's state to the ships that sail, in the running game.</summary>
 public sealed class FleetServicesTests : IDisposable
 {
     const string Frigate = "pawn_ship_frigate_velnar", Gun = "weapon_cannon_m_hesker";
@@ -49,7 +49,7 @@ public sealed class FleetServicesTests : IDisposable
     }
 
     [Fact]
-    public void What_is_fitted_and_upgraded_is_what_goes_into_battle()
+    public void Fitted_and_upgraded_items_go_into_battle()
     {
         string ship = _Game.Give(Frigate), gun = _Game.Give(Gun), helicopter = Slots.GetEquippedItemId(HelicopterSlot)!;
         Assert.True(Slots.EquipItemToSlot(GunSlot, gun));

@@ -51,7 +51,7 @@ public sealed class FrameTableTests
 
 public sealed class SystemsOutsideBattleTests
 {
-    /// <summary>One meant for battles but listed for the port would rest for ever. In a battle many await what is rare.</summary>
+    /// <summary>A system meant for battles but listed for the port would never run. In a battle, many wait for rare events.</summary>
     [Theory]
     [InlineData(FirstContext.Menu, 'M')]
     [InlineData(FirstContext.FirstShip, 'S')]

@@ -167,7 +167,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Whoever_zooms_in_looks_through_their_own_ship_and_her_weapons()
+    public void A_player_who_zooms_in_looks_through_their_own_ship_and_her_weapons()
     {
         using var battle = TestBattle.Range(_Own, _Enemy);
         var ship = battle.App.Stage.FindAll<ShipVisibilityView>().Single(view => view.Owner == battle.OwnShip);
@@ -187,7 +187,7 @@ public sealed class HudTests
 
     [Theory]
     [InlineData("tarrick", 90, 30)]
-    [InlineData("torrevik", 75, 10)] // She creeps along the shore for a while before she lies still.
+    [InlineData("torrevik", 75, 10)] // She slides along the shore for a while before she lies still.
     public void A_ship_that_has_run_aground_is_told_how_to_get_off(string ship, float heading, double secondsAtMost)
     {
         using var battle = TestBattle.Range(_Own with { Name = ship, X = 105, Z = -20, Heading = heading }, _Enemy);
@@ -224,7 +224,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Who_leads_aircraft_off_the_map_is_told_why_they_turn_back()
+    public void A_player_who_leads_aircraft_off_the_map_is_told_why_they_turn_back()
     {
         using var battle = TestBattle.Range(new PlacedShip("aurevanne", 0, 400), _Enemy);
         var hint = battle.Get<AlertsPanelSettings>().Border;
@@ -239,7 +239,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Who_would_lose_a_reward_by_leaving_is_asked_first()
+    public void A_player_who_would_lose_a_reward_by_leaving_is_asked_first()
     {
         using var battle = TestBattle.TeamBattle(_Own, _Enemy);
         var leaves = battle.Game.Heard<PlayerLeaveSignal>();
@@ -329,7 +329,7 @@ public sealed class HudTests
         int now = battle.Get<TimeSynchronizationService>().CurrentServerTimestamp;
         int missiles = 0;
 
-        // After the simulation, which would take away what the room knows nothing of.
+        // Runs after the simulation, which would remove everything that the room does not know.
         battle.App.LateFrame += () => battle.World.Get<ProjectileDangerAlertData>(battle.OwnShip).MissileDangers = missiles;
         foreach (int count in (int[])[1, 3, 0, 2])
         {
@@ -372,7 +372,7 @@ public sealed class HudTests
     }
 
     [Theory, InlineData("pawn_helicopter_oskelle_1", false), InlineData("pawn_fighter_selquist_1", true)]
-    public void Whoever_watches_aircraft_that_come_home_or_fall_goes_on_with_their_ship(string aircraft, bool fall)
+    public void An_observer_of_aircraft_that_come_home_or_fall_goes_on_with_their_ship(string aircraft, bool fall)
     {
         var carrier = PlacedShip.Carrying(ItemCatalogue.Shipped.Get<UnitItem>(aircraft), 40, -260, heading: 0);
         using var battle = TestBattle.TeamBattle(_Own, carrier, _Enemy);
@@ -411,7 +411,7 @@ public sealed class HudTests
         Assert.NotEqual(battle.OwnShip, escort);
         Assert.Equal((true, 1), (buttons[1].IsOn, battle.Get<HealthBarPanelSettings>().PawnWidget.RectTransform.Opacity));
 
-        // A fire boat's flames have no trigger, so nobody is told that they are ready.
+        // A flame boat's flames have no trigger, so the screen does not say that they are ready.
         var sight = battle.Get<CrosshairPanelSettings>().Object.FindAll<Text>(Scope.Descendants);
         Assert.Contains("No target", sight.Select(text => text.Value));
 
@@ -421,7 +421,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Whose_ship_has_sunk_can_go_to_the_escort_at_once()
+    public void A_player_whose_ship_has_sunk_can_go_to_the_escort_at_once()
     {
         using var battle = TestBattle.TeamBattle(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy with { Z = 260 });
         var buttons = battle.Get<BattleControlGroupPanelSettings>().ControlGroupButtons;
@@ -456,7 +456,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void The_fire_button_shows_another_weapon_in_the_frame_that_takes_it_in_hand()
+    public void The_fire_button_shows_another_weapon_in_the_frame_that_selects_it()
     {
         using var battle = TestBattle.Range(_Own with { Name = "brontavel" }, _Enemy);
         battle.Run(1.5);
@@ -504,7 +504,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void The_spread_key_changes_a_torpedo_fan_and_changes_it_back()
+    public void The_spread_key_changes_a_torpedo_spread_and_changes_it_back()
     {
         using var battle = TestBattle.Range(_Own with { Name = "brontavel" }, _Enemy);
         var button = battle.Get<WeaponPanelSettings>().ChangeSectorAngleButton;
@@ -526,7 +526,7 @@ public sealed class HudTests
     [InlineData("perrenax")]
     [InlineData("caldreth")]
     [InlineData("hestermark")]
-    public void A_ship_with_launchers_begins_with_a_weapon_in_hand_and_has_a_button_for_each_launcher(string ship)
+    public void A_ship_with_launchers_begins_with_a_weapon_selected_and_has_a_button_for_each_launcher(string ship)
     {
         using var battle = TestBattle.Range(_Own with { Name = ship }, _Enemy);
         battle.Run(1.5);

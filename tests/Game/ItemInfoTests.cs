@@ -62,7 +62,7 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
-    public void The_repair_of_an_escort_is_described_as_one_that_begins_by_itself()
+    public void The_repair_of_an_escort_is_described_as_automatic()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByModel(Tender);
@@ -86,7 +86,7 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
-    public void What_can_be_upgraded_is_not_listed_a_second_time()
+    public void Stats_that_can_be_upgraded_are_not_listed_a_second_time()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByItemId(_Game.Give("pawn_ship_cruiser_drakmoor"), _ => { });

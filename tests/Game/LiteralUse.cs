@@ -3,10 +3,10 @@ using System.Reflection.Emit;
 
 namespace Zeph.Tests;
 
-/// <summary>Finds in compiled code the texts that are handed over just as they stand there.</summary>
+/// <summary>Finds the literal texts that compiled code passes to certain methods.</summary>
 static class LiteralUse
 {
-    /// <summary>What certain methods are given, each with the class that gives it.</summary>
+    /// <summary>The texts that certain methods are given, each with the class that passes it.</summary>
     public static IEnumerable<(Type User, string Text)> GivenTo(Func<MethodBase, bool> takes) =>
         (from type in GameTypes.Assemblies.Except([typeof(LiteralUse).Assembly]).SelectMany(assembly => assembly.GetTypes())
          from method in MethodCode.MethodsOf(type)
@@ -36,7 +36,7 @@ static class LiteralUse
         }
     }
 
-    /// <summary>And makes something else of it.</summary>
+    /// <summary>Such a method turns the text into something else.</summary>
     static bool TakesText(MethodBase? method) =>
         method?.GetParameters().Any(parameter => parameter.ParameterType == typeof(string) || parameter.ParameterType == typeof(string[])) == true;
 

@@ -10,7 +10,7 @@ using Zeph.Tests.Port;
 namespace Zeph.Tests;
 
 /// <summary>
-/// Begins with the classes that take minutes. Started late, one of them would run on alone when all others are done. The rest follows in
+/// Begins with the classes that take minutes. If one of them started late, it would run on alone after all the others. The rest follows in
 /// an order that changes with every run.
 /// </summary>
 sealed class LongestFirst : ITestCollectionOrderer

@@ -16,7 +16,7 @@ public sealed class MapOfferTests
 {
     const string Offers = "content/Config/BattleMapConfigsProvider.json", Ranks = "content/Config/GameConfigs/BattleMap.json";
 
-    /// <summary>No battle is fought in the port, and what has no file is named by whoever reads it.</summary>
+    /// <summary>Leaves out the port, where no battle is fought. A map without a file is reported by the code that reads it.</summary>
     [Fact]
     public void Every_battle_map_is_entered_wherever_the_game_looks_for_it()
     {
@@ -42,7 +42,7 @@ public sealed class MapOfferTests
             wanted.Except(listed).Select(map => $"{place}: the map '{map}' is missing");
     }
 
-    /// <summary>One that only <c>--weather</c> names is never met by a player.</summary>
+    /// <summary>A weather that only <c>--weather</c> names would never reach a player.</summary>
     [Fact]
     public void Every_weather_belongs_to_a_map_a_holiday_or_a_place()
     {

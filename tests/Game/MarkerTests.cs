@@ -13,7 +13,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tests;
 
-/// <summary>What stands over units in the view, and for them on the radar.</summary>
+/// <summary>The markers over units in the view and on the radar.</summary>
 public sealed class MarkerTests : IDisposable
 {
     const int Enemy = 1, Friend = 2;
@@ -60,7 +60,7 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
-    public void The_radar_shows_the_view_and_the_reach_of_being_seen_only_for_a_unit_in_hand()
+    public void The_radar_shows_the_view_and_the_detection_range_only_for_a_controlled_unit()
     {
         int before = Rings();
         _Battle.Hurt(0);
@@ -94,7 +94,7 @@ public sealed class MarkerTests : IDisposable
         ];
         foreach (var panel in panels)
         {
-            // The panel comes to where the plate stands.
+            // The panel moves to where the plate is.
             var (rect, home) = (panel.RectTransform, panel.RectTransform.AnchoredPosition);
             var parent = (RectTransform)rect.Parent!;
             rect.AnchoredPosition += parent.ToLocal(plate.Body.WorldRect).Center - parent.ToLocal(rect.WorldRect).Center;
@@ -108,7 +108,7 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_can_keep_a_ships_markers_back()
+    public void A_lesson_can_hide_a_ships_markers()
     {
         var (lesson, bus) = (new EnablableMarkerStatusProvider(), _Battle.Get<SignalBus>());
         CompositionRoot.Container.Inject(lesson);
@@ -126,7 +126,7 @@ public sealed class MarkerTests : IDisposable
 
     List<T> Shown<T>() where T : Widget => [.. _Battle.App.Stage.FindAll<T>().Where(widget => widget.Object.ActiveInHierarchy)];
 
-    /// <summary>In shares of the way to the rim, east and north.</summary>
+    /// <summary>In shares of the distance to the rim, east and north.</summary>
     List<(string Icon, float X, float Y)> OnRadar() =>
     [
         .. from mark in Shown<MiniMapMarkerWidget>()

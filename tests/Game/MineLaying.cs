@@ -11,7 +11,7 @@ namespace Zeph.Tests;
 
 static class MineLaying
 {
-    /// <summary>Has a player's ship drop one of its mines beside another, as if it had passed there.</summary>
+    /// <summary>Makes a player's ship drop one of its mines beside another, as if it had passed there.</summary>
     public static void LayMine(this World world, byte player, Entity victim)
     {
         var layer = world.MainPawnOf(player);

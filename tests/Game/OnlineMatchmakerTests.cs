@@ -16,7 +16,7 @@ using Host = TamberLib.Remote.Matchmaking.ServerHostMatch<
 
 namespace Zeph.Tests;
 
-/// <summary>The game asks a matchmaker on the loopback, whose part the test plays.</summary>
+/// <summary>The game talks to a matchmaker on the loopback, which the test plays.</summary>
 public sealed class OnlineMatchmakerTests : IDisposable
 {
     const int PatienceMs = 30_000;

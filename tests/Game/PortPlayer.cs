@@ -5,7 +5,7 @@ using Zeph.UI;
 
 namespace Zeph.Tests;
 
-/// <summary>Plays the port as a person does: by the mouse and the keys alone, on what can be seen.</summary>
+/// <summary>Plays the port like a person: only with the mouse and the keys, and only on what is visible.</summary>
 public static class PortPlayer
 {
     /// <summary>Longer than any panel or window needs to come or go.</summary>
@@ -18,11 +18,11 @@ public static class PortPlayer
         /// <summary>Every control that a click could reach now.</summary>
         public List<Selectable> Controls => [.. game.App.Interface.Focus.Reachable()];
 
-        /// <summary>All that can be read on the screen now.</summary>
+        /// <summary>All texts that can be read on the screen now.</summary>
         public List<string> Words =>
             [.. game.App.Stage.FindAll<Text>().Where(text => text.IsRunning && text.RectTransform.Opacity > 0).Select(text => text.Value)];
 
-        /// <summary>The window of a class that is up, if any; one that fades after it was closed is not.</summary>
+        /// <summary>The open window of a class, if any; a closed window that still fades does not count.</summary>
         public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>()
             .Find(window => window.Id.Length > 0 && window is { IsRunning: true, WindowIsClosing: false });
 

@@ -11,7 +11,7 @@ using Zeph.UI;
 
 namespace Zeph.Tests;
 
-/// <summary>With scenery but no window the studio does all but draw, so its pictures are blank and of the right size.</summary>
+/// <summary>With scenery but no window the studio does everything but draw, so its pictures are blank and of the right size.</summary>
 public sealed class PreviewTests : IDisposable
 {
     const string Gun = "weapon_cannon_m_hesker", Mine = "weapon_mine_s_urchel";
@@ -50,9 +50,9 @@ public sealed class PreviewTests : IDisposable
         Assert.Equal(Path.GetDirectoryName(first.Files.PathOf(Gun)), Path.GetDirectoryName(Path.GetFullPath(first.Files.PathOf("../a/b"))));
     }
 
-    /// <summary>Wherever that file lies: the game's own is changed by its designers, and a server's replaces it.</summary>
+    /// <summary>Wherever the file is: designers change the game's own file, and a server's file replaces it.</summary>
     [Fact]
-    public void A_ship_is_pictured_anew_exactly_when_the_file_of_her_looks_says_something_else()
+    public void A_ship_is_rendered_again_exactly_when_the_file_of_her_looks_has_changed()
     {
         const string Ship = "pawn_ship_destroyer_tarrick", Looks = $"{ShipLook.Folder}/{Ship}";
         using var copy = new ContentCopy();

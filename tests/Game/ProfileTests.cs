@@ -98,7 +98,7 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_is_told_once_and_the_message_goes_when_there_is_room_again()
+    public void A_full_disk_is_reported_once_and_the_message_goes_when_there_is_room_again()
     {
         using var game = Start();
         var database = ((SqliteStorage)game.Get<IStorage>()).Database;

@@ -30,7 +30,7 @@ public sealed class ProjectileMarkerTests
         ground.Battle.Run(0.2);
         Assert.InRange(marker.RectTransform.WorldRect.Center.Y / ground.Battle.App.ScreenSize.Y, 0.6f, 0.97f);
 
-        // Round the whole edge of the view, and never behind what stands there.
+        // Round the whole edge of the view, and never behind a panel.
         var eye = Camera.Main!.Transform;
         IElement[] panels =
         [
@@ -73,7 +73,7 @@ public sealed class ProjectileMarkerTests
         battle.RunUntil(() => IsMarked(metresAhead: 40), limitSeconds: 3);
         battle.RunUntil(() => !IsMarked(MetresToPass()), limitSeconds: 3);
 
-        // Of all that lies so far ahead of a camera that looks down, only what is deeper than half the mine's depth is before it.
+        // At this distance ahead of a camera that looks down, only places deeper than half the mine's depth are in front of it.
         float MetresToPass() => eye.Forward.Y / eye.Forward.WithY(0).Length() * (eye.Position.Y + Depth / 2);
 
         bool IsMarked(float metresAhead)

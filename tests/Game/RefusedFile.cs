@@ -1,6 +1,8 @@
 namespace Zeph.Tests;
 
-/// <summary>A file of the data folder that cannot be written until this is disposed, as on a full disk. Even an administrator is refused.</summary>
+/// <summary>
+/// A file of the data folder that cannot be written until this is disposed, as on a full disk. Even an administrator cannot write it.
+/// </summary>
 sealed class RefusedFile : IDisposable
 {
     readonly string _Path, _Aside;

@@ -26,7 +26,7 @@ public sealed class RestartTests
         game.App.Restart();
         game.App.Run();
 
-        // No more than the program does between two runs.
+        // Does no more than the program does between two runs.
         game.App.Dispose();
         game.Log.Dispose();
         Assert.True(game.App.WantsRestart);

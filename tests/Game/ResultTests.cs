@@ -133,7 +133,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_sunk_is_paid_at_once_and_not_again_when_the_team_wins()
+    public void A_sunk_player_is_paid_at_once_and_not_again_when_the_team_wins()
     {
         Start();
         var before = Standing(Battle.Game);
@@ -168,7 +168,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_sinks_an_enemy_and_is_sunk_in_the_same_moment_is_paid_for_it()
+    public void A_player_who_sinks_an_enemy_and_is_sunk_in_the_same_moment_is_paid_for_it()
     {
         Start();
         var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
@@ -179,7 +179,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_sunk_while_a_friend_still_fights_is_led_to_watching()
+    public void A_player_who_is_sunk_while_a_friend_still_fights_is_led_to_watching()
     {
         Start();
         Battle.Get<PlayerConfigs>().Players[Ally].IsBot = false;
@@ -193,7 +193,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Whose_ship_is_the_last_of_the_team_to_sink_reads_of_a_defeat()
+    public void A_player_whose_ship_is_the_last_of_the_team_to_sink_reads_of_a_defeat()
     {
         Start();
         Battle.Hurt(Ally);
@@ -204,7 +204,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Whoever_leaves_after_the_loss_of_their_ship_sees_what_it_has_paid_before_the_port(bool isFlying)
+    public void A_player_who_leaves_after_the_loss_of_their_ship_sees_what_it_has_paid_before_the_port(bool isFlying)
     {
         Start(ship: "velnar");
         Battle.Strike(0, Enemy, share: 0.5f);
@@ -235,7 +235,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_gets_nothing_even_if_the_match_ends_a_moment_later()
+    public void A_player_who_leaves_gets_nothing_even_if_the_match_ends_a_moment_later()
     {
         Start();
         var before = Standing(Battle.Game);
@@ -283,7 +283,7 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Who_still_fires_by_gamepad_presses_nothing_until_the_finger_has_rested()
+    public void A_player_who_still_fires_by_gamepad_presses_no_button_until_the_finger_has_rested()
     {
         Start();
         Win();
@@ -343,7 +343,7 @@ public sealed class ResultTests : IDisposable
         Battle.Run(15);
         Assert.Null(prompt.GestureHint);
 
-        // As for a player who has a lesson to take there before the next battle.
+        // As for a player who has a lesson to complete there before the next battle.
         Screen.NextBattleButton.Shown(false);
         Battle.RunUntil(() => prompt.GestureHint is not null, limitSeconds: 3);
         var hint = prompt.GestureHint!;

@@ -7,8 +7,8 @@ using Zeph.Signals;
 namespace Zeph.Tests;
 
 /// <summary>
-/// A signal with one end looks used and does nothing: one that is only fired reaches nobody, and who hears one that is never fired waits for
-/// ever. Those that may stay so stand here with the reason.
+/// A signal with one end looks used and does nothing: one that is only fired reaches nobody, and a listener for one that is never fired
+/// waits for ever. The exceptions are listed here with their reasons.
 /// </summary>
 public sealed class SignalUseTests
 {
@@ -34,7 +34,7 @@ public sealed class SignalUseTests
         ("a ship among the rewards is announced as each is claimed", [typeof(ClaimAllRewardsSignal)]),
     ];
 
-    /// <summary>What the game puts in the place of each generic parameter, with one class that does so.</summary>
+    /// <summary>The arguments that the game uses for each generic parameter, each with one class that does so.</summary>
     readonly Dictionary<Type, Dictionary<Type, Type>> _Arguments = [];
 
     [Fact]

@@ -34,7 +34,7 @@ public class StartupTaskTests
     }
 
     [Fact]
-    public void Every_service_stands_in_a_list()
+    public void Every_service_is_in_a_list()
     {
         var program = typeof(ProjectAppInitializationPoint).Assembly;
         Type[] unused = [typeof(BuffsService), typeof(GameAnalyticsIntegrationService)];

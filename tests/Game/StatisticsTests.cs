@@ -16,7 +16,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests;
 
-/// <summary>What is counted in a battle, and for whom.</summary>
+/// <summary>What is counted in a battle, and for which player.</summary>
 public sealed class StatisticsTests : IDisposable
 {
     const byte Own = 0, Ally = 1, Helper = 2, Enemy = 3, OtherEnemy = 4;
@@ -57,7 +57,7 @@ public sealed class StatisticsTests : IDisposable
     }
 
     [Fact]
-    public void A_drone_that_sinks_a_ship_earns_its_player_the_kill_and_whoever_has_helped_an_assist()
+    public void A_drone_that_sinks_a_ship_earns_its_player_the_kill_and_a_helper_an_assist()
     {
         var drones = _Battle.Get<SquadronConfig>().Squadrons.First(squadron => squadron.OwnerGameId == _Battle.ShipId(OtherEnemy));
         var blast = new RammingDamageData
@@ -91,7 +91,7 @@ public sealed class StatisticsTests : IDisposable
 
         Assert.Empty(shipKills);
 
-        // A launch that the room refuses takes no further one.
+        // A launch that the room refuses does not use up another one.
         _Battle.Get<PawnSpawnService>().TrySpawnPawn(aircraft, prediction: true);
         _Battle.RunUntil(() => !_Battle.Get<PawnSpawnService>().IsSpawned(aircraft), limitSeconds: 6);
         Assert.Equal(2, Statistics.GetKills(_Battle.Get<IPawnService>().GetPawnType(aircraft), Own));
@@ -162,7 +162,7 @@ public sealed class StatisticsTests : IDisposable
     }
 
     [Fact]
-    public void The_loss_of_the_own_ship_is_reported_with_where_it_lay_and_whether_it_could_repair()
+    public void The_loss_of_the_players_ship_is_reported_with_where_it_lay_and_whether_it_could_repair()
     {
         var deaths = _Battle.Game.Heard<AnalyticsDeathShipSignal>();
         _Battle.Strike(Enemy, Ally);

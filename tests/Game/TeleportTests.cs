@@ -30,7 +30,7 @@ public sealed class TeleportTests
     }
 
     [Fact]
-    public void A_drag_puts_the_own_ship_elsewhere_but_only_beside_the_open_overlay()
+    public void A_drag_moves_the_players_ship_but_only_beside_the_open_overlay()
     {
         using var battle = TestBattle.TestDrive();
         battle.Run(3);

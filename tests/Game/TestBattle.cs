@@ -18,8 +18,10 @@ namespace Zeph.Tests;
 /// <summary>The whole game without a window, in a match on its real room, from the moment when the countdown is over.</summary>
 public sealed class TestBattle : IDisposable
 {
-    /// <param name="fleet">The first is the player's, the others are bots', and each one's index is its short player id. Both teams
-    /// need a ship, or the match ends at once. Without any, the game chooses ships and places.</param>
+    /// <param name="fleet">
+    /// The first is the player's, the others are bots', and each one's index is its short player id. Both teams need a ship, or the match
+    /// ends at once. Without any ships, the game chooses ships and places.
+    /// </param>
     public TestBattle(StartOptions start, long seed = 1, int framesASecond = 30, params PlacedShip[] fleet)
         : this(start, new AppOptions { FrameSeconds = 1.0 / framesASecond, Seed = seed }, fleet)
     {
@@ -29,7 +31,7 @@ public sealed class TestBattle : IDisposable
     {
     }
 
-    /// <param name="beforeTask">Hears of every task just before it starts.</param>
+    /// <param name="beforeTask">Receives every task just before it starts.</param>
     public TestBattle(Action<Quill.Tasks.Task> beforeTask, StartOptions start, AppOptions options, params PlacedShip[] fleet)
     {
         Game = new BootedGame(start, beforeTask + new StagedFleet(fleet).BeforeTask, options);
@@ -44,7 +46,7 @@ public sealed class TestBattle : IDisposable
     public byte OwnPlayer => Get<PlayerIdsService>().LocalShortPlayerId;
     public Entity OwnShip => Ship(OwnPlayer);
 
-    /// <summary>The services of the room itself.</summary>
+    /// <summary>The services of the room.</summary>
     public Container Room => Get<OfflineGameServer>().Room!.Container;
 
     /// <summary>Chosen ships at chosen places of the archipelago, whose water is open around (0, -260). The bots do nothing.</summary>
@@ -60,14 +62,14 @@ public sealed class TestBattle : IDisposable
 
     public T Get<T>() where T : class => Game.Get<T>();
 
-    /// <summary>The null entity from its death on.</summary>
+    /// <summary>The ship of a player; the null entity after its death.</summary>
     public Entity Ship(int player) => World.MainPawnOf((byte)player);
 
     public uint ShipId(int player) => Get<PlayerConfigs>().Players[player].Ships[0];
 
     public TransformData PoseOf(Entity entity) => World.Get<TransformData>(entity);
 
-    /// <summary>By the room's account.</summary>
+    /// <summary>The health that the room has counted.</summary>
     public float HealthOf(int player) =>
         Room.Require<Quill.Referee.Damage.HealthService>().TryGetDamagableState(ShipId(player), out var state) ? state.HealthAmount : 0;
 

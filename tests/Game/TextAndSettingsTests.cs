@@ -13,7 +13,7 @@ namespace Zeph.Tests;
 public class TextAndSettingsTests
 {
     [Fact]
-    public void No_key_stands_in_two_files_and_every_text_takes_its_arguments()
+    public void No_key_is_in_two_files_and_every_text_takes_its_arguments()
     {
         var content = ContentFiles.Shipped;
         var texts = content.List(TextTable.FolderOf(LocalizationService.English))
@@ -77,7 +77,7 @@ public class TextAndSettingsTests
         Assert.Equal((1, 0), (game.App.Graphics.Quality.Level, game.App.Graphics.Quality.ShadowSize));
     }
 
-    /// <summary>A first value that stands elsewhere would never reach a player whose file is older than the setting.</summary>
+    /// <summary>If the first value were set elsewhere, it would never reach a player whose file is older than the setting.</summary>
     [Fact]
     public void A_new_setting_begins_for_old_players_as_for_new_ones()
     {

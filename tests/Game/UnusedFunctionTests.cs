@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Zeph.Tests;
 
 /// <summary>
-/// What <see cref="UnusedTypeTests"/> asks of types, asked of the functions of those that the game uses. The platform layer and static
-/// classes are toolboxes, from which everybody takes what they need.
+/// Does for the functions of used types what <see cref="UnusedTypeTests"/> does for types. The platform layer and static classes are
+/// toolboxes that need not be used in full.
 /// </summary>
 public sealed class UnusedFunctionTests
 {
@@ -25,7 +25,7 @@ public sealed class UnusedFunctionTests
         ];
         var callers = methods.SelectMany(CalledBy).ToLookup(call => call.Called, call => call.Caller);
 
-        // One that only unused ones call is unused too.
+        // A function that only unused ones call is unused too.
         HashSet<MethodBase> unused = [];
         int known;
         do
@@ -50,12 +50,12 @@ public sealed class UnusedFunctionTests
         MethodCode.Of(caller).Select(instruction => instruction.Operand).OfType<MethodBase>()
             .Select(AsWritten).Where(called => called != caller).Select(called => (called, caller));
 
-    /// <summary>Without the types that the caller gives it.</summary>
+    /// <summary>The function as it is declared, without type arguments.</summary>
     static MethodBase AsWritten(MethodBase method) => method.IsGenericMethod || method.DeclaringType!.IsGenericType
         ? method.Module.ResolveMethod(method.MetadataToken)!
         : method;
 
-    /// <summary>Whoever overrides or implements a function is called by the name of another.</summary>
+    /// <summary>A function that overrides or implements another one is called by that one's name.</summary>
     static bool CanBeUnused(MethodBase method) =>
         method is MethodInfo { IsVirtual: false, IsPrivate: false, IsSpecialName: false, DeclaringType: { } type }
         && type is not { IsAbstract: true, IsSealed: true }

@@ -11,7 +11,8 @@ using Zeph.Profile.Challenges.Handlers;
 namespace Zeph.Tests;
 
 /// <summary>
-/// What only tests use looks as alive as the rest, and would be copied and mended for nothing. So it carries a mark, and nothing else does.
+/// A type that only tests use looks as alive as the rest, and would be copied and fixed for nothing. So it must be marked, and no other
+/// type may be.
 /// </summary>
 public sealed class UnusedTypeTests
 {
@@ -21,7 +22,7 @@ public sealed class UnusedTypeTests
     static readonly Type[] _FoundByClass =
         [typeof(MessageHandlerWrapper), typeof(ISharedLogicModule), typeof(IDefinitionsSource), typeof(DefinitionRules)];
 
-    /// <summary>It finds every class that has one of these marks, itself or on a method.</summary>
+    /// <summary>The game finds every class that has one of these attributes, directly or on a method.</summary>
     static readonly Type[] _FoundByMark =
         [typeof(AbilityKindAttribute), typeof(ChallengeHandlerAttribute), typeof(TemplateAttribute), typeof(TemplateFamilyAttribute)];
 
@@ -35,7 +36,7 @@ public sealed class UnusedTypeTests
     ];
 
     [Fact]
-    public void What_the_game_does_not_use_is_marked_and_nothing_else()
+    public void Types_that_the_game_does_not_use_are_marked_and_no_others()
     {
         var types = GameTypes.Assemblies.Where(assembly => !assembly.GetName().Name!.EndsWith(".Tests", StringComparison.Ordinal))
             .SelectMany(assembly => assembly.GetTypes()).ToLookup(Outermost);
@@ -60,7 +61,7 @@ public sealed class UnusedTypeTests
         };
     }
 
-    /// <summary>For every type that the game reaches, one that uses it; itself for those where the game begins.</summary>
+    /// <summary>Maps every type that the game reaches to one that uses it; the types where the game begins map to themselves.</summary>
     static Dictionary<Type, Type> UsersOf(ILookup<Type, Type> types)
     {
         var users = types.Where(parts => parts.Any(IsFound)).ToDictionary(parts => parts.Key, parts => parts.Key);
@@ -77,20 +78,20 @@ public sealed class UnusedTypeTests
         return users;
     }
 
-    /// <summary>Whether the game comes to it although no code names it.</summary>
+    /// <summary>Whether the game finds the type although no code names it.</summary>
     static bool IsFound(Type type) =>
         type == type.Assembly.EntryPoint?.DeclaringType
         || (!type.IsAbstract && _FoundByClass.Any(type.IsAssignableTo))
         || type.GetMethods(Static).Append<MemberInfo>(type).Any(member => _FoundByMark.Any(mark => member.IsDefined(mark, inherit: false)))
         || (NameInContent(type) is { } name && _WordsOfContent.Contains(name));
 
-    /// <summary>Null for what content cannot name.</summary>
+    /// <summary>Null for a type that content cannot name.</summary>
     static string? NameInContent(Type type) =>
         type.IsAssignableTo(typeof(EntitySystem)) || type.IsAssignableTo(typeof(Node)) ? type.Name
         : type.GetCustomAttribute<ContentKindAttribute>(inherit: false) is { } kind ? kind.Name ?? type.Name
         : null;
 
-    /// <summary>They leave no trace where they are used, so nobody can tell.</summary>
+    /// <summary>Constants leave no trace where they are used, so nobody can tell whether they are.</summary>
     static bool HasConstants(Type type) => type.GetFields(Static).Any(field => field is { IsLiteral: true, IsPrivate: false });
 
     static bool IsMadeByCompiler(Type type) => type.Name.StartsWith('<') || type.Namespace is "MessagePack";

@@ -7,7 +7,7 @@ namespace Zeph.Tests;
 public sealed class WeaponSelectionTests
 {
     [Fact]
-    public void A_new_ship_holds_its_first_weapon_a_choice_leaves_automatic_ones_on_and_no_request_stays()
+    public void A_new_ship_selects_its_first_weapon_a_choice_leaves_automatic_ones_on_and_no_request_stays()
     {
         using var battle = TestBattle.TestDrive("tarrick");
         var world = battle.World;

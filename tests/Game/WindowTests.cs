@@ -84,7 +84,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_dialog_says_the_usual_words_where_it_is_told_none()
+    public void A_dialog_has_the_usual_words_where_it_is_given_none()
     {
         _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, new SetupData("", "Sink her?"));
         var texts = _Windows.GetActiveWindow()!.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value);

@@ -11,7 +11,7 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 
-/// <summary>Watches one command: what has left the inventory must be the price of something that was delivered.</summary>
+/// <summary>Watches one command: everything that left the inventory must be the price of something that was delivered.</summary>
 sealed class Auditor
 {
     /// <summary>Items of these types turn into something else as they arrive.</summary>
@@ -27,7 +27,7 @@ sealed class Auditor
     readonly List<AddItemResponse> _Arrived = [];
     readonly int _EventPointsBefore, _StateBefore;
 
-    /// <summary>Make it just before the command.</summary>
+    /// <summary>Must be created just before the command.</summary>
     public Auditor(TestPlayer player)
     {
         _Player = player;
@@ -41,14 +41,14 @@ sealed class Auditor
     /// <summary>Whether the command has taken anything from the player; known after <see cref="FindFault"/>.</summary>
     public bool SawPayment { get; private set; }
 
-    /// <summary>Null when the books are sound.</summary>
+    /// <summary>Null when the books balance.</summary>
     public string? FindFault(string command, object?[] arguments, object? result)
     {
         _Inventory.OnItemsAdded -= _Arrived.AddRange;
         if (Counts().FirstOrDefault(count => count.Value < 0) is { What: { } what, Value: var value })
             return $"{what} is {value}";
 
-        // A web payment is over even if its pack is unknown.
+        // A web payment is completed even if its pack is unknown.
         if (IsRefusal(result) && command != "PurchaseIAP" && _Player.Logic.GetStateControlHash() != _StateBefore)
             return $"it answered {result} and has changed something all the same";
 
@@ -76,7 +76,7 @@ sealed class Auditor
         "RotateNormalRoulette" or "RotatePremiumRoulette" => IsPrizeForEachKey(paid.Values.Sum(), (int)arguments[0]!, (IList)result!),
         "AddProgress" => _Player.Get<HolidayEventModule>().EventPoints == int.CreateSaturating(_EventPointsBefore + paid.Values.Sum()),
 
-        // What lapses when its time is over.
+        // These items lapse when their time is over.
         "SwitchSeason" => paid.Keys.All(id => id is ItemConstants.TokenBattlePassId or ItemConstants.TokenBattlePassEliteId),
         "RefreshDropRoulette" => paid.Keys.All(id => id == CurrencyConstants.NormalRouletteKeyId),
         "UpgradeForCurrentEvent" => paid.Keys.All(id => id == CurrencyConstants.HolidayCurrencyItemId),
@@ -94,7 +94,7 @@ sealed class Auditor
             : paid.Count == 1 && paid.GetValueOrDefault(price.PriceItemId) == price.PriceItemCount;
     }
 
-    /// <summary>Each line, or what a player gets in its place. Holiday tokens come only during a holiday.</summary>
+    /// <summary>Checks each line, or what a player gets in its place. Holiday tokens come only during a holiday.</summary>
     bool HasArrived(string shopId) => _Player.Get<ShopModule>().GetPurchaseDef(shopId)!.PackDefs.All(line =>
         line.ItemId == CurrencyConstants.HolidayCurrencyItemId
         || _Arrived.Exists(added => added.Request == new AddItemRequest(line.ItemId, line.Count))
@@ -107,7 +107,7 @@ sealed class Auditor
         foreach (var added in _Arrived)
             owed[added.Request.TemplateId] = owed.GetValueOrDefault(added.Request.TemplateId) + added.Count;
 
-        // What does not fit on a full stack is no payment.
+        // Items that do not fit on a full stack are not a payment.
         var after = Holdings();
         return owed
             .Where(item => item.Value <= int.MaxValue && !_Fleeting.Contains(_Inventory.GetDef(item.Key).Type))

@@ -24,7 +24,7 @@ public sealed class Career : IDisposable
     readonly PortRoutine _Port;
     SeededRandom _Dice;
 
-    /// <param name="player">A new one, such as one with a backend; without it the career makes its own.</param>
+    /// <param name="player">A new player, such as one with a backend; null makes one.</param>
     public Career(Plan plan, TestPlayer? player = null)
     {
         _Plan = plan;
@@ -37,7 +37,7 @@ public sealed class Career : IDisposable
     }
 
     /// <param name="Skill">1 for an average player.</param>
-    /// <param name="ShareForWeapons">How much of the silver in hand they will give for a better weapon.</param>
+    /// <param name="ShareForWeapons">The share of their silver that they will pay for a better weapon.</param>
     public sealed record Plan(uint Seed, string StartShip, DateTime FirstDay, float Skill, float ShareForWeapons);
 
     public int Days { get; private set; }
@@ -57,12 +57,12 @@ public sealed class Career : IDisposable
     public IEnumerable<int> DaysToSpare =>
         SpareDaysBySeasonEnd.Where(season => season.Key <= _Player.Now.Ticks).Select(season => season.Value);
 
-    /// <summary>Of the holidays that have begun and ended since the first day, those whose ship was not won.</summary>
+    /// <summary>The holidays that have begun and ended since the first day without the player winning their ship.</summary>
     public IEnumerable<string> HolidaysMissed => _Player.Defs.HolidayEventDefs
         .Where(holiday => holiday.StartTime >= _Plan.FirstDay && holiday.EndTime <= _Player.Now)
         .Select(holiday => holiday.Id).Except(EventsCompleted);
 
-    /// <summary>What the player lacks of the ships, and of the weapons and units that shops could sell for a ship's slots.</summary>
+    /// <summary>The ships that the player lacks, and the weapons and units that the shops could sell for a ship's slots.</summary>
     public IEnumerable<string> Missing => Collection.Where(id => _Port.Count(id) == 0);
 
     HashSet<string> EventsCompleted { get; } = [];
@@ -141,7 +141,7 @@ public sealed class Career : IDisposable
 
     int PriceOf(string templateId) => _Player.Get<ShopModule>().GetPurchaseDef(templateId)!.ShopDef.PriceItemCount;
 
-    /// <summary>Not among them: paint, a ship's built-in abilities, what only merging makes, and what is lent.</summary>
+    /// <summary>Leaves out paint, a ship's built-in abilities, items that only merging makes, and lent ones.</summary>
     bool BelongsInCollection(InventoryItemDef item)
     {
         string[] lent =

@@ -5,14 +5,16 @@ using TamberLib.State.Commands;
 namespace TamberLib.Simulated;
 
 /// <summary>
-/// Gives all commands there are at random, through the game's wrappers and frames, with a clock that jumps both ways and with restarts.
-/// Then it has the log replayed by backends in other countries.
+/// Gives random commands of every kind, through the game's wrappers and frames, with a clock that jumps both ways and with restarts. Then
+/// backends in other countries replay the log.
 /// </summary>
 public static class CommandMonkey
 {
     const string Reset = "ClearPlayerStates";
 
-    /// <summary>For each command. A reset is drawn as often as any other, and then mostly left out, so that players grow rich.</summary>
+    /// <summary>
+    /// The chances after each command. A reset is drawn as often as any other, and then mostly left out, so that players grow rich.
+    /// </summary>
     const float ChanceOfFrameEnd = 0.4f, ChanceOfRestart = 0.002f, ChanceOfLeap = 0.002f, ChanceOfReset = 0.01f;
 
     static readonly JsonSerializerOptions _Json = new() { IncludeFields = true };
@@ -24,7 +26,7 @@ public static class CommandMonkey
             .OrderBy(method => $"{method.DeclaringType!.Name}_{method.Name}", StringComparer.Ordinal),
     ];
 
-    /// <param name="Faults">One line for each command after which the books were not sound.</param>
+    /// <param name="Faults">One line for each command after which the books did not balance.</param>
     /// <param name="Payments">How many commands have taken something from the player, by name.</param>
     public sealed record Outcome(List<string> Faults, Dictionary<string, int> Payments, int Hash, int[] HashesOfReplays);
 
@@ -37,7 +39,7 @@ public static class CommandMonkey
         List<string> faults = [];
         Dictionary<string, int> payments = [];
 
-        // A reset ends a session: game and backend both load the profile anew after it.
+        // A reset ends a session: game and backend both load the profile again after it.
         List<List<Command>> sessions = [[]];
         for (int sent = 0; sent < commands;)
         {

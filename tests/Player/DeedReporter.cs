@@ -9,7 +9,7 @@ using TamberLib.Tables;
 
 namespace TamberLib.Simulated;
 
-/// <summary>Tells the challenges of a simulated player's deeds, as the game does of a real one's.</summary>
+/// <summary>Reports a simulated player's deeds to the challenges, as the game does for a real player.</summary>
 static class DeedReporter
 {
     public static void Report(ChallengeType type, int amount, ChallengeParameter qualifier = default, object? value = null) =>
@@ -20,7 +20,7 @@ static class DeedReporter
             Parameters = new() { [qualifier] = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "" },
         });
 
-    /// <summary>From now on reports the deeds that show in the modules' own events.</summary>
+    /// <summary>From now on reports the deeds that the modules' own events reveal.</summary>
     public static void Follow(TestPlayer player)
     {
         var inventory = player.Get<InventoryModule>();

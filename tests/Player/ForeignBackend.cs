@@ -13,11 +13,11 @@ static class ForeignBackend
     const string NoCultureLibrary = "DOTNET_SYSTEM_GLOBALIZATION_INVARIANT";
 
     /// <summary>
-    /// No culture library at all; Turkish, with its two kinds of i and its decimal comma; and Arabic, with its own signs and calendar.
+    /// No culture library at all; Turkish, with its two kinds of i and its decimal comma; and Arabic, with its own digits and calendar.
     /// </summary>
     public static readonly string[] Cultures = ["", "tr-TR", "ar-SA"];
 
-    /// <param name="sessions">The profile is loaded anew for each.</param>
+    /// <param name="sessions">The profile is loaded again for each.</param>
     /// <returns>The control hash in each of the <see cref="Cultures"/>.</returns>
     public static int[] HashesAfter(Guid playerId, List<List<Command>> sessions)
     {
@@ -27,7 +27,7 @@ static class ForeignBackend
         return [.. Cultures.AsParallel().AsOrdered().Select(culture => HashIn(culture, file))];
     }
 
-    /// <summary>The other process: prints the control hash. Without the library that knows the culture it fails.</summary>
+    /// <summary>Runs in the other process and prints the control hash. Fails without the library that knows the culture.</summary>
     public static int Replay(string file, string culture)
     {
         CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(culture, predefinedOnly: true);

@@ -13,7 +13,7 @@ public static class ImaginedBattle
 {
     const int Enemies = 5;
 
-    /// <summary>What an average player takes off the enemy in an even battle, in whole ships: as much as a bot does.</summary>
+    /// <summary>The damage, in whole ships, that an average player deals in an even battle: as much as a bot does.</summary>
     const float ShipsOfDamage = 1;
 
     const float HealthAtRankOne = 5000, HealthGrowthPerRank = 1.1f;

@@ -3,7 +3,7 @@ using TamberLib.State.SaveSystem;
 
 namespace TamberLib;
 
-/// <summary>A save store without a disk, which can be told to refuse profiles.</summary>
+/// <summary>A save store without a disk, which can refuse profiles on request.</summary>
 public sealed class MemoryStorage : IStorage
 {
     readonly Dictionary<string, string?> _Strings = [];
@@ -13,7 +13,7 @@ public sealed class MemoryStorage : IStorage
 
     public bool IsFull { get; set; }
 
-    /// <summary>While it is not set, no save comes to its end.</summary>
+    /// <summary>While this is not set, no save completes.</summary>
     public ManualResetEventSlim Disk { get; } = new(initialState: true);
 
     public byte[]? UserProfile

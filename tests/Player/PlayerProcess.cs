@@ -9,14 +9,14 @@ public static class PlayerProcess
 
     const string Program = "Player";
 
-    /// <summary>The one that was built with its caller.</summary>
+    /// <summary>The program that was built with its caller.</summary>
     public static ProcessStartInfo Ordinary(params string[] words) =>
         In($"../../Player/{new DirectoryInfo(AppContext.BaseDirectory).Name}", words);
 
-    /// <summary>The one that <c>./bench</c> compiles ahead, as <c>./play</c> does the game.</summary>
+    /// <summary>The program that <c>./bench</c> compiles ahead, as <c>./play</c> does with the game.</summary>
     public static ProcessStartInfo CompiledAhead(params string[] words) => In("../../../player", words);
 
-    /// <summary>Runs a program to its end and returns the lines that it has printed.</summary>
+    /// <summary>Runs a program to its end and returns the lines that it printed.</summary>
     public static string[] Run(this ProcessStartInfo start)
     {
         using var process = Process.Start(start)!;

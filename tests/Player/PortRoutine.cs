@@ -15,7 +15,7 @@ using static TamberLib.Simulated.DeedReporter;
 
 namespace TamberLib.Simulated;
 
-/// <summary>What a simulated player can do in port, all of it by commands and none of it with real money.</summary>
+/// <summary>What a simulated player can do in port, all by commands and without real money.</summary>
 sealed class PortRoutine(TestPlayer player)
 {
     readonly InventoryModule _Inventory = player.Get<InventoryModule>();
@@ -48,7 +48,7 @@ sealed class PortRoutine(TestPlayer player)
         player.FireEvents();
     }
 
-    /// <summary>Takes all that is due and uses all keys. Returns the number of rewards, without the roulettes' prizes.</summary>
+    /// <summary>Takes all rewards that are due and uses all keys. Returns the number of rewards, without the roulettes' prizes.</summary>
     public int Collect()
     {
         player.FireEvents();
@@ -64,7 +64,7 @@ sealed class PortRoutine(TestPlayer player)
 
     public bool IsUnlocked(string templateId) => player.Get<ZephShopModule>().CheckBuyConditions(templateId, out _);
 
-    /// <summary>As the screens do, it observes the account's level.</summary>
+    /// <summary>Respects the account's level, as the screens do.</summary>
     public bool Buy(string shopId)
     {
         bool isOpen = player.Get<ShopModule>().GetPurchaseDef(shopId)?.PackDefs.All(line => IsUnlocked(line.ItemId)) ?? false;
@@ -74,7 +74,7 @@ sealed class PortRoutine(TestPlayer player)
         return true;
     }
 
-    /// <summary>Takes command of the strongest ship, and fits the strongest of what lies idle.</summary>
+    /// <summary>Takes command of the strongest ship, and fits the strongest of the idle items.</summary>
     public void FitOut()
     {
         Swap(ShipEquipStrategy.ShipSlot, _Ships.ShipItems.MaxBy(_Ranks.GetItemRank)!);
@@ -98,7 +98,7 @@ sealed class PortRoutine(TestPlayer player)
         where player.Defs.ShopItemDefDict.ContainsKey(item.Id) && IsUnlocked(item.Id)
         select item.Id;
 
-    /// <summary>One attempt on the damage of each fitted weapon, as far as the alloy goes.</summary>
+    /// <summary>Makes one attempt on the damage of each fitted weapon, as far as the alloy lasts.</summary>
     public void UpgradeWeapons()
     {
         foreach (var fitted in Slots.Select(slot => _Equipment.GetSlotState(slot.Id)).OfType<EquipState>())
@@ -182,7 +182,7 @@ sealed class PortRoutine(TestPlayer player)
         return SharedLogicCommand.HolidayEventModule.ClaimHolidayReward(due) ? due.Length : 0;
     }
 
-    /// <summary>Each roulette has keys of the other among its prizes.</summary>
+    /// <summary>Each roulette has keys for the other among its prizes.</summary>
     void Spin()
     {
         for (int spins = 1; spins > 0;)

@@ -7,7 +7,9 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 
-/// <summary>A rich player who fights no battle and lets no time pass, but repeats each round that the port allows.</summary>
+/// <summary>
+/// A rich player who fights no battles and lets no time pass, but repeats each round trip of trades that the port allows.
+/// </summary>
 /// <remarks>Wealth is counted in silver, and each other currency at the best rate that the shops' gold packs give it.</remarks>
 public sealed class Profiteer : IDisposable
 {
@@ -32,7 +34,8 @@ public sealed class Profiteer : IDisposable
         foreach (string currency in _Bought)
             _SilverPerUnit[currency] = silverPerGold / MostForOneGold(currency);
 
-        // What can be had only once is no round. So the player has all ships, the highest level, and the season behind them.
+        // Anything that can be had only once cannot be repeated. So the player already has all ships, the highest level, and the season
+        // behind them.
         var ships = _Player.Defs.InventoryItemDefs.Where(item => item.Type == ItemConstants.ShipType).Select(item => item.Id);
         Inventory.AddItems(ships.Select(id => new AddItemRequest(id, 1)));
         _Port.Enter();
@@ -48,7 +51,7 @@ public sealed class Profiteer : IDisposable
 
     double Wealth => _SilverPerUnit.Sum(currency => _Port.Count(currency.Key) * currency.Value);
 
-    /// <summary>Every round with what it has brought on average, in silver.</summary>
+    /// <summary>Every round trip with its average gain, in silver.</summary>
     public List<(string Round, double Gain)> TryAllRounds() =>
     [
         .. Goods.Where(item => item.ShopDef.IAPId == "").Select(Buying),
@@ -107,11 +110,11 @@ public sealed class Profiteer : IDisposable
             SharedLogicCommand.BattlePassModule.SkipChallenge(daily.Id);
         }
 
-        // Changing gold costs nothing by our count, and completes what asks for silver to be earned.
+        // Changing gold costs nothing by this count, and completes the challenges that ask for silver to be earned.
         _Port.Buy(BestPack(CurrencyConstants.SoftCurrencyItemId).ShopDef.Id);
     }
 
-    /// <summary>The round is played as often before it is measured, so that what it finds only once is gone.</summary>
+    /// <summary>The round is played as often again before it is measured, to use up whatever it finds only once.</summary>
     (string, double) Try(string name, int repeats, Action round)
     {
         Play();

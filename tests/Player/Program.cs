@@ -1,4 +1,4 @@
-// A player without a window, for the checks that need a process of their own: to kill it, to time it cold, or to change its language.
+// A player without a window, for the checks that need their own process: to kill it, to time it cold, or to change its language.
 
 using TamberLib.Simulated;
 

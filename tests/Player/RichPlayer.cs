@@ -15,15 +15,15 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 
-/// <summary>A player who owns everything, and so has the dearest profile to change and to save.</summary>
+/// <summary>A player who owns everything, and so has the profile that is slowest to change and to save.</summary>
 public static class RichPlayer
 {
-    /// <summary>What <see cref="TimeCommands"/> calls a command that follows another in the next frame.</summary>
+    /// <summary>The name that <see cref="TimeCommands"/> gives to a command that follows another in the next frame.</summary>
     public const string Spin = "spin";
 
     const int Plenty = 1_000_000, SpinsInRow = 10;
 
-    /// <summary>The least that a start takes, and the time from one click to the next.</summary>
+    /// <summary>The shortest time that a start takes, and the time from one click to the next.</summary>
     static readonly TimeSpan _UntilPort = TimeSpan.FromSeconds(1), _BetweenCommands = TimeSpan.FromSeconds(0.1);
     static readonly TimeSpan _Frame = TimeSpan.FromSeconds(1.0 / 60);
 
@@ -55,9 +55,9 @@ public static class RichPlayer
     }
 
     /// <summary>
-    /// Starts as the game does and gives each everyday command once, as a player does: none has run before in this process.
-    /// Prints the name of each, the milliseconds that it has taken from its frame, those of them that were work, and those until it was
-    /// on the disk. At last come more spins of the roulette, one a frame: each of them waits for the save of the one before.
+    /// Starts as the game does and gives each everyday command once, as a player does: none has run before in this process. Prints the name
+    /// of each, the milliseconds that it took from its frame, how many of them were work, and how long it took to reach the disk. More
+    /// spins of the roulette follow, one a frame: each of them waits for the save of the previous one.
     /// </summary>
     public static int TimeCommands(string folder)
     {

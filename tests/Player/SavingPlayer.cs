@@ -12,12 +12,12 @@ using VantorDI;
 
 namespace TamberLib.Simulated;
 
-/// <summary>A player on the game's own store and command processor, whose every command follows from the state before it.</summary>
+/// <summary>A player on the game's own store and command processor. Each command depends on the state that the previous one left.</summary>
 public sealed class SavingPlayer : ITimeProvider, IDisposable
 {
     const int CommandsPerFrame = 3, MinutesPerCommand = 10;
 
-    /// <summary>A process that nobody kills must not play on for ever.</summary>
+    /// <summary>Ends the process in case nobody kills it.</summary>
     const int LongestLifeMilliseconds = 60_000;
 
     static readonly BackendConnectionSettings _Settings = new();

@@ -10,8 +10,8 @@ using VantorDI;
 namespace TamberLib;
 
 /// <summary>
-/// A new player with all modules and a clock that the test sets. While it lives, <see cref="SharedLogicCommand"/> on this thread
-/// goes to it, as in the game.
+/// A new player with all modules and a clock that the test sets. While it exists, <see cref="SharedLogicCommand"/> on this thread acts on
+/// it, as in the game.
 /// </summary>
 public sealed class TestPlayer : ITimeProvider, IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
         Start(DefaultStateFactory.MakeDefaultState(id ?? new Guid("5a170e2e-0000-4000-8000-000000000001")));
     }
 
-    /// <summary>Shared by all tests: do not change them.</summary>
+    /// <summary>Shared by all tests, which must not change them.</summary>
     public static Definitions ShippedDefinitions => _Shipped.Value;
 
     public Definitions Defs { get; }
@@ -39,10 +39,10 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
 
     public BackendConnectionSettings Settings { get; } = new();
 
-    /// <summary>The real time of the command processor's time-outs.</summary>
+    /// <summary>The real time that the command processor's time-outs use.</summary>
     public Clock Clock { get; } = new();
 
-    /// <summary>The time that the next command gets.</summary>
+    /// <summary>The time at which the next command happens.</summary>
     public DateTime Now { get; set; } = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     bool ITimeProvider.IsSynced => true;
@@ -52,10 +52,10 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
     /// <summary>Delivers the events of the commands so far, as the end of a frame does.</summary>
     public void FireEvents() => Logic.FireEvents();
 
-    /// <summary>Goes on with new modules, made from the saved bytes.</summary>
+    /// <summary>Continues with new modules, made from the saved bytes.</summary>
     public void Restart() => Start(Serializer.Deserialize<UserProfile>(Logic.SerializedState));
 
-    /// <summary>Goes on with new modules, made from this profile.</summary>
+    /// <summary>Continues with new modules, made from this profile.</summary>
     public void Start(UserProfile profile)
     {
         Logic = new SharedLogicCore(profile, Defs, _Features);

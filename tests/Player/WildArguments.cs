@@ -13,7 +13,7 @@ using TamberLib.Trade.Shop;
 
 namespace TamberLib.Simulated;
 
-/// <summary>Makes up the arguments of any command: mostly such as a screen might send, and now and then nonsense.</summary>
+/// <summary>Makes up the arguments of any command: mostly what a screen might send, and now and then nonsense.</summary>
 sealed class WildArguments(TestPlayer player, uint seed)
 {
     const float ShareOfNonsense = 0.15f;
@@ -23,7 +23,7 @@ sealed class WildArguments(TestPlayer player, uint seed)
 
     SeededRandom _Dice = new(seed);
 
-    /// <summary>What the arguments so far are about, so that the next ones can fit them.</summary>
+    /// <summary>What the arguments so far refer to, so that the next ones can fit them.</summary>
     string _Item = "", _Stat = "", _Stage = "", _Function = "";
 
     Definitions Defs => player.Defs;
@@ -132,7 +132,7 @@ sealed class WildArguments(TestPlayer player, uint seed)
     string Stat() => _Dice.Pick(
         [ItemMergeModule.LevelStatId, .. Defs.UpgradeDefs.Where(row => row.ItemSubtype == FamilyOf(_Item)).Select(row => row.StatId)]);
 
-    /// <summary>Attempts that are spread over all items would never raise one far enough to merge it.</summary>
+    /// <summary>Prefers one item: attempts spread over all items would never raise one far enough to merge it.</summary>
     string Favourite() =>
         Inventory.State.States.Keys.FirstOrDefault(item => player.Get<ItemMergeModule>().MergeAvailable(item) == MergeResult.Success) ?? "";
 

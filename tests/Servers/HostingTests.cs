@@ -58,7 +58,7 @@ public sealed class HostingTests
     }
 
     [Fact]
-    public void A_crowd_of_callers_frees_nobody_of_their_debt_and_only_time_does()
+    public void A_crowd_of_callers_clears_nobodys_debt_and_only_time_does()
     {
         var clock = new Clock();
         var allowances = new Allowances<int>(perSecond: 1, atOnce: 10, clock);

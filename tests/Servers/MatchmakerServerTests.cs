@@ -10,7 +10,7 @@ using Join = TamberLib.Remote.Matchmaking.ServerJoinMatch<
 
 namespace Quill.Tests;
 
-/// <summary>The matchmaker over real sockets. No test waits for its clock: the last to come asks for an immediate start.</summary>
+/// <summary>The matchmaker over real sockets. No test waits for its clock: the last player to come asks for an immediate start.</summary>
 public sealed class MatchmakerServerTests : IDisposable
 {
     readonly TestServers _Servers = new("--only", "matchmaker", "--gather", "15");
@@ -33,7 +33,7 @@ public sealed class MatchmakerServerTests : IDisposable
         Assert.Null(second.Verdict());
     }
 
-    /// <summary>An older client does not tell its version, and meets its like.</summary>
+    /// <summary>An older client does not report its version, and meets others of its kind.</summary>
     [Fact]
     public void Only_those_meet_who_have_the_same_version_of_a_map()
     {
@@ -64,7 +64,7 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gets_no_answer_from_a_slow_master_goes_to_the_same_room()
+    public void Players_who_get_no_answer_from_a_slow_master_go_to_the_same_room()
     {
         var timers = new HandTimers();
         _Servers.Restart(setup => setup with { Time = timers });
@@ -80,7 +80,7 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_waited_long_enough_for_others_sails_without_them()
+    public void A_player_who_has_waited_long_enough_for_others_sails_without_them()
     {
         var timers = new HandTimers();
         _Servers.Restart(setup => setup with { Time = timers });
@@ -175,7 +175,7 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_only_bots_joins_nobody()
+    public void A_player_who_wants_only_bots_joins_nobody()
     {
         using var waiting = Seek(null);
         using var alone = Seek(request => request.BotOnly = true);
@@ -303,7 +303,7 @@ public sealed class MatchmakerServerTests : IDisposable
     MatchSeeker Seek(Action<MatchmakerRequestImplementation>? change, params string[] maps) =>
         new(_Servers, MatchSeeker.Wish(_Servers, change, maps));
 
-    /// <summary>Its timers ring only when a test says so.</summary>
+    /// <summary>Its timers only fire when a test says so.</summary>
     sealed class HandTimers : TimeProvider
     {
         Action _Last = null!;

@@ -8,7 +8,7 @@ using static Quill.Demo.SampleBattle;
 
 namespace Quill.Tests;
 
-/// <summary>The host of rooms, as bare clients meet it over real sockets.</summary>
+/// <summary>The host of rooms, as bare clients see it over real sockets.</summary>
 public sealed class RoomHostTests : IDisposable
 {
     readonly TestServers _Servers = new("--only", "rooms");
@@ -32,7 +32,7 @@ public sealed class RoomHostTests : IDisposable
         Assert.Throws<IOException>(() => new RoomGuest(_Servers, ticket: _Anna.Id.ToString()));
 
     [Fact]
-    public async Task Who_cannot_be_checked_is_refused_at_once_and_may_knock_again()
+    public async Task A_guest_who_cannot_be_checked_is_refused_at_once_and_may_try_again()
     {
         var log = await _Servers.Set.Get<RoomHost>().Ask(_ => Log.Capture());
         List<DisconnectReason> ends = [];
@@ -137,7 +137,7 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_is_told_where_the_stand_in_has_taken_their_ship()
+    public void A_player_who_comes_back_is_told_where_the_stand_in_has_taken_their_ship()
     {
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
         _Ben.Enter(new("sea", RoomEntry.Join));
@@ -190,7 +190,7 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_floods_is_put_out_and_noise_leaves_the_others_playing()
+    public void A_flooding_player_is_thrown_out_and_noise_leaves_the_others_playing()
     {
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
         _Ben.Enter(new("sea", RoomEntry.Join));

@@ -1,6 +1,6 @@
 namespace Vantor.Tests;
 
-/// <summary>What a check has found, in full: a comparison would cut it off.</summary>
+/// <summary>Reports the findings of a check in full: a comparison would cut them off.</summary>
 static class Findings
 {
     /// <param name="path">Of the English file, below <c>content</c>.</param>

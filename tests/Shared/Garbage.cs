@@ -1,13 +1,13 @@
 namespace Vantor.Tests;
 
-/// <summary>What running code leaves to the collector.</summary>
+/// <summary>Measures what running code leaves to the collector.</summary>
 static class Garbage
 {
     const int Runs = 4;
 
     /// <summary>
-    /// The bytes that each run leaves. The runtime itself and a list that outgrows its room leave some now and then, so the least of
-    /// a few runs counts.
+    /// The bytes that each run leaves. The runtime itself and lists that outgrow their capacity add some now and then, so the smallest of a
+    /// few runs counts.
     /// </summary>
     public static long OfEvery(Action run)
     {

@@ -9,7 +9,7 @@ using Xunit.v3;
 namespace Vantor.Tests;
 
 /// <summary>
-/// Fails every test that lets an error reach the log: one that expects errors collects them with a <see cref="StrictLog"/>.
+/// Fails every test that lets an error reach the log. A test that expects errors collects them with a <see cref="StrictLog"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class NoLoggedErrorsAttribute : BeforeAfterTestAttribute
@@ -29,7 +29,7 @@ sealed class NoLoggedErrorsAttribute : BeforeAfterTestAttribute
             _FirstErrorOfTest.TryAdd(test.UniqueID, $"{entry}\nin {test.TestDisplayName}");
     };
 
-    /// <summary>Fails the whole run for errors that came when their test had passed, while its class was disposed.</summary>
+    /// <summary>Fails the whole run for errors that were logged after their test had passed, while its class was disposed.</summary>
     public sealed class Latecomers : IDisposable
     {
         public void Dispose() => Assert.Equal("", string.Join('\n', _FirstErrorOfTest.Values));

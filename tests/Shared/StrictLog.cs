@@ -1,6 +1,6 @@
 namespace Vantor.Tests;
 
-/// <summary>Collects this thread's log. An error that nobody has read through <see cref="Errors"/> by the end fails the test.</summary>
+/// <summary>Collects this thread's log. An error that was not read through <see cref="Errors"/> by the end fails the test.</summary>
 public sealed class StrictLog : IDisposable
 {
     readonly LogCapture _Capture = Log.Capture();

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.Tests;
 
-/// <summary>Tests run in the culture that the game and the servers choose for themselves, whatever language the machine speaks.</summary>
+/// <summary>
+/// Makes tests run in the culture that the game and the servers choose for themselves, whatever the language of the machine.
+/// </summary>
 static class TestCulture
 {
     [ModuleInitializer]

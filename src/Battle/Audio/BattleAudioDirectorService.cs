@@ -2,7 +2,7 @@ using Zeph.Signals;
 
 namespace Zeph.Audio;
 
-/// <summary>The sounds of a battle that come from no place in it.</summary>
+/// <summary>Plays the sounds of a battle that have no place in the world.</summary>
 public sealed class BattleAudioDirectorService : AudioDirectorService
 {
     bool _IsZoomed;
@@ -16,7 +16,7 @@ public sealed class BattleAudioDirectorService : AudioDirectorService
         Play<ZoomChangedSignal>(signal => OfZoom(signal.ZoomEnabled), single: false);
     }
 
-    /// <summary>The end of a match puts the zoom away whether or not it is on.</summary>
+    /// <summary>The end of a match switches the zoom off even if it is not on.</summary>
     string OfZoom(bool enabled)
     {
         if (enabled == _IsZoomed)

@@ -54,7 +54,7 @@ public sealed class BattleMusicService : AudioDirectorService
         On<DetectTorpedoProjectileSignal>(_ => _LastTorpedo = Now);
         On<DamageSignal>(OnDamage);
 
-        // For whoever has lost their ship the match goes on.
+        // The match goes on for a player who has lost their ship.
         On<FinishBattleSignal>(_ => On<GameEndSignal>(_ => OnEnd()));
         _VantorEventProvider.OnUpdate += OnUpdate;
     }
@@ -74,7 +74,7 @@ public sealed class BattleMusicService : AudioDirectorService
 
     void OnEnd()
     {
-        // Whoever leaves after their loss sees their result while the others still fight.
+        // A player who leaves after their loss sees the result while the others still fight.
         if (_GameStateService.CurrentGameState is not GameState.Finished)
             return;
 

@@ -1,7 +1,7 @@
 namespace Zeph.Audio;
 
-/// <summary>How things stand for the player's unit, as far as the music cares.</summary>
-/// <param name="NearestEnemy">Metres to the nearest one that is seen.</param>
+/// <summary>The situation of the player's unit, as far as the music cares.</summary>
+/// <param name="NearestEnemy">Metres to the nearest visible enemy.</param>
 /// <param name="Health">A share of the full health.</param>
 public readonly record struct Tension(
     float NearestEnemy, double SecondsSinceDamage, bool IsMissileComing, float Health, float SecondsLeft);

@@ -7,7 +7,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Border;
 
-/// <summary>The border as it is seen: a curtain of light that stands in the water near the player's unit, and nowhere else.</summary>
+/// <summary>The border as the player sees it: a curtain of light in the water near their unit, and nowhere else.</summary>
 public sealed class MapBorder : Component
 {
     const float ShownWithin = 100, Height = 7, Depth = 10, AimHeight = 1.2f;
@@ -41,7 +41,7 @@ public sealed class MapBorder : Component
             _Light.Set("_PlayerWorldPos", watched!.Value);
     }
 
-    /// <summary>The player's unit or, while they aim a heavy rocket from above, the place where that would come down.</summary>
+    /// <summary>The player's unit or, while they aim a heavy rocket from above, the point of impact.</summary>
     Vector3? FindWatchedPoint()
     {
         if (!_LocalPlayerControl.TryGetLocalControlEntity(out var unit))

@@ -14,7 +14,7 @@ using Zeph.Projectiles;
 
 namespace Zeph.Bots;
 
-/// <summary>Follows the room's word on which client plays which bot: this client simulates and commands those that it owns.</summary>
+/// <summary>Follows the room's decision on which client plays which bot: this client simulates and commands those that it owns.</summary>
 /// <remarks>Another player counts as a bot for as long as they are away.</remarks>
 public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<BotSnapshot>>
 {
@@ -34,7 +34,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     public bool IsControlledByLocalPlayer(byte botShortPlayerId) =>
         _OwnerOfBot.TryGetValue(botShortPlayerId, out byte owner) && PlayerIdsService.IsLocal(owner);
 
-    /// <summary>Whether a pawn gets a tree of its own for the times when nobody controls it.</summary>
+    /// <summary>Whether a pawn gets its own tree for the times when nobody controls it.</summary>
     public virtual bool HasEnableIdleAI(uint gameId) => true;
 
     public void ReceiveSnapshotDataUpdate(List<BotSnapshot> data, int timestamp)
@@ -75,7 +75,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             return;
         _AIService.RegisterPlayerAI(bot);
 
-        // What is under way already has had no mind of its own here. The captain commands the ship.
+        // Units that are already out have had no AI on this client so far. The captain only commands the ship.
         foreach (uint pawn in PawnService.GetPlayerPawns(bot).Where(pawn => !PawnService.IsShip(pawn)))
             _AIService.EnableSimpleAI(pawn);
     }
@@ -89,14 +89,16 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             _AIOverMindService.ResetTarget(pawn);
     }
 
-    /// <summary>Its weapons and abilities were counted where it was commanded until now.</summary>
+    /// <summary>The bot's weapons and abilities were counted by the client that commanded it until now.</summary>
     void LearnWhatIsLeft(byte bot)
     {
         foreach (uint pawn in PawnService.GetPlayerPawns(bot))
             _AmmunitionService?.UpdatePawnWeapon(pawn);
     }
 
-    /// <summary>Of all that acts for the bot, its mines and fires too: only the client that has them reports what they do.</summary>
+    /// <summary>
+    /// Covers all that acts for the bot, including its mines and fires: only the client that owns them reports what they do.
+    /// </summary>
     void ChangePawnsOwnershipTag<TOld, TNew>(byte bot) where TOld : struct, IComponent where TNew : struct, IComponent
     {
         if (_World.IsDisposed)
@@ -107,7 +109,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
                 continue;
 
-            // Its next captain must take command anew: that silences the ship's own tree. Until then nobody's old orders drive it.
+            // The next captain must take command again, which silences the ship's own tree. Until then no old orders may drive the ship.
             _World.Remove<ControlTag>(pawn);
             if (_World.Has<MoveData>(pawn))
                 _World.Get<MoveData>(pawn).Value = Vector2.Zero;
@@ -119,7 +121,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         foreach (var projectile in _World.Each<GameEntityId, ProjectileTag>())
             SwapIfBots(projectile, _World.Get<GameEntityId>(projectile).Id);
 
-        // A fire hangs on the ship that it burns, but goes with the one that has lit it.
+        // A fire is attached to the ship that it burns, but changes owner with the ship that lit it.
         foreach (var effect in _World.Each<BaseStatusEffectData>())
             SwapIfBots(effect, _World.Get<BaseStatusEffectData>(effect).SourceGameId);
 

@@ -9,10 +9,10 @@ using Zeph.Rendering.Cameras;
 
 namespace Zeph.Bots;
 
-/// <summary>In a battle that was started so, leaves the player's pawn to its own tree and lets the view follow its aim.</summary>
+/// <summary>In a battle started with the autopilot, leaves the player's pawn to its own tree and lets the view follow its aim.</summary>
 public sealed class AutopilotService : ILoadableService, IUnloadableService
 {
-    /// <summary>How quickly the view closes in on the aim, a second.</summary>
+    /// <summary>The rate per second at which the view closes in on the aim.</summary>
     const float ViewFollowRate = 1.2f;
 
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;

@@ -10,7 +10,7 @@ using Zeph.Signals;
 
 namespace Zeph.Bots;
 
-/// <summary>The paths of the trees that drive a pawn in each context. Where there is none, the pawn has no mind of its own.</summary>
+/// <summary>The paths of the trees that drive a pawn in each context. Without one, the pawn has no AI in that context.</summary>
 public sealed record BehaviorTreeContainer(
     string? MenuTree = null, string? GameTree = null, string? StartShip = null, string? Tutorial = null)
 {
@@ -47,7 +47,7 @@ public sealed class BehaviorTreeOwnerEntityView : Component, IEntityView, IAICon
 
     public byte ShortPlayerID => GameId.GetShortPlayerId();
 
-    /// <summary>Read when it is first needed: most ships never need theirs.</summary>
+    /// <summary>Loaded on first use: most ships never need theirs.</summary>
     public Tree? Tree => _TreePath is null ? null : _Tree ??= Begin(Tree.Load(_TreePath));
 
     public void InitializeView(World world, Entity entity)

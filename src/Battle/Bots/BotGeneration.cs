@@ -7,7 +7,9 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Bots;
 
-/// <summary>Gives every bot of a match one ship: any build of the match's rank, or the one that the list of fixed ships names.</summary>
+/// <summary>
+/// Gives each bot of a match one ship: any build of the match's rank, or the ship that <see cref="BotShipsConfig"/> fixes for it.
+/// </summary>
 public sealed class BotGeneration : AutoCompletedTask
 {
     [Dependency] readonly GenerateEquipService _GenerateEquipService = null!;

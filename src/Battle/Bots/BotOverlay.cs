@@ -12,8 +12,8 @@ using Zeph.Online;
 
 namespace Zeph.Bots;
 
-/// <summary>Shows developers what the bots think: their running branches on a page of the overlay, their paths on the water.</summary>
-/// <remarks>Against other players that would be spying.</remarks>
+/// <summary>Shows developers what the bots are doing: the running branches on a page of the overlay, their paths on the water.</summary>
+/// <remarks>Off against other players, where it would be cheating.</remarks>
 public sealed class BotOverlay : ILoadableService, IUnloadableService
 {
     public const string Title = "Bots";

@@ -1,6 +1,6 @@
 namespace Zeph.Bots;
 
-/// <summary>Fixed ships for the members of both teams, in their order; a player's row is passed over.</summary>
+/// <summary>Fixed ships for the members of both teams, in order; the rows of players are skipped.</summary>
 [ContentKind]
 public sealed class BotShipsConfig : DataAsset
 {

@@ -11,7 +11,7 @@ public sealed class DisconnectedPlayerAIService : ILoadableService, IUnloadableS
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
-    /// <summary>Of the players who have been in the battle at some time.</summary>
+    /// <summary>Holds every player who has been in the battle at some time.</summary>
     readonly Dictionary<byte, bool> _IsConnected = [];
 
     public void Load() => _PlayerIdsService.OnSnapshotReceived += ReceiveSnapshotDataUpdate;

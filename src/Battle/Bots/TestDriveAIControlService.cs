@@ -2,7 +2,7 @@ using Quill.Protocol;
 
 namespace Zeph.Bots;
 
-/// <summary>On the test range bots are targets, and only what the player's ship launches has a mind of its own.</summary>
+/// <summary>On the test range bots are only targets, and of the player's units only those launched from the ship have an AI.</summary>
 public sealed class TestDriveAIControlService : AIControlService
 {
     protected override bool PlaysBots => false;

@@ -9,7 +9,8 @@ using Zeph.Toolbox;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// Once a frame, after everything has moved: the arms in use, then the main camera, then what the markers make of its view.
+/// Updates the cameras once a frame, after everything has moved: the arms in use, then the main camera, then the markers that depend on its
+/// view.
 /// </summary>
 public sealed class CameraArmUpdateService : ILoadableService, IUnloadableService
 {
@@ -32,7 +33,7 @@ public sealed class CameraArmUpdateService : ILoadableService, IUnloadableServic
 
     public void Unload()
     {
-        // The scene may outlive its world for the length of a transition, whose flight needs the brain.
+        // The scene may outlive its world for the length of a transition, which needs the brain to move the camera.
         _MainCamera.Brain.StepsByHand = false;
         _CameraUpdatePoint.OnUpdate -= Update;
         _SignalBus.UnSubscribeFromAll(this);
@@ -41,7 +42,7 @@ public sealed class CameraArmUpdateService : ILoadableService, IUnloadableServic
 
     void Update()
     {
-        // By index: what an arm announces may bring another arm in.
+        // By index, since a signal from an arm may add another arm.
         for (int i = 0; i < _UpdateableArms.Count; i++)
             _UpdateableArms[i].UpdateArm();
         _MainCamera.Brain.Step();

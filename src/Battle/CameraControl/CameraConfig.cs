@@ -2,7 +2,7 @@ using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Which arms each scene has, how they frame their targets, and how they feel. Lengths are metres, angles degrees.</summary>
+/// <summary>Which arms each scene has, how they frame their targets, and how they respond. Lengths are metres, angles degrees.</summary>
 [ContentKind]
 public sealed class CameraConfig : DataAsset
 {
@@ -40,20 +40,20 @@ public sealed record CameraFramings(
 /// <summary>The arms of one scene. <c>Tilt</c> is how far they look down at elevation 0.</summary>
 public sealed record RigSettings(DragSettings Input, float Tilt, IReadOnlyList<ArmSettings> Arms);
 
-/// <summary>Degrees for each unit dragged, in each of an arm's two passes, and the rate at which a drag is taken up.</summary>
+/// <summary>Degrees per unit dragged, in each of an arm's two passes, and the rate at which a drag is smoothed.</summary>
 public sealed record DragSettings(float HorizontalSens, float VerticalSens, float Damping);
 
 /// <param name="MouseSpeed">Units of a drag for each pixel that the captured mouse moves.</param>
-/// <param name="MouseDamping">The rate at which the mouse's movement is taken up: a sight must not trail the hand.</param>
-/// <param name="StickSpeed">Units of a drag in each second of a stick's full tilt.</param>
+/// <param name="MouseDamping">The rate at which the mouse's movement is smoothed: a sight must not lag behind the hand.</param>
+/// <param name="StickSpeed">Units of a drag per second at full tilt of the stick.</param>
 public sealed record DeskSettings(float MouseSpeed, float MouseDamping, float StickSpeed)
 {
-    /// <summary>What a tilted stick drags in this frame. The square of the tilt leaves the first half of its way to fine aim.</summary>
+    /// <summary>What a tilted stick drags in this frame. The square of the tilt leaves the first half of its travel for fine aim.</summary>
     public Vector2 DragOf(Vector2 tilt) => tilt * tilt.Length() * StickSpeed * Clock.Current.RealDeltaTime;
 }
 
 /// <summary>With two arms a mode can blend from one target to the next. Processors act in the order given.</summary>
-/// <param name="Input">In place of the scene's.</param>
+/// <param name="Input">Replaces the scene's; null keeps that.</param>
 public sealed record ArmSettings(
     CameraMode Mode, int Count = 1, float? Tilt = null, DragSettings? Input = null, bool FadeAvailable = true,
     IReadOnlyList<ArmProcessorKind>? Processors = null);
@@ -62,7 +62,9 @@ public enum ArmProcessorKind { DistanceZoom, FovZoom, Focus, Impact, Detachable 
 
 /// <param name="HullSlope">How far from another ship the camera begins to climb over it.</param>
 /// <param name="NearestShare">The share of its distance from an airplane that it keeps however near the tower is.</param>
-/// <param name="ApproachSeconds">For the whole way to its centre, when land comes between; <c>RetreatSeconds</c> for the way back.</param>
+/// <param name="ApproachSeconds">
+/// For the whole distance to its centre, when land comes between; <c>RetreatSeconds</c> for the way back.
+/// </param>
 public sealed record ClearanceSettings(
     float AboveWater, float BelowWater, float AboveGround, float AboveHull, float HullSlope, float PassageSeconds,
     float NearestShare, float ApproachSeconds, float RetreatSeconds);
@@ -85,7 +87,7 @@ public sealed record OverviewSettings(ElevationLimits Limits, float FovFactor, f
 
 public sealed record MenuViewSettings(float StartAngleX, float StartAngleY, Vector2 OffsetPercent, Curve? FactorByLength = null);
 
-/// <param name="ShiftLeft">How far left of the middle the target stands, in halves of the picture's height.</param>
+/// <param name="ShiftLeft">How far left of the middle the target is, in halves of the picture's height.</param>
 public sealed record PortViewSettings(
     float StartAngleX, float StartAngleY, ElevationLimits Limits, float Fov, float DistanceFactor, float HeightFactor, float ShiftLeft = 0);
 
@@ -93,7 +95,7 @@ public sealed record PortViewSettings(
 public sealed record DistanceZoomSettings(
     float MinFactor, float MaxFactor, float DistanceFactor, float Sens, float Rise, Curve? FactorByLength = null);
 
-/// <summary><c>Fov</c> is the zoomed field of view for what is near, and for what is far.</summary>
+/// <summary><c>Fov</c> is the zoomed field of view for near things and for distant ones.</summary>
 public sealed record FovZoomSettings(Vector2 Fov, float Damping, float Vignette);
 
 public sealed record ImpactSettings(float MaxAmplitude, float DefaultDistance, float? FixedDistance = null);

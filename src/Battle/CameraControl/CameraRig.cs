@@ -5,11 +5,11 @@ using Zeph.Rendering.Cameras;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// Builds what a scene needs beside its main camera to follow targets: the surface for drag and zoom, the fade and the arms.
+/// Builds what a scene needs besides its main camera to follow targets: the surface for drag and zoom, the fade and the arms.
 /// </summary>
 public static class CameraRig
 {
-    /// <summary>Below every other canvas, so that it gets what they leave.</summary>
+    /// <summary>Below every other canvas, so that it only gets the input that they leave.</summary>
     const int InputOrder = -10;
 
     /// <param name="groundHeight">The land that the camera must stay out of.</param>

@@ -11,7 +11,7 @@ namespace Zeph.CameraControl;
 /// <summary>Keeps the scene's arms by mode, and hands the view from one to the next when a target asks for it.</summary>
 public sealed class CameraSwitchService : ILoadableService, IUnloadableService, IActiveCameraArm
 {
-    /// <summary>Real seconds for which an arm that has handed over still moves; a blend must be over by then.</summary>
+    /// <summary>Real seconds for which an arm still moves after it has handed over; a blend must be over by then.</summary>
     const float LeaveSeconds = 0.6f;
 
     const int ActivePriority = 2, LeavingPriority = 1;
@@ -35,7 +35,7 @@ public sealed class CameraSwitchService : ILoadableService, IUnloadableService, 
         _SignalBus.Subscribe<StateChangedSignal>(OnStateChanged, this);
     }
 
-    /// <summary>Once the services that decide on modes exist, which is later than this one.</summary>
+    /// <summary>Runs once the services that decide on modes exist, which is later than this one.</summary>
     public void Initialize() => _Container.Inject(_ChangeCameraController);
 
     public void Unload()
@@ -105,7 +105,7 @@ public sealed class CameraSwitchService : ILoadableService, IUnloadableService, 
         CurrentActiveArm = next;
     }
 
-    /// <summary>An arm without a target never moves, and would show whatever it saw last.</summary>
+    /// <summary>An arm without a target never moves, and would show whatever it last looked at.</summary>
     static void HoldView(RigCamera shown, RigCamera held)
     {
         held.Transform.SetPose(shown.Transform.Position, shown.Transform.Rotation);

@@ -7,14 +7,14 @@ using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Measures how much of the lens is under water, and lets the sound follow.</summary>
+/// <summary>Measures how much of the lens is under water, and muffles the sound accordingly.</summary>
 public sealed class CameraWaterImmersingService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly MainCamera? _MainCamera;
     [Dependency] readonly AudioMixerService _AudioMixerService = null!;
 
-    /// <summary>From 0, all above, to 1, all below.</summary>
+    /// <summary>From 0 (fully above) to 1 (fully below).</summary>
     public float ImmerseLevel { get; private set; }
 
     public void Load() => _VantorEventProvider.OnLateUpdate += LateUpdate;
@@ -23,7 +23,7 @@ public sealed class CameraWaterImmersingService : ILoadableService, IUnloadableS
     {
         _VantorEventProvider.OnLateUpdate -= LateUpdate;
 
-        // Whoever leaves a battle from a dived boat must not take the muffled sound along.
+        // A player who leaves a battle from a dived boat must not take the muffled sound along.
         _AudioMixerService.MixerUpdate(ImmerseLevel = 0);
     }
 

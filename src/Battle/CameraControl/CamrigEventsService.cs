@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Turns a blend between cameras that are far apart into a fade, and tells the others of it as a cut.</summary>
+/// <summary>Turns a blend between cameras that are far apart into a fade, and announces it as a cut.</summary>
 public sealed class CamrigEventsService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MainCamera _MainCamera = null!;

@@ -38,7 +38,7 @@ public sealed class ChangeCameraController
                 next.ApplyCameraData(target.Forward.WithY(0).Normalized(), remembered.Elevation);
                 break;
             case CameraChangeType.ApplyTargetView:
-                // A target that was never looked at has no view to give back, and an arm without a heading could not be turned.
+                // A target that was never looked at has no view to restore, and an arm without a heading could not be turned.
                 var forward = remembered.Forward == Vector3.Zero ? target.Forward.WithY(0).Normalized() : remembered.Forward;
                 next.ApplyCameraData(forward, remembered.Elevation);
                 break;

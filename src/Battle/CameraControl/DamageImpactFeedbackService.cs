@@ -11,7 +11,7 @@ public sealed class DamageImpactFeedbackService : ILoadableService, IUnloadableS
 {
     const float MinShakeDuration = 0, MaxShakeDuration = 0.5f;
 
-    /// <summary>The share of the full health from which a hit shakes longest.</summary>
+    /// <summary>Hits of at least this share of the full health shake longest.</summary>
     const float HeaviestHit = 0.25f;
 
     [Dependency] readonly SignalBus _SignalBus = null!;

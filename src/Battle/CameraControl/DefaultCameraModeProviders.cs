@@ -18,7 +18,7 @@ public sealed class MenuDefaultCameraModeProvider : IDefaultCameraModeProvider
     public void SetDefaultCameraMode(CameraMode mode) => DefaultCameraMode = mode;
 }
 
-/// <summary>The first-ship scene shows all ships, or the one that is chosen.</summary>
+/// <summary>The first-ship scene shows all ships, or the chosen one.</summary>
 public sealed class StartShipDefaultCameraModeProvider : IDefaultCameraModeProvider
 {
     public CameraMode DefaultCameraMode { get; private set; } = CameraMode.StartShipsGroup;

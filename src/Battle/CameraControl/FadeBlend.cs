@@ -4,13 +4,13 @@ using Vantor.Interface;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Takes the place of a flight that would be too long: the picture darkens, jumps at half time, and comes back.</summary>
+/// <summary>Replaces a camera flight that would be too long: the picture darkens, jumps at half time, and comes back.</summary>
 public sealed class FadeBlend : Component, ICustomBlender, ISceneSetting
 {
     /// <summary>Over the scene, under its interface.</summary>
     const int CanvasOrder = -5;
 
-    /// <summary>Of the whole blend: it must be dark before the jump.</summary>
+    /// <summary>The share of the whole blend that each fade takes: the picture must be dark before the jump.</summary>
     const float FadeShare = 0.4f;
 
     public required UIInterpolatorDriver FadeDriver { get; init; }
@@ -42,7 +42,7 @@ public sealed class FadeBlend : Component, ICustomBlender, ISceneSetting
     }
 }
 
-/// <summary>Beside a virtual camera: whether a blend to it may become a fade.</summary>
+/// <summary>Sits beside a virtual camera and says whether a blend to it may become a fade.</summary>
 public sealed class BlendSettingsView : Component
 {
     public bool FadeAvailable { get; init; }

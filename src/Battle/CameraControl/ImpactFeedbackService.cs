@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>How hard the camera shakes: rising while a request lasts, dying away afterwards.</summary>
+/// <summary>How hard the camera shakes: more and more while a request lasts, dying away afterwards.</summary>
 public sealed class ImpactFeedbackService : ILoadableService, IUnloadableService
 {
     const float UpDamper = 12, DownDamper = 6;

@@ -13,17 +13,17 @@ namespace Zeph.CameraControl;
 
 /// <summary>
 /// Draws small pictures behind the loading screen: from where the player will look and, for a boat that dives, from under water. Some
-/// drivers finish a shader only when it first draws the real thing, so one of each that only the fight will bring stands before the lens.
+/// drivers finish a shader only when it first draws the real thing, so these include one of everything that only appears in the fight.
 /// </summary>
 public sealed class RehearsePicturesTask : AutoCompletedTask
 {
     const int Width = 160, Height = 90;
     const float Depth = 3;
 
-    /// <summary>Metres from the lens to what stands before it.</summary>
+    /// <summary>Metres from the lens to the specimens.</summary>
     const float Distance = 10;
 
-    /// <summary>The splash stays for some seconds, and nobody may see it.</summary>
+    /// <summary>Tiny, since the splash stays for some seconds and nobody may see it.</summary>
     const float SplashRadius = 0.001f;
 
     [Dependency] readonly World _World = null!;

@@ -10,7 +10,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs;
 
-/// <summary>Feeds the crosshair with the group that is chosen on the controlled unit, once the camera stands for the frame.</summary>
+/// <summary>Feeds the crosshair with the selected group of the controlled unit, once the camera has its pose for the frame.</summary>
 public sealed class CrosshairService : HudService
 {
     [Dependency] readonly CrosshairPanelSettings _CrosshairPanelSettings = null!;

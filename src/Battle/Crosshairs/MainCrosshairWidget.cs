@@ -13,7 +13,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs;
 
-/// <summary>The way from the battle's services to its crosshair.</summary>
+/// <summary>Gives the battle's services access to the crosshair.</summary>
 public sealed class CrosshairPanelSettings : Widget, ISceneSetting
 {
     public required MainCrosshairWidget MainCrosshairWidget { get; init; }
@@ -23,8 +23,8 @@ public sealed class CrosshairPanelSettings : Widget, ISceneSetting
 }
 
 /// <summary>
-/// The crosshair of the chosen weapon in the middle of the screen. On its left stand the range and why the weapon does or does not
-/// fire, on its right the rounds and how far reloading or locking on has got. Of one that is not aimed only the name is shown.
+/// The crosshair of the chosen weapon in the middle of the screen. To its left are the range and why the weapon can or cannot fire, to its
+/// right the rounds and the progress of reloading or locking on. For a weapon that is not aimed only the name is shown.
 /// </summary>
 public sealed class MainCrosshairWidget : IElement
 {
@@ -66,7 +66,7 @@ public sealed class MainCrosshairWidget : IElement
 
     public RectTransform RectTransform { get; }
 
-    /// <summary>What has to stay readable beside the sight.</summary>
+    /// <summary>The parts beside the sight that must stay readable.</summary>
     public RectTransform[] Figures { get; }
 
     public void Hide()
@@ -93,7 +93,7 @@ public sealed class MainCrosshairWidget : IElement
         crosshair.Update(face, camera, seconds);
         ShowStatus(face);
 
-        // Beside a word about the range stands the distance that it is about.
+        // When the status complains about the range, the distance shown is the one that it refers to.
         bool isRangeWrong = face.Weapon.Status is WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock;
         bool isAimDistance = crosshair.UseTargetPosition && !isRangeWrong;
         ShowDistance(face, isAimDistance ? face.PointDistance : face.TargetDistance, inMiles);

@@ -11,16 +11,16 @@ namespace Zeph.Crosshairs;
 /// <param name="Degrees">To the right of its aim.</param>
 public readonly record struct TurretFace(float Degrees, bool IsAimed, bool IsLoaded);
 
-/// <summary>All that the crosshair shows of the chosen weapon group in one frame. One is kept and filled anew.</summary>
+/// <summary>All that the crosshair shows of the chosen weapon group in one frame. One instance is reused for every frame.</summary>
 public sealed class SightFace
 {
     public CrosshairType Type { get; set; }
     public WeaponFace Weapon { get; set; }
 
-    /// <summary>Mines are not: they drop wherever their layer goes.</summary>
+    /// <summary>False for mines, which drop wherever their layer goes.</summary>
     public bool IsAimed { get; set; } = true;
 
-    /// <summary>Nothing is at hand that could be fired.</summary>
+    /// <summary>Nothing is loaded that could be fired.</summary>
     public bool IsEmpty { get; set; }
 
     public bool IsRecharging { get; set; }
@@ -35,7 +35,7 @@ public sealed class SightFace
     /// <summary>Radians to either side.</summary>
     public float Spread { get; set; }
 
-    /// <summary>From 0 to 1, which is locked; null for weapons that need no lock.</summary>
+    /// <summary>From 0 to 1 (locked); null for weapons that need no lock.</summary>
     public float? Lock { get; set; }
 
     public Entity Target { get; set; }
@@ -45,7 +45,7 @@ public sealed class SightFace
 
     public bool IsOnLandingTask { get; set; }
 
-    /// <summary>Those that face into the view.</summary>
+    /// <summary>The turrets that face into the view.</summary>
     public List<TurretFace> Turrets { get; } = [];
 
     /// <param name="view">Where the camera looks.</param>
@@ -66,7 +66,7 @@ public sealed class SightFace
         var sum = world.Get<WeaponGroupData>(group);
         IsRecharging = sum.IsRecharging;
 
-        // What is launched as a whole counts as at hand for as long as there is another.
+        // Weapons that are launched as a whole count as loaded as long as there is another one left.
         bool isLaunchedWhole = world.Has<VehicleSocketGroup>(group) || Type == CrosshairType.HeavyRocket;
         IsEmpty = !sum.MagazineFilled && !(isLaunchedWhole && sum.HasAmmunition);
 
@@ -83,7 +83,7 @@ public sealed class SightFace
         TargetPosition = world.TryGet(aim.Target, out WorldMatrix place) ? place.TransformPoint(rail.LocalMidPoint) : null;
         MaxRange = world.Has<AirbombTag>(world.FirstWeaponOf(group)) ? 0 : range.MaxRange;
 
-        // A fan's group knows its target but no point; the pawn's sight always has one.
+        // The group of a torpedo spread has a target but no point; the pawn's sight always has one.
         var point = aim.HasPosition ? aim.TargetPosition : world.Get<TargetData>(pawn).TargetPosition;
         PointDistance = Vector3.Distance(world.PositionOf(pawn), point);
         TargetDistance = world.AimPointOf(group) is { } judged && range.MaxRange > 0

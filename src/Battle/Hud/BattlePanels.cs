@@ -28,10 +28,10 @@ public sealed class ControlGroupsPanel : UIPanel;
 /// <summary>The sight of the chosen weapon.</summary>
 public sealed class CrosshairPanel : UIPanel;
 
-/// <summary>The word that the ship is lost.</summary>
+/// <summary>The message that the ship is lost.</summary>
 public sealed class DeadUIPanel : UIPanel;
 
-/// <summary>What goes with the developers' overlay.</summary>
+/// <summary>The extras of the developers' overlay.</summary>
 public sealed class GameDebugPanel : UIPanel;
 
 /// <summary>The hulls of the player's units.</summary>

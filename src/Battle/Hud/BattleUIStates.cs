@@ -16,7 +16,7 @@ public sealed class HelicopterUIState() : UIState(
     typeof(StatusEffectsPanel), typeof(CrosshairPanel), typeof(HealthbarPanel), typeof(SupportPanel), typeof(ControlGroupsPanel),
     typeof(SpottedPanel));
 
-/// <summary>The player's helicopter flies to its landing point by itself.</summary>
+/// <summary>The player's helicopter flies to its landing point automatically.</summary>
 public sealed class HelicopterLandingUIState() : UIState(
     typeof(MainGamePanel), typeof(MarkerPanel), typeof(RadarPanel), typeof(HideButtonPanel), typeof(BattleStatsPanel),
     typeof(WeaponPanel), typeof(AchievementPanel), typeof(AlertsPanel), typeof(AbilityPanel), typeof(StatusEffectsPanel),

@@ -52,7 +52,7 @@ public sealed class GamePanelSwitcherService : ILoadableService, IUnloadableServ
         if (!_FollowsControl)
             return;
 
-        // Without a room only the entity knows what it is.
+        // Without a room only the entity knows its type.
         _World.TryGet(signal.NewControlledEntity, out PawnTypeData pawn);
         switch (_PawnService?.GetPawnType(signal.NewControlledId) ?? pawn.PawnType)
         {

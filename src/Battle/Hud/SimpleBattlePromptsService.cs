@@ -44,6 +44,6 @@ public sealed class ResultPromptController() : PromptController<MatchEndUIState>
 
     protected override Button Target => _Panel.GoToMenuButton;
 
-    /// <summary>Where the next battle is offered, that is the way on, and the pointer would contradict the larger button.</summary>
+    /// <summary>When the next battle is offered, the player should go there, and the pointer would contradict the larger button.</summary>
     protected override bool IsInReach => base.IsInReach && !_Panel.NextBattleButton.Object.Active;
 }

@@ -13,8 +13,8 @@ using Zeph.Signals;
 namespace Zeph.Hud;
 
 /// <summary>
-/// Says that the others are still loading, counts down to the start of the match, once the camera has begun to show the map, and
-/// announces the start.
+/// Says that the others are still loading, counts down to the start of the match once the camera has begun to show the map, and announces
+/// the start.
 /// </summary>
 public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
 {

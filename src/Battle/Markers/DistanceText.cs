@@ -2,7 +2,7 @@ using Zeph.UI;
 
 namespace Zeph.Markers;
 
-/// <summary>A distance as the player reads it, written anew only when a digit, the unit or the language changes.</summary>
+/// <summary>A distance as the player reads it. The text is rewritten only when a digit, the unit or the language changes.</summary>
 sealed class DistanceText
 {
     (int Hundredths, (bool, string) Style) _Written = (-1, default);

@@ -6,7 +6,7 @@ using Zeph.UI.Markers;
 
 namespace Zeph.Markers;
 
-/// <summary>Lets a lesson keep the markers of single ships back until it wants them found.</summary>
+/// <summary>Lets a lesson hide the markers of single ships until the player should find them.</summary>
 public sealed class EnablableMarkerStatusProvider : IMarkerStatusProvider, ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

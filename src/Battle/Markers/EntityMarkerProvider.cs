@@ -9,7 +9,7 @@ using Zeph.Lifecycle;
 
 namespace Zeph.Markers;
 
-/// <summary>A marker on an entity's view. It asks the world when it is asked itself, and is never shown without its entity.</summary>
+/// <summary>A marker on an entity's view. It queries the world only when needed, and is never shown without its entity.</summary>
 public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWidget, TData>, IEntityView
     where TWidget : MarkerWidget where TData : MarkerData, new()
 {
@@ -18,24 +18,24 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     protected World World { get; private set; } = null!;
     protected Entity Entity { get; private set; }
 
-    /// <summary>Kept, since a wreck loses its own.</summary>
+    /// <summary>Kept here, since a wreck loses its id.</summary>
     protected uint GameId { get; private set; }
 
     /// <summary>The unit that obeys the local player, or the null entity.</summary>
     protected Entity Controlled => World.First<LocalPlayerControlTag>();
 
-    /// <summary>Whose team counts; a group has none of its own.</summary>
+    /// <summary>The entity whose team counts; a group has no team itself.</summary>
     protected virtual Entity TeamMember => Entity;
 
     protected Side Side => World.SideOf(GameId, World.TeamOf(TeamMember));
 
-    /// <summary>What lies behind would be drawn mirrored.</summary>
+    /// <summary>Anything behind the camera would be drawn mirrored.</summary>
     protected bool IsBeforeCamera => LiesBeforeCamera(Transform.Position);
 
     protected static bool LiesBeforeCamera(Vector3 place) =>
         Camera.Main?.Transform is { } camera && Vector3.Dot(place - camera.Position, camera.Forward) > 0;
 
-    /// <summary>From the unit in hand, or else from the camera.</summary>
+    /// <summary>Measured from the controlled unit, or else from the camera.</summary>
     protected float DistanceTo(Vector3 place)
     {
         var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;

@@ -3,8 +3,8 @@ using Vantor.Interface;
 namespace Zeph.Markers;
 
 /// <summary>
-/// Knows where the battle's controls and warnings hide the sea, so that no marker ends behind them. It asks the interface itself, and
-/// so forgets none of them.
+/// Knows where the battle's controls and warnings hide the sea, so that no marker ends behind them. It asks the interface itself, so none
+/// is forgotten.
 /// </summary>
 public sealed class PanelsInView : Component
 {
@@ -34,7 +34,7 @@ public sealed class PanelsInView : Component
         _Panels.Clear();
         foreach (var shown in _Shown)
         {
-            // What covers the middle too, such as the shade of a window, leaves no way out.
+            // Anything that also covers the middle, such as the shade of a window, leaves no way out.
             if (!shown.Contains(Vector2.Zero) && !IsWithinPanel(shown))
                 _Panels.Add(shown);
         }

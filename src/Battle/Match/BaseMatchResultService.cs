@@ -31,7 +31,7 @@ public abstract class BaseMatchResultService : ILoadableService, IUnloadableServ
     /// <param name="reason">None for a player who has lost while the match goes on.</param>
     protected abstract void SetResult(MatchResult result, EndReason reason);
 
-    /// <summary>Comes before a result is set: not even one that fails halfway may be paid a second time.</summary>
+    /// <summary>Must be called before a result is set: not even one that fails halfway may be paid a second time.</summary>
     void StopListening() => SignalBus.UnSubscribeFromAll(this);
 
     void OnGameStateChanged(StateChangedSignal change)
@@ -60,7 +60,7 @@ public abstract class BaseMatchResultService : ILoadableService, IUnloadableServ
         SetLoss();
     }
 
-    /// <summary>Also for whoever was sunk while away, and hears of it only now that the match is over.</summary>
+    /// <summary>Also for a player who was sunk while away, and learns of it only now that the match is over.</summary>
     void SetLoss() => SetResult(MatchResult.Defeat, EndReason.None);
 
     void OnPlayerLeave(PlayerLeaveSignal leave)

@@ -114,7 +114,7 @@ public sealed class BattleAnalyzeStatisticsService : ILoadableService, IUnloadab
             WeaponType: "");
     }
 
-    /// <summary>A death is told as a kill is, and adds whether repair and flares could have helped.</summary>
+    /// <summary>A death is reported like a kill, and also says whether repair and flares could have helped.</summary>
     AnalyticsDeathShipSignal AsDeath(AnalyticsKillShipSignal facts) => new(
         facts.MatchIndex, facts.MatchId, facts.MapId, facts.MatchDuration, facts.RemainingEnemyCount, facts.Coordinates,
         facts.CoordinatesEnemy, facts.LocalPlayerKills, facts.LocalPlayerShipId, facts.LocalPlayerVehicleId, facts.LocalPlayerVehicleType,

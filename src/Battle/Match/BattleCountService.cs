@@ -9,7 +9,7 @@ using Zeph.Signals;
 
 namespace Zeph.Match;
 
-/// <summary>Counts the start and the end of every battle that is no test drive.</summary>
+/// <summary>Counts the start and the end of every battle except test drives.</summary>
 public sealed class BattleCountService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -4,7 +4,7 @@ using TamberLib.Fleet.Equipment;
 
 namespace Zeph.Match;
 
-/// <summary>What the room does not know of a battle. The device keeps it for a game that is closed in the middle.</summary>
+/// <summary>What the room does not know about a battle. The device keeps it in case the game is closed in the middle.</summary>
 public sealed record BattleDiary
 {
     const string FileName = "battle.json";
@@ -13,16 +13,16 @@ public sealed record BattleDiary
 
     public string RoomName { get; init; } = "";
 
-    /// <summary>Of its writing, in milliseconds of the room.</summary>
+    /// <summary>When it was written, in the room's milliseconds.</summary>
     public int Timestamp { get; init; }
 
     /// <summary>Whether the countdown was over by then.</summary>
     public bool HasBegun { get; init; }
 
-    /// <summary>Of everybody, by their short ids.</summary>
+    /// <summary>The deeds of every player, by short id.</summary>
     public Dictionary<byte, PlayerDeeds> Deeds { get; init; } = [];
 
-    /// <summary>The pawns that are down, and whose killers have that among their deeds.</summary>
+    /// <summary>The pawns whose loss is already among their killers' deeds.</summary>
     public HashSet<uint> Fallen { get; init; } = [];
 
     /// <summary>What the player has dealt by their own hand.</summary>
@@ -41,7 +41,7 @@ public sealed record BattleDiary
     bool IsSound => Deeds.Values.All(deeds => deeds is { IsSound: true })
         && DamageByWeaponSlot.Values.Concat(DamageByPawnSubtype.Values).All(damage => damage >= 0 && float.IsFinite(damage));
 
-    /// <summary>Null when the device has none of this room that can be read.</summary>
+    /// <summary>Null when the device has no readable diary of this room.</summary>
     public static BattleDiary? Read(string roomName)
     {
         try

@@ -19,7 +19,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Match;
 
-/// <summary>Keeps the player's diary of an online battle, and goes on from it when they come back to one.</summary>
+/// <summary>Keeps the player's diary of an online battle, and continues it when they come back to one.</summary>
 public sealed class BattleDiaryService : ILoadableService, IUnloadableService
 {
     const double WriteEverySeconds = 2;
@@ -44,10 +44,12 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
     IEnumerable<Entity> OwnAbilities => _World.Each<AbilityTag, GameEntityId>().ToList()
         .Where(ability => _PlayerIdsService.IsLocal(_World.Get<GameEntityId>(ability).Id.GetShortPlayerId()));
 
-    /// <summary>Of the time before this game was started, if it leads back to a battle.</summary>
+    /// <summary>The diary from before this game was started; null unless it leads back to a battle.</summary>
     BattleDiary? Past => BattleDiary.Read(_GameServer.CurrentRoomName);
 
-    /// <summary>The room's first word may be that the battle is over, and then the reward is worked out at once.</summary>
+    /// <summary>
+    /// Reads the diary first: the room's first message may be that the battle is over, and then the reward is worked out at once.
+    /// </summary>
     public void Load()
     {
         if (Past is { } past)
@@ -55,7 +57,8 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
         _SignalBus.Subscribe<SpawnSignal>(OnSpawn, this);
         _SignalBus.Subscribe<GameReadySignal>(_ => Begin(), this);
 
-        // Challenges have counted it already, and would count it again if the room had to tell it a second time.
+        // A kill is written at once: challenges have counted it already, and would count it again if the room had to report it a second
+        // time.
         _SignalBus.Subscribe<KillSignal>(_ => _NextWrite = 0, this);
     }
 
@@ -77,7 +80,7 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
         }
     }
 
-    /// <summary>The ship is seen, and has way on, some seconds before all is ready.</summary>
+    /// <summary>The ship is visible, and under way, some seconds before everything is ready.</summary>
     void OnSpawn(SpawnSignal spawn)
     {
         if (!_PlayerIdsService.IsLocal(spawn.ShortPlayerId) || Past is not { } past)
@@ -93,17 +96,18 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
         _VantorEventProvider.OnUpdate += WriteIfDue;
     }
 
-    /// <summary>They have begun anew with the ship.</summary>
+    /// <summary>The cooldowns have started from scratch with the new ship.</summary>
     void ResumeCooldowns(BattleDiary past)
     {
         float away = Maths.TicksBetween(past.Timestamp, Now).TicksToSeconds();
         foreach (var ability in OwnAbilities)
         {
-            // With fewer charges it has been used since, perhaps by the bot that stood in for the player, and nobody here knows when.
+            // With fewer charges, the ability has been used since, perhaps by the bot that stood in for the player, and nobody here knows
+            // when.
             if (past.Abilities.TryGetValue(_World.Get<GameEntityId>(ability).Id, out var last)
                 && _World.Get<AmmunitionData>(ability).AmmunitionCount >= last.Charges)
             {
-                // One that was in use would have gone on, and cooled down only then.
+                // An ability that was in use would have gone on, and cooled down only afterwards.
                 var use = _World.Get<AbilityTimeSettingsData>(ability);
                 ref var cooldown = ref _World.Get<RechargingData>(ability);
                 float longest = use.ActivationDelay + use.DurationOfApply + cooldown.RechargeCooldownTime;

@@ -19,7 +19,7 @@ namespace Zeph.Match;
 public sealed class DamageStatisticsService
     : ILoadableService, IUnloadableService, IDamageStatistics, ISnapshotDataUpdateReceiver<List<DealtDamageSnapshot>>
 {
-    /// <summary>Whoever took so much of a unit's full health has helped to destroy it.</summary>
+    /// <summary>The share of a unit's full health that counts as an assist in destroying it.</summary>
     const float AssistShare = 0.1f;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -63,7 +63,7 @@ public sealed class DamageStatisticsService
                 tally.DamageToPawns[victim] = dealt;
         }
 
-        // Anew each time, as sums that grow by steps would differ in their last digit.
+        // Summed from scratch each time, as sums that grow in steps would differ in their last digit.
         foreach (var tally in _Players.Values)
             tally.TotalDamage = tally.DamageToPawns.Values.Sum();
     }
@@ -76,7 +76,7 @@ public sealed class DamageStatisticsService
 
     public int GetKills(PawnType type, byte shortPlayerId) => DeedsOf(shortPlayerId).Kills.GetValueOrDefault(type);
 
-    /// <summary>All that is not a ship.</summary>
+    /// <summary>Kills of everything but ships.</summary>
     public int GetPawnKills(byte shortPlayerId) => DeedsOf(shortPlayerId).Kills.Values.Sum() - GetKills(PawnType.Ship, shortPlayerId);
 
     public int GetAssistKillPawns(PawnType type, byte shortPlayerId) =>
@@ -109,7 +109,9 @@ public sealed class DamageStatisticsService
         DamageByPawnSubtype = _LocalDamage.ByPawnSubtype,
     };
 
-    /// <summary>Goes on from what was written before this game was started. Comes before the room's first word.</summary>
+    /// <summary>
+    /// Continues from the diary that was written before this game was started. Must be called before the room's first message.
+    /// </summary>
     public void Recall(BattleDiary past)
     {
         foreach (var (player, tally) in _Players)
@@ -118,7 +120,7 @@ public sealed class DamageStatisticsService
         _LocalDamage.Recall(past);
     }
 
-    /// <summary>Tells at once of what this client's player has dealt, before the room has counted it.</summary>
+    /// <summary>Reports the damage that this client's player has dealt at once, before the room has counted it.</summary>
     public void AddDamage(uint targetGameId, uint dealerSourceId, float damage)
     {
         if (damage < 0 && _PlayerIdsService.IsLocal(dealerSourceId.GetShortPlayerId()) && AreEnemies(dealerSourceId, targetGameId))

@@ -3,7 +3,7 @@ using Zeph.Core;
 
 namespace Zeph.Match;
 
-/// <summary>What the local player sees in a battle: nothing that no view has reported.</summary>
+/// <summary>What the local player sees in a battle: only what a view has reported.</summary>
 public sealed class GameVisionService : IVisionService
 {
     readonly HashSet<Entity> _Visible = [], _HiddenWeapons = [];

@@ -9,7 +9,7 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Match;
 
-/// <summary>What a player has left to play with, by the room's account.</summary>
+/// <summary>The units that a player has left to play with, according to the room.</summary>
 sealed class LivingPawns
 {
     static readonly Query _FlyingAlone = Query.All<GameEntityId, OnLandingTask>();
@@ -23,8 +23,8 @@ sealed class LivingPawns
     public bool IsOut(byte shortPlayerId) => _PawnService is not null && !Of(shortPlayerId).Any();
 
     /// <summary>
-    /// The ship before an escort, and that before all else. Transports that land their troops or have done so come last: they fly
-    /// alone and have nothing to fire.
+    /// The ship comes first, then an escort, then all else. Transports that are landing their troops or have landed them come last: they
+    /// fly alone and have nothing to fire.
     /// </summary>
     public uint? GetSuitablePawn(byte shortPlayerId) => Of(shortPlayerId).OrderBy(GetPriority).Cast<uint?>().FirstOrDefault();
 

@@ -15,8 +15,8 @@ using Zeph.Weapons;
 namespace Zeph.Match;
 
 /// <summary>
-/// Tells of the damage that the local player deals: once a frame for each target what comes from their own hand, without the automatic
-/// weapons, and at the end of the battle all of it, by weapon and by unit.
+/// Reports the damage that the local player deals: once a frame for each target, without the automatic weapons, and at the end of the
+/// battle all of it, by weapon and by unit.
 /// </summary>
 sealed class LocalDamageReport
 {

@@ -15,7 +15,7 @@ using Zeph.UI;
 namespace Zeph.Match;
 
 /// <summary>
-/// The local player's standing. It passes control on when the controlled unit dies, and leads to watching when none is left.
+/// The local player's state in the battle. It passes control on when the controlled unit dies, and switches to watching when none is left.
 /// </summary>
 public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableService, IPlayerGameState
 {
@@ -95,7 +95,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
         _SignalBus.FireSignal(new EnableObserverPanelSignal());
         yield return Wait.RealSeconds(ObserverScreenDelay);
 
-        // Whose battle has ended meanwhile is looking at its result.
+        // If the battle has ended meanwhile, the player is looking at the result.
         if (!_IsOver)
             _UIPanelService.SwitchToState<ObserverUIState>(needSaveHistory: true);
     }
@@ -118,7 +118,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
         if (FindWingman(deadGameId) is null)
             yield return Wait.Seconds(MourningSeconds);
 
-        // The player may have chosen by now. The arrival there stops this, and if there is none, it goes on.
+        // The player may have chosen a unit by now. Its arrival stops this coroutine; if there is none, this goes on.
         while (_ChangeCameraTargetService?.IsChanging == true)
             yield return null;
         if ((FindWingman(deadGameId) ?? _LivingPawns.GetSuitablePawn(player)) is { } next)

@@ -18,7 +18,7 @@ using Zeph.Tutorials;
 
 namespace Zeph.Match;
 
-/// <summary>What a battle came to for the local player.</summary>
+/// <summary>The outcome of a battle for the local player.</summary>
 /// <param name="OldLevel">The account's level and experience before the rewards.</param>
 public sealed record BattleOutcome(
     MatchResult MatchResult, BattleResultDescriptor BattleDescriptor, decimal BattleQuality, IReadOnlyList<RewardDef> Rewards,
@@ -27,7 +27,9 @@ public sealed record BattleOutcome(
     public int RewardOf(string templateId) => Rewards.LastOrDefault(reward => reward.TemplateId == templateId)?.Count ?? 0;
 }
 
-/// <summary>Pays for a battle, enters it in the player's history and tells everybody. Whoever leaves before that gets nothing.</summary>
+/// <summary>
+/// Pays for a battle, enters it in the player's history and informs the other systems. A player who leaves earlier gets nothing.
+/// </summary>
 public sealed class MatchResultService : BaseMatchResultService
 {
     const string LeaveResult = "Leave", CurrencySource = "BattleResult";
@@ -51,7 +53,8 @@ public sealed class MatchResultService : BaseMatchResultService
     int Deaths => _PlayerStatistics.IsLocalDead ? 1 : 0;
 
     /// <summary>
-    /// The template of the ship that fought, whatever the player has chosen since. For one that is not theirs, the chosen one's.
+    /// The template of the ship that fought, whatever the player has chosen since. If the player does not own that ship, it is the chosen
+    /// ship's template.
     /// </summary>
     string ShipId => _BattleRankService.GetPlayerShipInventoryDef(Player).Id is var fought && _ShipService.TryGetShipId(fought, out _)
         ? fought

@@ -5,7 +5,7 @@ namespace Quill.Matchmaking;
 /// <summary>A match that is ready. Its master creates the room of that name, and the others join it.</summary>
 public sealed record MatchmakerResponse(MatchmakerMatchImplementation Match, bool IsMaster, string RoomName);
 
-/// <summary>Finds the local player a match. Every callback comes on the main thread.</summary>
+/// <summary>Finds the local player a match. Every callback runs on the main thread.</summary>
 public interface IMatchmakerService
 {
     event Action<MatchingStatsImplementation>? MatchStatsUpdated;
@@ -15,7 +15,7 @@ public interface IMatchmakerService
 
     void RequestMatchmaking(string userId, string nickname, Action<MatchmakerResponse> callback, Action<KickReason> failCallback);
 
-    /// <summary>The master's word on whether the others can come.</summary>
+    /// <summary>The master reports whether the others can come.</summary>
     void OnRoomCreated(bool success);
 
     void CancelSearch();

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>Has other cores make the land of the match as soon as the matchmaker names its map, while the search still runs.</summary>
+/// <summary>Builds the land of the match on other cores as soon as the matchmaker names its map, while the search still runs.</summary>
 public sealed class LoadBattleSceneResourceService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -29,7 +29,7 @@ public sealed class LoadBattleSceneResourceService : ILoadableService, IUnloadab
         if (_Map is not null || app.Window is null || mapId is null || !GameStartService.GameMaps.Contains(mapId))
             return;
 
-        // A damaged map must not end the search here, where nobody would name it: the scene that needs it does.
+        // A damaged map must not end the search here, where no error would name it. The scene that needs the map reports it.
         _Map = Resources.Load<MapLayout>($"{MapLayout.Folder}/{mapId}");
         if (_Map is null)
             return;

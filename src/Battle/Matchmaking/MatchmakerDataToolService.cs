@@ -15,12 +15,12 @@ using Zeph.Rendering.Weather;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>Puts together what any matchmaker must know of the local player: their ship, their rank and the maps for both.</summary>
+/// <summary>Puts together what any matchmaker must know about the local player: their ship, their rank and the maps for both.</summary>
 public sealed class MatchmakerDataToolService
 {
     public const int TeamsCount = 2, PlayerInTeam = 5;
 
-    /// <summary>Under it the device's preferences hold the map of the last battle.</summary>
+    /// <summary>The key of the last battle's map in the device's preferences.</summary>
     public const string LastMapKey = "LastMap";
 
     [Dependency] readonly AssetBundleService _Bundles = null!;
@@ -35,7 +35,9 @@ public sealed class MatchmakerDataToolService
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
 
-    /// <summary>Tells the version that this game has of a map and its weathers: a server may have renewed them since it was opened.</summary>
+    /// <summary>
+    /// Identifies this game's version of a map and its weathers: a server may have updated them since the game was started.
+    /// </summary>
     public static string HashOf(string map, IEnumerable<string> weathers) => BundleBuilder.HashOf(
         App.Current.Content, weathers.Select(weather => new EnvironmentSettingsData(weather).Path).Append($"{MapLayout.Folder}/{map}"));
 
@@ -91,7 +93,7 @@ public sealed class MatchmakerDataToolService
         return [.. maps.Select(map => map.BattleMapName).Where(_Bundles.HasCurrentVersionCached).Select(Offer)];
     }
 
-    /// <summary>The waves carry the hulls, so a weather that the server has in a version for newer games is not sailed in.</summary>
+    /// <summary>Leaves out any weather that the server has only in a version for newer games, since its waves carry the hulls.</summary>
     AvailableMapData Offer(string name)
     {
         var weathers = _Maps.BattleMapConfig.FirstOrDefault(map => map.BattleMapName == name)?.AvailableEnvironments ?? [];

@@ -9,7 +9,7 @@ using Zeph.Online;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>Asks the matchmaker on the network. What its connection's thread hears waits in a queue for the next frame.</summary>
+/// <summary>Asks the matchmaker on the network. Messages from the connection's thread wait in a queue for the next frame.</summary>
 public sealed class MatchmakerService : IMatchmakerService, ILoadableService, IUnloadableService
 {
     [Dependency] readonly MatchmakerConnectionSettings _ConnectionSettings = null!;

@@ -10,7 +10,7 @@ namespace Zeph.Matchmaking;
 /// <summary>What the player sees while a battle is prepared: the map, the places of both teams filling up, and the stage reached.</summary>
 public sealed class MatchmakingScreen : ScreenWidget
 {
-    /// <summary>The seconds within which a search ends, whoever has been found.</summary>
+    /// <summary>Seconds after which a search ends, however many players it has found.</summary>
     const float LongestSearch = 30;
     const float Margin = 40;
 
@@ -75,14 +75,14 @@ public sealed class MatchmakingScreen : ScreenWidget
         Enemies.ShowTaken(0);
     }
 
-    // The matchmaker tells only how many have come. It fills the teams in turn, and the player was the first.
+    // The matchmaker only reports how many have come. It fills the teams in turn, and the player was the first.
     void OnProgress(MatchSearchProgressSignal progress)
     {
         int enemies = progress.PlayersInRoom / 2;
         Allies.ShowTaken(progress.PlayersInRoom - enemies);
         Enemies.ShowTaken(enemies);
 
-        // As long as the map is open, so is the match.
+        // Until the map is chosen, others can still join the match.
         if (progress.Map is null && Description.Value == "")
             Description.Says("Matchmaking/FriendsCanJoin");
         ShowMap(progress.Map);

@@ -130,7 +130,7 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
     }
 }
 
-/// <summary>Ends the talk with the matchmaker. A master first tells it that the room stands, so that it sends the others there.</summary>
+/// <summary>Ends the session with the matchmaker. A master first reports that the room exists, so that the others are sent there.</summary>
 public sealed class CompleteMatchmakerSession : AutoCompletedTask
 {
     [Dependency] readonly IMatchmakerService _Matchmaker = null!;
@@ -161,7 +161,7 @@ public sealed class AnnounceLastMatchTask : AutoCompletedTask
     }
 }
 
-/// <summary>Stands in for the search when the player goes back into a battle that was cut off.</summary>
+/// <summary>Replaces the search when the player goes back into a battle that was cut off.</summary>
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly OnlineSession _Session = null!;

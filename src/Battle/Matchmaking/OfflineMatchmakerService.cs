@@ -49,7 +49,7 @@ public sealed class OfflineMatchmakerService : IMatchmakerService, IUnloadableSe
         double due = Clock.Current.RealTime;
         for (int bot = 0; !match.IsFull; bot++)
         {
-            // By the clock and not by waits, of which each would take at least one frame however slow frames are.
+            // Timed by the clock and not by waits: each wait would take at least one frame, however slow frames are.
             due += request.AllowImmediateSearch ? 0 : _MatchRules.OfflineSearchSeconds / places;
             while (Clock.Current.RealTime < due)
                 yield return Wait.NextFrame;

@@ -8,7 +8,7 @@ using Zeph.UI;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>The places of one team on the search screen: open, then taken, and at last with who sails what.</summary>
+/// <summary>The places of one team on the search screen: open, then taken, and finally with each player and their ship.</summary>
 public sealed class TeamPlaces : Widget
 {
     const float Width = 420, HeadHeight = 48, RowHeight = 68, OpenAlpha = 0.4f;
@@ -46,7 +46,7 @@ public sealed class TeamPlaces : Widget
         }
     }
 
-    /// <summary>Places that nobody has taken by now are put away.</summary>
+    /// <summary>Hides the places that nobody has taken.</summary>
     public void ShowCrews(IReadOnlyList<RosterEntry> crews)
     {
         ShowTaken(crews.Count);

@@ -17,7 +17,7 @@ sealed class ClientCommandIdSynchronizationMessageHandler : MessageHandler<Updat
 {
     [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
 
-    // Comes into the battle only after the room has first been entered.
+    // Registered in the battle only after the room has first been entered.
     [Dependency] readonly TimeSynchronizationService? _Time;
 
     public override void MessageReceived(UpdateClientCommandId message, MessageHeader header)

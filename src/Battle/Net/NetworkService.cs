@@ -26,7 +26,9 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
 
     readonly Dictionary<uint, NetworkView> _Views = [];
 
-    /// <summary>The last state of each pawn that is not in the world yet. Whoever comes back finds their ship under way by it.</summary>
+    /// <summary>
+    /// The last state of each pawn that is not in the world yet, so that a player who comes back finds their ship under way.
+    /// </summary>
     readonly Dictionary<uint, byte[]> _Early = [];
     readonly StateBatch _Batch = new();
     object? _Timer;
@@ -40,7 +42,7 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
     {
         _Client.OnStates += Receive;
 
-        // What flew while the battle loaded and has landed since would be thrown back there when it is launched again.
+        // An aircraft that flew while the battle loaded, and has landed since, would jump back there when it is launched again.
         _SignalBus.Subscribe<GameReadySignal>(_ => _Early.Clear(), this);
         _Timer = _TimerProvider.CreateTimer(Send, SendEveryMs, dueTimeMs: 0);
     }
@@ -74,7 +76,7 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
         {
             _Views[gameId] = view = new NetworkView(new T());
 
-            // However slowly the battle has loaded, the ship has not drifted here meanwhile, so this is never too old.
+            // However slowly the battle has loaded, the ship has not moved here meanwhile, so this state is never too old.
             if (_Early.Remove(gameId, out byte[]? state))
                 view.Receive(state, Clock.Current.TickCount);
         }
@@ -84,7 +86,7 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
 
     void Send()
     {
-        // The pawns are as the last frame has left them, and still to be moved in this one.
+        // The pawns are still as the last frame left them; this frame has yet to move them.
         int ageMs = OneWayMs + FrameMs;
         _Batch.Begin(ageMs);
         foreach (var (gameId, view) in _Views)
@@ -101,7 +103,7 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
             _Client.SendStates(_Batch);
     }
 
-    // The age is reckoned from the two round trips, because the clocks of two machines may be far apart. The packet has come at some
+    // The age is worked out from the two round trips, because the clocks of two machines may be far apart. The packet has arrived at some
     // time since the last frame; of several only the last counts.
     void Receive(byte[] body)
     {

@@ -46,7 +46,7 @@ public sealed class OfflineGameServer
     {
         _LocalPlayerId = userId;
         _VantorEventProvider.OnUpdate += Flush;
-        // The room stands still with the process, so it must not find the match over or its player gone when that wakes.
+        // The room pauses with the process, so that on waking it does not find the match over or its player gone.
         _UnbrokenTime = Clock.Current.SkipPauses();
         callback?.Invoke();
     }

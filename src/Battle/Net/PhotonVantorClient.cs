@@ -7,7 +7,7 @@ using Zeph.Online;
 
 namespace Quill.Net;
 
-/// <summary>The game's end of a room on a server, for one battle. When the connection breaks it finds its way back into the room.</summary>
+/// <summary>The game's side of a room on a server, for one battle. When the connection breaks, it reconnects to the room.</summary>
 public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMessageSender<ClientMessageParameters>, IDisposable
 {
     static readonly int[] _ServerTargetIds = [ClientMessagePreprocessor.RoomActorNr];
@@ -31,7 +31,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     public event Action? OnConnected, OnJoinedRoom, OnReconnectStarted, OnReconnected, OnRejoinFailed;
     public event Action<bool>? OnBadConnectionStatusUpdate;
 
-    /// <summary>With the body of a <see cref="StateBatch"/> of another player.</summary>
+    /// <summary>Passes the body of a <see cref="StateBatch"/> of another player.</summary>
     public event Action<byte[]>? OnStates;
 
     /// <summary>True only before a room is entered.</summary>
@@ -109,7 +109,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
 
     public void SendStates(StateBatch batch) => _Outbox?.Peer.SendStates(batch, actorNr: 1);
 
-    // What is sent outside the room is lost; the reliable layer repeats what must arrive.
+    // Anything sent outside the room is lost; the reliable layer repeats what must arrive.
     void INetworkMessageSender<ClientMessageParameters>.Send(
         object message, ClientMessageParameters parameters, bool forceDisableReliable) =>
         _Outbox?.Send(_MessageDataSerializer.Pack(message), parameters.Reliable);

@@ -23,7 +23,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 {
     const float SecondsToLetGoOfTheTrigger = 1.5f;
 
-    /// <summary>Whoever has been banned is hung up on, and is to read the backend's reason before anything else.</summary>
+    /// <summary>A banned player is disconnected too, and should read the backend's reason before anything else.</summary>
     const double SecondsForAReason = 1;
 
     const string BattleIsGoneKey = "Global/Photon/BattleIsGone";
@@ -74,7 +74,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
         _PhotonVantorClient.Disconnect();
     }
 
-    /// <summary>Seconds before the line is given up: the player is to know why nobody is hit any more.</summary>
+    /// <summary>Comes seconds before the connection is given up, so that the player knows why their shots have no effect.</summary>
     void TellOfSilence(bool isSilent)
     {
         const string Notice = SharedStringKeys.PhotonConnectionProblemDescription;

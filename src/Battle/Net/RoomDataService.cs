@@ -12,8 +12,8 @@ using Zeph.Signals;
 namespace Zeph.Net;
 
 /// <summary>
-/// Keeps the match on the device until its battle has paid, is gone or has been given up. Whoever gets out in any other way, or fails to
-/// return, can try again. A lesson or a test drive leaves nothing to speak of.
+/// Keeps the match on the device until its battle has paid, is gone or has been given up. A player who gets out in any other way, or fails
+/// to return, can try again. Lessons and test drives are not kept.
 /// </summary>
 public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
@@ -42,14 +42,14 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     {
         _SignalBus.UnSubscribeFromAll(this);
 
-        // A battle inside the game ends with it.
+        // A battle hosted by the game itself ends with the game.
         if (IsTeamBattle && _Server is null)
             Kept.Forget();
     }
 
     /// <summary>
-    /// Whoever came back to a battle that is over or has paid would be paid again. But the way back stays until the reward is on the disk,
-    /// since a power cut would take both.
+    /// A player who came back to a battle that is over or has paid would be paid again. But the match is kept until the reward is on the
+    /// disk, since a power cut would take both.
     /// </summary>
     void ForgetPaid()
     {

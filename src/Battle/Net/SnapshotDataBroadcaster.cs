@@ -12,7 +12,7 @@ public abstract class SnapshotDataBroadcaster<TSnapshot>
 
     public abstract void Broadcast(TSnapshot snapshot, int timestamp);
 
-    /// <summary>A receiver that throws is logged, and keeps no other from its part.</summary>
+    /// <summary>A receiver that throws is logged, and the others still get their parts.</summary>
     protected void Deliver<T>(T? part, int timestamp) where T : class
     {
         if (part is null)
@@ -30,7 +30,7 @@ public abstract class SnapshotDataBroadcaster<TSnapshot>
         }
     }
 
-    // A miss is not remembered: the receiver may still be on its way through the context's list.
+    // A miss is not remembered: the context may not have loaded the receiver yet.
     List<ISnapshotDataUpdateReceiver<T>> ReceiversOf<T>()
     {
         if (_ReceiversCache.TryGetValue(typeof(T), out object? known))

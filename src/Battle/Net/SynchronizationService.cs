@@ -45,7 +45,7 @@ public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloa
             ForgetBefore(sourceId);
         }
 
-        // One that has been overtaken may still serve as a base, but applying it would turn the battle back.
+        // A snapshot that has been overtaken may still serve as a base, but applying it would turn the battle back.
         if (NewestId is null || snapshotId > NewestId)
             _BufferedSnapshot = (snapshot, timestamp);
         if (!_Snapshots.TryAdd(snapshotId, snapshot) && sourceSnapshotId is not null)
@@ -53,7 +53,7 @@ public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloa
         _MessageSender.SendMessage(new SnapshotReceivedSuccess { SnapshotId = snapshotId }, reliable: true);
     }
 
-    // The room goes back behind a base only when acknowledgements overtake each other, and a failure report mends that.
+    // The room uses an older base again only when acknowledgements overtake each other, and a failure report fixes that.
     void ForgetBefore(int snapshotId)
     {
         while (_Snapshots.Keys[0] < snapshotId)

@@ -6,7 +6,7 @@ using Zeph.Signals;
 
 namespace Zeph.Net;
 
-/// <summary>The order in which a battle takes in a snapshot.</summary>
+/// <summary>Sets the order in which a battle takes in the parts of a snapshot.</summary>
 public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameModeSnapshot>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -16,7 +16,7 @@ public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameMo
         _SignalBus.FireSignal(new SnapshotReceivedSignal(timestamp));
         Deliver(snapshot.PlayerLoadingStatusSnapshot, timestamp);
 
-        // Whoever takes over a ship asks what she has left.
+        // A client that takes over a ship asks what she has left.
         Deliver(snapshot.AmmunitionSnapshots, timestamp);
 
         // A ship is spawned with its owner and its last place known, and before anything that it launches.
@@ -25,14 +25,14 @@ public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameMo
         Deliver(snapshot.SpawnShipStatusSnapshot, timestamp);
         Deliver(snapshot.SpawnLandingSnapshots, timestamp);
 
-        // Whoever hears of a loss, a kill or the end asks who has dealt how much.
+        // Services that react to a loss, a kill or the end ask who has dealt how much.
         Deliver(snapshot.DealtDamageSnapshots, timestamp);
 
         // A player is paid upon their loss, also for what they have sunk in the same moment.
         Deliver(snapshot.DamageableSnapshot, timestamp);
         Deliver(snapshot.PlayerGameStateSnapshots, timestamp);
 
-        // Whoever hears that the match is over asks who has won.
+        // Services that react to the end of the match ask who has won.
         Deliver(snapshot.GameEndSnapshot, timestamp);
         Deliver(snapshot.GameStateSnapshot, timestamp);
         Deliver(snapshot.SpawnPawnSnapshots, timestamp);

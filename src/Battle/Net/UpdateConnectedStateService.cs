@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Net;
 
-/// <summary>The heartbeat: a room takes a few seconds of silence for leaving.</summary>
+/// <summary>The heartbeat: a room treats a few seconds of silence as leaving.</summary>
 public sealed class UpdateConnectedStateService : ILoadableService, IUnloadableService
 {
     const int SendRateMs = 1000;

@@ -6,7 +6,7 @@ using Zeph.Online;
 
 namespace Zeph.Net;
 
-/// <summary>For a player who has joined servers, team battles are found and fought there.</summary>
+/// <summary>When a player has joined servers, team battles are found and fought there.</summary>
 public sealed class UseChosenBattleServersTask : AutoCompletedTask
 {
     [Dependency] readonly OnlineSession _Session = null!;

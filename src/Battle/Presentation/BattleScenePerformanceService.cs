@@ -14,7 +14,7 @@ using Zeph.Signals;
 
 namespace Zeph.Presentation;
 
-/// <summary>Reports frame rate, ping and damage every few seconds of a running battle. Where nothing is counted, it rests.</summary>
+/// <summary>Reports frame rate, ping and damage every few seconds of a running battle. Does nothing where no analytics are sent.</summary>
 public sealed class BattleScenePerformanceService : ILoadableService, IUnloadableService
 {
     const double WindowSeconds = 5;

@@ -28,7 +28,7 @@ public abstract class CamouflageView : ViewPart
 
     protected virtual void OnApplied(CamouflageItem? camouflage) { }
 
-    /// <summary>Weapons and units lead to their ship through groups and squadrons, which own them.</summary>
+    /// <summary>Finds the ship of a weapon or unit through the groups and squadrons that own it.</summary>
     Entity ShipOf(Entity entity)
     {
         while (!entity.IsNull && !World.Has<MainPawnTag>(entity) && !World.Has<SatelliteTag>(entity))
@@ -48,7 +48,7 @@ public abstract class CamouflageView : ViewPart
         var paint = camouflage is null ? null : GetCamouflageData(camouflage);
         foreach (var model in Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
         {
-            // A weapon that rides on this model has a view of its own.
+            // A weapon on this model has its own view.
             if (model.Object.Find<CamouflageView>(Scope.Ancestors, inactiveToo: true) == this)
                 model.Camouflage = paint;
         }

@@ -8,7 +8,7 @@ using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation;
 
-/// <summary>The root of an ornament that comes with a camouflage. It is put on the view of the ship that wears it.</summary>
+/// <summary>The root of an ornament that comes with a camouflage. It is added to the view of the ship that wears it.</summary>
 public abstract class BaseCustomCamouflage : Component
 {
     protected Entity Entity { get; private set; }

@@ -7,16 +7,16 @@ namespace Zeph.Presentation;
 /// <param name="idleVolume">The share of its full volume that it has without a load.</param>
 sealed class EngineLoop(string track, float idleVolume = 0.6f)
 {
-    /// <summary>The player may switch sound off and on under way, and a loop may be refused or have to make room.</summary>
+    /// <summary>The player may switch sound off and on meanwhile, and a loop may be refused or have to make room.</summary>
     const double SecondsBetweenChecks = 0.5;
 
-    /// <summary>An engine that is cut off is heard as a hole in the sound of all others.</summary>
+    /// <summary>An engine that is cut off leaves a hole in the sound of all others.</summary>
     const float FadeSeconds = 0.5f;
 
     PlayingSound? _Sound;
     double _NextCheck;
 
-    /// <summary>Call it in each frame in which the engine is to be heard.</summary>
+    /// <summary>Must be called in each frame in which the engine should be heard.</summary>
     /// <param name="load">From 0 to 1.</param>
     public void Keep(AudioService audio, Transform place, float load)
     {

@@ -8,7 +8,7 @@ using Zeph.Online.Matchmaking;
 
 namespace Zeph.Presentation;
 
-/// <summary>Has the models of the match's ships, and of all that they carry, fetched and made while the map is loaded.</summary>
+/// <summary>Fetches and builds the models of the match's ships, and of all that they carry, while the map loads.</summary>
 public sealed class GameBundleLoadingObserverService : ILoadableService
 {
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;

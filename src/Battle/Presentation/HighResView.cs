@@ -9,7 +9,7 @@ using Zeph.Signals;
 
 namespace Zeph.Presentation;
 
-/// <summary>Gives a pawn's view its model. While that is fetched and made, a plain body stands in for it.</summary>
+/// <summary>Gives a pawn's view its model. A plain body stands in for the model until it is fetched and built.</summary>
 public class HighResView : ViewPart
 {
     [Dependency] readonly AssetBundleResourcesService? _AssetBundleResourcesService;
@@ -29,7 +29,7 @@ public class HighResView : ViewPart
         if (Model is null)
             return;
 
-        // The request is counted first, because a model that is there already answers it at once.
+        // The request is counted first, because a model that is already there completes it at once.
         _IsAwaited = true;
         _SignalBus.FireSignal(new HighResViewRequestSignal());
         if (_AssetBundleResourcesService is null)
@@ -43,7 +43,7 @@ public class HighResView : ViewPart
 
     public override void CleanUpView(World world, Entity entity)
     {
-        // Whoever counts what is still to come need not wait for a model that nobody wants any more.
+        // The count of pending models need not wait for one that nobody wants any more.
         _Request?.Dispose();
         if (_IsAwaited)
             Announce();

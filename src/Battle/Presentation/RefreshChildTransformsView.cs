@@ -3,7 +3,7 @@ using Zeph.Core;
 
 namespace Zeph.Presentation;
 
-/// <summary>Turns parts of a model as the entity's children stand, pair by pair.</summary>
+/// <summary>Turns parts of a model like the entity's children, pair by pair.</summary>
 [UnusedByGame]
 public sealed class RefreshChildTransformsView : ViewPart
 {

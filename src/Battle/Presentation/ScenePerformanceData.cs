@@ -25,7 +25,7 @@ public struct ScenePerformanceData
         _FpsSum += fps;
         _PingSum += ping;
 
-        // The frame counter says 0 until it has measured, which must not stick as the lowest rate.
+        // The frame counter returns 0 until it has measured, which must not stick as the lowest rate.
         MinFps = MinFps < 1 ? fps : Math.Min(MinFps, fps);
         MaxPing = Math.Max(MaxPing, ping);
         if (_LastPing <= LagMilliseconds && ping > LagMilliseconds)

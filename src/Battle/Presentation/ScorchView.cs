@@ -8,15 +8,15 @@ using Zeph.Presentation.Ships;
 namespace Zeph.Presentation;
 
 /// <summary>
-/// Blackens the models of a killed pawn, or of a weapon on one, and stops what turns on them. Before that, soot from the wounds of its ship
-/// lies on a weapon.
+/// Blackens the models of a killed pawn, or of a weapon on one, and stops their moving parts. Until then, a weapon is blackened by soot
+/// from the wounds of its ship.
 /// </summary>
 public sealed class ScorchView : ViewPart
 {
-    /// <summary>What the blast does at once, and the seconds in which the fires do the rest.</summary>
+    /// <summary>The blackening by the blast itself, the final blackening, and the seconds in which the fires do the rest.</summary>
     const float Blast = 0.4f, Burnt = 0.72f, BurnSeconds = 20;
 
-    /// <summary>The most that a wound blackens a weapon, and the steps in which it does.</summary>
+    /// <summary>The most that wounds blacken a weapon, and the step in which that changes.</summary>
     const float MostSoot = 0.75f, SootStep = 0.02f;
 
     [Dependency] readonly ECSViewService _EcsViewService = null!;

@@ -1,6 +1,6 @@
 namespace Zeph.Presentation;
 
-/// <summary>Tells the components inside a model which object carries the view parts.</summary>
+/// <summary>Lets the components inside a model find the object that carries the view parts.</summary>
 public sealed class VFXRoot : Component
 {
     public required SceneObject Root;

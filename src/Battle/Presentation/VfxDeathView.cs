@@ -36,7 +36,7 @@ public sealed class VfxDeathView : ViewPart
 
     public override void CleanUpView(World world, Entity entity)
     {
-        // The blast plays on: a drone is gone in the frame after it.
+        // The blast must play on: a drone is removed in the frame after it.
         _Effect?.OnComplete -= ClearEffect;
         _Effect?.Controller.ClearTarget();
         _Effect = null;

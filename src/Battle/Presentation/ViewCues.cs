@@ -12,7 +12,7 @@ public sealed class ViewCues : DataAsset
 
     public static ViewCues Shipped => field ??= ContentFiles.Shipped.Read<ViewCues>(Path);
 
-    /// <summary>In each list the first entry serves all that no entry names.</summary>
+    /// <summary>In each list the first entry serves everything that no other entry names.</summary>
     public required IReadOnlyList<HullCues> Hulls { get; init; }
     public required IReadOnlyList<WeaponCues> Weapons { get; init; }
     public required IReadOnlyList<ProjectileCues> Projectiles { get; init; }
@@ -33,7 +33,7 @@ public sealed class ViewCues : DataAsset
         Projectiles.FirstOrDefault(cues => cues.Projectiles.Contains(projectile.Id), Projectiles[0]);
 }
 
-/// <param name="SprayVfx">What the air that carries a hull blows out of the water beside it.</param>
+/// <param name="SprayVfx">The water that a hull on an air cushion blows out beside it.</param>
 public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx, string? SprayVfx = null);
 
 public sealed record AircraftCues(

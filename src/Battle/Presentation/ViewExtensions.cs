@@ -4,7 +4,7 @@ using Zeph.Lifecycle;
 
 namespace Zeph.Presentation;
 
-/// <summary>What many view parts ask of their entity and do with their effects.</summary>
+/// <summary>What many view parts read from their entity and do with their effects.</summary>
 static class ViewExtensions
 {
     /// <summary>Metres a second ahead; negative astern.</summary>

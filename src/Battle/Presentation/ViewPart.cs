@@ -5,12 +5,12 @@ using VantorDI;
 
 namespace Zeph.Presentation;
 
-/// <summary>A part of an entity's view that has the context's services, and hears signals only while it serves an entity.</summary>
+/// <summary>A part of an entity's view that has the context's services, and receives signals only while it serves an entity.</summary>
 public abstract class ViewPart : Component, IEntityView
 {
     [Dependency] protected readonly SignalBus _SignalBus = null!;
 
-    /// <summary>The entity that it shows; the null entity between two.</summary>
+    /// <summary>The entity that it shows; the null entity while there is none.</summary>
     public Entity Owner { get; private set; }
 
     protected World World { get; private set; } = null!;

@@ -6,7 +6,7 @@ public sealed record HitCue(string? Vfx = null, string? Sfx = null, float Scale 
 /// <summary>How far a shot throws the barrels back, and for how long it shakes the camera of the player who fired it.</summary>
 public sealed record RecoilCue(float Metres, float ShakeSeconds = 0);
 
-/// <summary>How the weapons that fire some families of projectiles look and sound; what has no name is not played.</summary>
+/// <summary>How the weapons that fire some families of projectiles look and sound; cues without a name are not played.</summary>
 public sealed record WeaponCues
 {
     public IReadOnlyList<string> Projectiles { get; init; } = [];
@@ -23,7 +23,7 @@ public sealed record WeaponCues
     /// <summary>The roll of a big gun, which carries farther than its crack and takes its time to arrive.</summary>
     public string? ThunderSfx { get; init; }
 
-    /// <summary>Its sound is one loop for a whole burst, with an end of its own, and none for each shot.</summary>
+    /// <summary>Its sound is one loop for a whole burst, with its own end, instead of one sound for each shot.</summary>
     public bool IsMachinegun { get; init; }
     public string? MachinegunEndShootSfx { get; init; }
 
@@ -36,7 +36,7 @@ public sealed record WeaponCues
     /// <summary>For every hit deep under water.</summary>
     public string? UnderwaterHitSfx { get; init; }
 
-    /// <summary>These cues with the shots and the plain hit effects of another weapon.</summary>
+    /// <summary>These cues, with the shots and the plain hit effects of another weapon.</summary>
     public WeaponCues FiringAs(WeaponCues source) => this with
     {
         VfxName = source.VfxName,

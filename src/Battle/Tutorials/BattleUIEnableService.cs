@@ -21,8 +21,8 @@ using Zeph.Signals;
 namespace Zeph.Tutorials;
 
 /// <summary>
-/// Lets a lesson hide and lock the parts of the battle's screen. Keys and gamepad obey as the pointer does: a button's key is silent
-/// with its button, and the actions that the simulation reads by itself are withheld here.
+/// Lets a lesson hide and lock the parts of the battle's screen. That holds for keys and gamepad too: a button's key is silent with its
+/// button, and the actions that the simulation reads directly are withheld here.
 /// </summary>
 public sealed class BattleUIEnableService : HudService
 {
@@ -95,7 +95,7 @@ public sealed class BattleUIEnableService : HudService
             HudGate.Of(ElementOf(part)).IsUsable = usable;
         }
 
-        // A click on an order of the telegraph would go round the lock of its arrows.
+        // A click on an order of the telegraph would get round the lock of its arrows.
         HudGate.Of(_Helm.Throttle.Track).TakesOrders = IsUsable(UIInteractablePart.Forward) && IsUsable(UIInteractablePart.Back);
         WithholdActions();
     }

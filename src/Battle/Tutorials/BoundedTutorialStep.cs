@@ -7,16 +7,16 @@ using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;
 
-/// <summary>A step that keeps the player near: a unit that is inside none of its bounds is put back.</summary>
+/// <summary>A step that keeps the player near: a unit outside all of its bounds is put back.</summary>
 public abstract class BoundedTutorialStep : TutorialStepBase
 {
     [Dependency] protected readonly World World = null!;
 
-    /// <summary>Without any, the player may go anywhere.</summary>
+    /// <summary>Without any bounds, the player may go anywhere.</summary>
     public IReadOnlyList<TutorialBound> Bounds { get; private set; } = [];
     public MapPlace TeleportationPoint { get; private set; }
 
-    /// <summary>The ship, or the helicopter while the player flies one; the null entity between two.</summary>
+    /// <summary>The ship, or the helicopter while the player flies one; the null entity while there is none.</summary>
     protected Entity Controlled => World.First<LocalPlayerControlTag>();
 
     public BoundedTutorialStep InitializeBound(MapPlace teleportationPoint, params TutorialBound[] bounds)

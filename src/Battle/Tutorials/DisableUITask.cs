@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tutorials;
 
-/// <summary>A lesson begins with an empty screen, which its steps fill.</summary>
+/// <summary>Empties the screen at the start of a lesson, whose steps then fill it.</summary>
 public sealed class DisableUITask : AutoCompletedTask
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

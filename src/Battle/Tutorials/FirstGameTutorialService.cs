@@ -4,7 +4,7 @@ using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;
 
-/// <summary>The lesson of the first battle is learnt by fighting one to its result.</summary>
+/// <summary>The lesson of the first battle, which is completed by fighting one to its result.</summary>
 public sealed class FirstGameTutorialService
 {
     [Dependency] readonly TutorialService _TutorialService = null!;

@@ -32,7 +32,7 @@ public sealed class FirstTutorialService : BaseTutorialService<FirstTutorialCont
 
     public override void Load()
     {
-        // The opening sweep may be over before the first step begins, so no step could be sure to hear of it.
+        // The opening sweep may be over before the first step begins, so a step might miss the signal.
         _SignalBus.Subscribe<FinishRotateCameraSignal>(_ => StartMatch(), this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
         _AnnouncementService.TextHintWidget.Order = _TextHintService.TextHintWidget.Order = LessonScreen.Order;
@@ -54,7 +54,7 @@ public sealed class FirstTutorialService : BaseTutorialService<FirstTutorialCont
         Controller!.StopTutorial();
         _TutorialService.CompleteTutorial(tutorialId);
 
-        // Whoever has a ship has only taken the lesson again.
+        // A player who has a ship has only repeated the lesson.
         if (_TutorialService.CanStartStartShipTutorial)
             _SwitchContextService.SwitchContext(_Contexts.CreateStartShipContext(), typeof(FirstSceneTransitionProcessor));
         else

@@ -7,7 +7,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tutorials;
 
-/// <summary>Lets a lesson say which ships can be aimed at.</summary>
+/// <summary>Lets a lesson decide which ships can be aimed at.</summary>
 public sealed class FocusEnableService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -3,8 +3,8 @@ using Vantor.Interface;
 namespace Zeph.Tutorials;
 
 /// <summary>
-/// A lesson's hold on one element of the battle's screen. It works through a group of its own and leaves the object switched on, since
-/// the element's service switches that for reasons of its own.
+/// A lesson's hold on one element of the battle's screen. It works through its own group and leaves the object switched on, since the
+/// element's service switches the object for other reasons.
 /// </summary>
 sealed class HudGate : Widget
 {
@@ -14,10 +14,10 @@ sealed class HudGate : Widget
 
     public bool IsShown { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Off: dimmed and deaf.</summary>
+    /// <summary>When off, the element is dimmed and ignores input.</summary>
     public bool IsUsable { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Off: deaf to the pointer, but as bright as ever.</summary>
+    /// <summary>When off, the element ignores the pointer, but is as bright as ever.</summary>
     public bool TakesOrders { get; set => Change(ref field, value); } = true;
 
     float Opacity => !IsShown ? 0 : IsUsable ? 1 : LockedOpacity;

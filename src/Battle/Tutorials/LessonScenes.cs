@@ -12,17 +12,18 @@ namespace Zeph.Tutorials;
 /// <summary>The two lessons at sea, each laid out on its map: the steps in their order, with their marks, pauses and bounds.</summary>
 public static class LessonScenes
 {
-    /// <summary>Seconds between two steps: long enough to see that something is done, too short to feel a dead key.</summary>
+    /// <summary>Seconds between two steps: long enough to see that something is done, too short to feel unresponsive.</summary>
     const float Beat = 0.5f;
 
-    /// <summary>Metres that a ship may stray from the way to its mark: without the rudder, and with it.</summary>
+    /// <summary>Metres that a ship may stray from the line to its mark: without the rudder, and with it.</summary>
     const float Lane = 25, Leeway = 90;
 
-    /// <summary>Metres from the middle of the way to the walls that keep a ship without a rudder on it.</summary>
+    /// <summary>Metres from the middle of that line to the walls that keep a ship without a rudder on it.</summary>
     const float ToWall = 18;
 
     /// <summary>
-    /// Degrees by which the bow may miss the second mark's middle from the first. It then visibly points into the ring, and sails into it.
+    /// Degrees by which the bow may miss the middle of the second mark, seen from the first. It then visibly points into the ring, and the
+    /// ship sails into it.
     /// </summary>
     const float WellInsideTheRing = 9;
 
@@ -62,7 +63,7 @@ public static class LessonScenes
 
     static void BuildClassic(MapLayout map, SceneObject root)
     {
-        // Here the radar takes the corner.
+        // The radar is in the corner here.
         LessonScreen.Build(root, skipInset: 344);
         var start = map.Fleets[0];
         var first = Waypoint.Build(root, map.Waypoints[0]);
@@ -96,7 +97,7 @@ public static class LessonScenes
             .Add(new FinishFirstTutorialStep());
     }
 
-    /// <summary>Nobody sees them, and they are gone once the mark is reached.</summary>
+    /// <summary>The walls are invisible, and are removed once the mark is reached.</summary>
     static void AddWalls(SceneObject root, MapPlace from, Waypoint to)
     {
         var way = to.Position - from.Position;
@@ -114,7 +115,7 @@ public static class LessonScenes
         }
     }
 
-    /// <summary>The water along the straight way to a mark, with so many metres to spare on every side.</summary>
+    /// <summary>The water along the straight line to a mark, with the given metres to spare on every side.</summary>
     static RectTutorialBound Way(MapPlace from, Waypoint to, float spare)
     {
         var way = to.Position - from.Position;

@@ -7,7 +7,9 @@ using Zeph.UI.Helpers;
 
 namespace Zeph.Tutorials;
 
-/// <summary>What a lesson adds to the battle's screen: the way out, the outline of the control to use, and the banner at its end.</summary>
+/// <summary>
+/// What a lesson adds to the battle's screen: the skip button, the outline of the control to use, and the banner at its end.
+/// </summary>
 public sealed class LessonScreen : Widget, ISceneSetting
 {
     /// <summary>Above the battle's panels and below its menu.</summary>
@@ -29,7 +31,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
         screen.MaxWidth = HudKit.WidestCanvas;
         var skip = TutorialSkipWidget.Build(screen).At(Anchor.TopRight, skipInset, 24);
 
-        // While the mouse turns the view, the way to skip leads through the battle's menu.
+        // While the mouse turns the view, skipping is done through the battle's menu.
         skip.FoldButton.WithKey("Esc");
         skip.FoldButton.Navigable = skip.SkipButton.Navigable = false;
         var banner = VerdictBanner.Build(Ui.Screen("Lesson's end", Order, parent));

@@ -22,15 +22,15 @@ using Zeph.Weapons;
 namespace Zeph.Tutorials;
 
 /// <summary>
-/// What the steps of both lessons at sea share. An announcement says what the goal is, and goes by itself; a prompt names the key and
-/// outlines its control until the player has done it. Both end with the step.
+/// The common part of the steps of both lessons at sea. An announcement says what the goal is, and disappears after a while; a prompt names
+/// the key and outlines its control until the player has done it. Both end with the step.
 /// </summary>
 public abstract class LessonStep : BoundedTutorialStep
 {
-    /// <summary>The bot whom the player is to find and to sink.</summary>
+    /// <summary>The bot that the player has to find and sink.</summary>
     protected const int EnemyNumber = 1;
 
-    /// <summary>The share of what is left by which the camera turns in a sixtieth of a second, when the lesson turns it.</summary>
+    /// <summary>The share of the remaining angle that the camera turns in a sixtieth of a second, when the lesson turns it.</summary>
     const float SwingShare = 0.06f;
 
     /// <summary>Degrees from the middle within which a target counts as centred.</summary>
@@ -58,10 +58,10 @@ public abstract class LessonStep : BoundedTutorialStep
 
     Routine? _Prompting;
 
-    /// <summary>Seconds for which a step that only speaks lasts after its last letter.</summary>
+    /// <summary>Seconds for which a step that only speaks goes on after its last letter.</summary>
     public float WaitTime { get; init; } = 2;
 
-    /// <summary>Seconds by which a prompt comes after its call, so that the eye has found the announcement first.</summary>
+    /// <summary>Seconds by which a prompt is delayed, so that the eye finds the announcement first.</summary>
     public float TextHintDelay { get; init; } = 0.8f;
 
     protected bool HasMatchBegun => _GameStateService.CurrentGameState is GameState.InProgress;
@@ -69,7 +69,7 @@ public abstract class LessonStep : BoundedTutorialStep
     protected Entity ShipEngine => World.Get<ShipControlsData>(Ship).Engine;
     protected int SelectedGroup => World.Get<SelectedWeaponGroupData>(Ship).Id;
 
-    /// <summary>The null entity once it is sunk.</summary>
+    /// <summary>The null entity once the enemy is sunk.</summary>
     protected Entity Enemy => Bot(EnemyNumber);
     protected Vector3 EnemyPosition => World.Get<TransformData>(Enemy).Position;
 
@@ -122,7 +122,7 @@ public abstract class LessonStep : BoundedTutorialStep
 
     protected void Announce(string name) => _AnnouncementService.ShowHint(name);
 
-    /// <summary>Announces, and lasts until the player has had the time to read it.</summary>
+    /// <summary>Makes an announcement, and lasts until the player has had the time to read it.</summary>
     protected IEnumerator Tell(string name)
     {
         bool isPrinted = false;
@@ -133,7 +133,7 @@ public abstract class LessonStep : BoundedTutorialStep
 
     protected void Prompt(string name, IElement? control = null) => StartPrompt(name, control is null ? null : PointAt(control));
 
-    /// <summary>A prompt whose pointer slides the way in which the view is to be turned.</summary>
+    /// <summary>A prompt whose pointer slides in the direction in which to turn the view.</summary>
     protected void PromptToLook(string name, Func<Vector3> target) => StartPrompt(name, SlideTowards(target));
 
     protected void ClosePrompt()
@@ -156,7 +156,7 @@ public abstract class LessonStep : BoundedTutorialStep
         }
     }
 
-    /// <summary>An easy turn of the camera until the target lies in its middle.</summary>
+    /// <summary>Turns the camera smoothly until the target is in its middle.</summary>
     protected IEnumerator CentreOn(Func<Vector3> target)
     {
         for (float seconds = 0; seconds < LongestSwingSeconds; seconds += Clock.Current.DeltaTime)
@@ -169,7 +169,7 @@ public abstract class LessonStep : BoundedTutorialStep
         }
     }
 
-    /// <summary>Until the step ends the player has only to press the buttons.</summary>
+    /// <summary>Until the step ends, the player only has to press the buttons.</summary>
     protected void HoldCameraOnEnemy() => EachFrame(() =>
     {
         if (!Enemy.IsNull)
@@ -210,7 +210,7 @@ public abstract class LessonStep : BoundedTutorialStep
                 float turn = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up);
                 pointer.UpdateTarget(Vector2.UnitX * MathF.Sign(turn));
 
-                // Gestures lie above all windows, so this one makes way for the battle's menu.
+                // Gestures are above all windows, so this one makes way for the battle's menu.
                 bool isWanted = !_WindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
                 if (isWanted != wasWanted)
                     pointer.SetVisibility(isWanted);

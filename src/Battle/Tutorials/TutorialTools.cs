@@ -8,12 +8,12 @@ using Zeph.Weapons;
 
 namespace Zeph.Tutorials;
 
-/// <summary>How the steps of a lesson tell that the player has done a thing, and how they stop the ship and turn the camera.</summary>
+/// <summary>How the steps of a lesson check what the player has done, and how they stop the ship and turn the camera.</summary>
 public static class TutorialTools
 {
     const float FullAhead = 2;
 
-    /// <summary>Metres above a ship's middle at which the camera is held.</summary>
+    /// <summary>Metres above a ship's middle at which the camera is aimed.</summary>
     const float AimHeight = 0.5f;
 
     public static void StopShip(World world, Entity engineEntity)
@@ -26,14 +26,14 @@ public static class TutorialTools
 
     public static bool CheckMaxGear(World world, Entity engineEntity) => world.Get<Engine>(engineEntity).SelectedGear >= FullAhead;
 
-    /// <param name="prediction">Seconds ahead at which the entity is taken, if it keeps its way.</param>
+    /// <param name="prediction">Seconds by which the entity's position is predicted from its speed.</param>
     public static bool CheckReachedTarget(World world, Entity entity, Vector3 target, float distance, float prediction = 0)
     {
         var way = prediction > 0 ? world.Get<VelocityData>(entity).Velocity * prediction : Vector3.Zero;
         return Vector3.Distance(world.Get<TransformData>(entity).Position + way, target) <= distance;
     }
 
-    /// <summary>Whether its bow points there. Pitching in the swell does not count against it.</summary>
+    /// <summary>Whether the entity's bow points at the target. Pitching in the swell does not count.</summary>
     public static bool CheckLookAtTarget(World world, Entity entity, Vector3 target, float maxAngle)
     {
         var pose = world.Get<TransformData>(entity);
@@ -50,7 +50,7 @@ public static class TutorialTools
     public static bool CheckCameraLookAtTargetDirection(CameraInfoService camera, Vector3 direction, float maxAngle, bool projected) =>
         Vectors.Angle(direction, projected ? camera.Forward.WithY(0) : camera.Forward) < maxAngle;
 
-    /// <summary>Whether the camera's line passes the target, at the target's range, within so many metres.</summary>
+    /// <summary>Whether the camera's line of sight passes the target within the given metres, at the target's range.</summary>
     public static bool CheckShipAimFactor(Vector3 cameraPosition, Vector3 cameraForward, Vector3 target, float maxDistance) =>
         Vector3.Distance(cameraPosition + cameraForward * Vector3.Distance(cameraPosition, target), target) < maxDistance;
 
@@ -60,13 +60,13 @@ public static class TutorialTools
 
     public static Vector3 GetAutoAimPosition(Vector3 target) => target + Vectors.Up * AimHeight;
 
-    /// <summary>The camera always looks downwards, by as much as the direction leaves the level.</summary>
+    /// <summary>The camera always looks downwards, by the angle between the direction and the horizontal.</summary>
     public static void LookAtDirection(CameraSwitchService cameras, Vector3 direction)
     {
         if (cameras.CurrentActiveArm is not CameraArm arm)
             return;
 
-        // Below its elevation an arm has a fixed tilt of its own, which must not come on top.
+        // Below its elevation an arm has a fixed tilt, which must not be added on top.
         float tilt = Vectors.Angle(arm.Parts.ElevationArm.Forward, arm.Parts.AngledOffsetArm.Forward);
         var heading = direction.WithY(0).Normalized();
         arm.ApplyCameraData(heading, tilt - Vectors.Angle(heading, direction));

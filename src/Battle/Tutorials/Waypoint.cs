@@ -20,7 +20,7 @@ public sealed class Waypoint : Component
     const float BuoyRadius = 0.8f;
     const float PinHeight = 5, PinMargin = 0.06f;
 
-    /// <summary>A buoy leans by so many degrees for each metre that the sea is higher on one side of it.</summary>
+    /// <summary>Degrees by which a buoy leans for each metre that the sea is higher on one side of it.</summary>
     const float LeanPerMetre = 40;
 
     [Dependency] readonly MainCamera _MainCamera = null!;
@@ -87,7 +87,7 @@ public sealed class Waypoint : Component
             _Distance.Literal = _DistanceService.GetDistanceText(Vector3.Distance(unit.Position, Position), "F1");
     }
 
-    /// <summary>A hull, as wide as an ellipse, pushes the buoy to its side.</summary>
+    /// <summary>A hull, taken as an ellipse, pushes the buoy aside.</summary>
     static void GiveWay(Transform buoy, in TransformData ship, Vector3 hull)
     {
         var place = ship.InverseTransformPoint(buoy.Position);
@@ -113,7 +113,7 @@ public sealed class Waypoint : Component
         return buoy.Transform;
     }
 
-    /// <summary>Out of view, the pin waits at the side to which the player has to turn.</summary>
+    /// <summary>While the mark is out of view, the pin waits at the side to which the player has to turn.</summary>
     void PlacePin()
     {
         var seen = _MainCamera.Camera.WorldToViewport(Position + Vectors.Up * PinHeight);

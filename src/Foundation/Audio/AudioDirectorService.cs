@@ -4,7 +4,7 @@ using VantorDI;
 
 namespace Zeph.Audio;
 
-/// <summary>Features only say what has happened; a director knows how that sounds.</summary>
+/// <summary>Turns signals into sounds: features only say what has happened, and a director knows how that sounds.</summary>
 public abstract class AudioDirectorService : ILoadableService, IUnloadableService
 {
     [Dependency] protected readonly SignalBus SignalBus = null!;

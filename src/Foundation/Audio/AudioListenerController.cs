@@ -1,6 +1,6 @@
 namespace Zeph.Audio;
 
-/// <summary>The player's ears: they ride on the main camera, and stay where they are while there is none.</summary>
+/// <summary>The player's ears. They follow the main camera, and stay where they are while there is none.</summary>
 public sealed class AudioListenerController : Component
 {
     public Transform? Target { get; private set; }

@@ -8,10 +8,10 @@ using Zeph.Signals;
 
 namespace Zeph.Audio;
 
-/// <summary>Plays sounds by name, as far as the player's settings allow. How often one may repeat stands in the sound table.</summary>
+/// <summary>Plays sounds by name, as far as the player's settings allow. The sound table says how often one may repeat.</summary>
 public sealed class AudioService : ILoadableService
 {
-    /// <summary>How long music takes to come and go.</summary>
+    /// <summary>Seconds in which music fades in and out.</summary>
     public const float FadeSeconds = 1;
 
     const float RiseSeconds = 0.5f;
@@ -42,7 +42,8 @@ public sealed class AudioService : ILoadableService
         SilenceWith(SettingNames.MusicEnabled, SoundGroup.Music);
         SilenceWith(SettingNames.SoundEnabled, SoundGroup.Effects);
 
-        // Whoever switches off the sounds does not want to be spoken to either; the switch for voices only keeps new lines from starting.
+        // A player who switches off the sounds does not want to hear voices either. The switch for voices only keeps new lines from
+        // starting.
         SilenceWith(SettingNames.SoundEnabled, SoundGroup.Voice);
     }
 
@@ -55,11 +56,14 @@ public sealed class AudioService : ILoadableService
 
     public PlayingSound? PlayMusic(string trackName) => ForcePlayMusic(trackName, forceSingle: true, rise: true);
 
-    /// <summary>Runs even while its group is switched off, unheard, so that switching it on brings it in where it has got to.</summary>
+    /// <summary>
+    /// Starts the music even while its group is switched off. It then runs unheard, and switching the group on fades it in where it is by
+    /// then.
+    /// </summary>
     public PlayingSound? ForcePlayMusic(string trackName, bool forceSingle, bool rise) =>
         GetTrack(trackName) is null ? null : Start(trackName, forceSingle, rise ? FadeSeconds : 0, position: null);
 
-    /// <summary>None for an unknown name, which is also logged.</summary>
+    /// <summary>Null for an unknown name, which is also logged.</summary>
     public SoundInfo? GetTrack(string trackName)
     {
         if (Player.Table.Variants(trackName) is [var track, ..])
@@ -73,7 +77,7 @@ public sealed class AudioService : ILoadableService
     public bool CanPlayTrack(string trackName) =>
         GetTrack(trackName) is { } track && (_Settings?.GetValue<bool>(SettingOf(track.Group)).Value ?? true);
 
-    /// <param name="forceSingle">Ends this sound wherever it is still playing.</param>
+    /// <param name="forceSingle">Ends all playing instances of this sound first.</param>
     /// <param name="rise">Fades it in.</param>
     public PlayingSound? PlaySound2D(string trackName, bool forceSingle = false, bool rise = false) =>
         Play(trackName, forceSingle, rise, position: null);

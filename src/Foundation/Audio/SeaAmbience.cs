@@ -8,7 +8,7 @@ public sealed class SeaAmbience : Component
 {
     const float FadeSeconds = 1.2f;
 
-    /// <summary>The share of the view under water from which the ears count as being there too.</summary>
+    /// <summary>Once this share of the view is under water, the ears count as being there too.</summary>
     const float UnderWaterFrom = 0.5f;
 
     PlayingSound? _Storm, _Deep;
@@ -31,7 +31,7 @@ public sealed class SeaAmbience : Component
     {
         if (playing)
         {
-            // A scene has its first frames before it is the active one, whose start ends all earlier sounds.
+            // A scene has its first frames before it becomes the active one, which ends all earlier sounds.
             if (loop is not { IsPlaying: true })
                 loop = App.Sound.Play(name)?.FadeIn(FadeSeconds);
             return;

@@ -6,7 +6,7 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Audio;
 
-/// <summary>The ship's announcer: one line at a time, none that would come too late, and none of a kind again too soon.</summary>
+/// <summary>The ship's announcer: one line at a time, none that would come too late, and none of the same kind again too soon.</summary>
 public sealed class VoiceSoundService : ILoadableService, IUnloadableService
 {
     const float FadeSeconds = 0.3f;
@@ -17,7 +17,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly VoiceConfigService _VoiceConfigService = null!;
 
-    /// <summary>The lines that wait. The one being said counts as queued, until an urgent one comes.</summary>
+    /// <summary>The lines that wait. The line being spoken counts as one of them, until an urgent one comes.</summary>
     readonly Queue<VoiceConfig> _VoiceQueue = [];
     readonly Dictionary<string, double> _GroupSilentUntil = [];
     PlayingSound? _CurrentAudio;
@@ -34,7 +34,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         _CurrentAudio?.Stop(FadeSeconds);
     }
 
-    /// <param name="isUrgent">It takes the place of all that waits, without which it would come too late.</param>
+    /// <param name="isUrgent">Replaces all waiting lines, behind which it would come too late.</param>
     public void AddVoiceToQueue(string name, bool isUrgent = false)
     {
         if (name.Length == 0 || (_VoiceStopped && !_ForcedVoices.Contains(name)))
@@ -53,7 +53,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         _VoiceQueue.Enqueue(line);
     }
 
-    /// <summary>From now on only the last words of a battle are said, and such of them as wait already.</summary>
+    /// <summary>From now on only the last lines of a battle are spoken, including those that already wait.</summary>
     public void StopVoices()
     {
         List<VoiceConfig> lastWords = [.. _VoiceQueue.Where(line => _ForcedVoices.Contains(line.VoiceId))];
@@ -62,7 +62,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         _VoiceStopped = true;
     }
 
-    /// <summary>The line that is being said goes on.</summary>
+    /// <summary>Lets the line that is being spoken finish.</summary>
     void ClearQueue()
     {
         _VoiceQueue.Clear();

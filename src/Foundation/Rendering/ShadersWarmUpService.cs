@@ -8,12 +8,12 @@ using VantorDI;
 namespace Quill.Rendering;
 
 /// <summary>
-/// Compiles shaders before they are first needed, since each would stall the frame that first draws with it. What is compiled already
-/// costs next to nothing.
+/// Compiles shaders before they are first needed, since each would stall the frame that first draws with it. Shaders that are already
+/// compiled cost next to nothing.
 /// </summary>
 public sealed class ShadersWarmUpService
 {
-    /// <summary>Of the time that the last frame took.</summary>
+    /// <summary>The share of the last frame's time that compiling may take.</summary>
     const double ShareOfFrame = 0.5;
 
     [Dependency] readonly IResourceLoaderService _ResourceLoaderService = null!;
@@ -25,7 +25,7 @@ public sealed class ShadersWarmUpService
 
     public bool WarmUpInProgress => _WarmUpFiber is not null;
 
-    /// <param name="force">Finishes at once all that is waiting. Otherwise every second frame takes one collection.</param>
+    /// <param name="force">Finishes everything that is waiting at once. Otherwise every second frame takes one collection.</param>
     /// <param name="collectionsPath">A folder of collections.</param>
     public void WarmUpShaders(bool force, string collectionsPath)
     {
@@ -58,8 +58,8 @@ public sealed class ShadersWarmUpService
     }
 
     /// <summary>
-    /// Compiles all that is warm once more, as another quality of the picture needs it, and spreads it over frames. Where those are slow
-    /// each takes more of it, since whoever plays there waits for a lighter picture.
+    /// Compiles all warm shaders once more for another quality of the picture, and spreads that over frames. Slow frames take a larger part
+    /// of it each, since their player is waiting for a lighter picture.
     /// </summary>
     public IEnumerator WarmUpFor(Quality quality)
     {

@@ -166,7 +166,7 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
-    public void The_camera_is_at_once_before_the_tower_of_the_carrier_that_would_hide_its_bomber_and_goes_back_slowly()
+    public void The_camera_jumps_in_front_of_a_carriers_tower_that_would_hide_her_bomber_and_goes_back_slowly()
     {
         var bomber = Follow(Unit(Vectors.Up * 3, length: 3, type: PawnType.Airplane));
         Stage.Choose(bomber, CrosshairType.Airbomb);
@@ -340,7 +340,7 @@ public sealed class CameraArmTests : StageTest
 
     [Theory]
     [InlineData(0)]
-    [InlineData(-60)] // What the player has taken back is not taken twice.
+    [InlineData(-60)] // The part that the player has undone is not undone twice.
     public void The_view_that_followed_an_aircraft_up_comes_back_to_the_ship_once_that_is_gone(float drag)
     {
         var ship = Follow(Unit());

@@ -52,7 +52,7 @@ sealed class CameraStage : Component
 
     public T Load<T>() where T : class, new() => Container.RegisterAndLoadService(new T());
 
-    /// <summary>Gives the object an entity and the parts that the camera follows.</summary>
+    /// <summary>Gives the object an entity and the parts that let the camera follow it.</summary>
     public UnitCameraTargetView AddUnit(SceneObject root, float length = 20, PawnType type = PawnType.Ship, byte team = 0)
     {
         var entity = World.Create(new GameEntityId { Id = (uint)_Views.Count + 1 });

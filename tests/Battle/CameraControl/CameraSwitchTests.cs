@@ -65,7 +65,7 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Theory, InlineData(PawnType.Helicopter, 0), InlineData(PawnType.Landing, 120), InlineData(PawnType.Airplane, 120)]
-    public void A_helicopter_is_met_with_the_last_view_and_other_craft_from_astern(PawnType type, float heading)
+    public void A_helicopter_is_first_seen_with_the_last_view_and_other_craft_from_astern(PawnType type, float heading)
     {
         Follow(Unit());
         var craft = Unit(new Vector3(0, 9, 9), heading: 120, length: 3, type);
@@ -134,7 +134,7 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
-    public void Whoever_has_lost_the_ship_still_gets_the_camera_of_each_weapon_and_sees_the_last_unit_die()
+    public void A_player_without_a_ship_still_gets_the_camera_of_each_weapon_and_sees_the_last_unit_die()
     {
         var bomber = Follow(Unit(heading: 40, type: PawnType.Airplane));
         Stage.Bus.FireSignal(new PlayerGameStateUpdateSignal(0, Lose: true, CanPlay: true));
@@ -150,7 +150,7 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
-    public void A_far_target_is_reached_through_the_dark_and_a_forced_cut_works_after_that_too()
+    public void A_distant_target_is_reached_through_a_fade_and_a_forced_cut_still_works_afterwards()
     {
         var home = Follow(Unit());
         var (starts, finishes) = (Heard<CameraCutStartSignal>(), Heard<CameraCutFinishSignal>());

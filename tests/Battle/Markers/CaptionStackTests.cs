@@ -15,8 +15,8 @@ public sealed class CaptionStackTests : IDisposable
     [InlineData(-300, 0, -300, 80)] // It climbs over another.
     [InlineData(0, 150, 0, 70)] // A panel is above, and it stands below.
     [InlineData(60, 150, 60, 70)]
-    [InlineData(320, 150, 309, 200)] // It slides along that edge, out of what reaches in only a little.
-    [InlineData(0, 400, null, null)] // What lies behind a panel has none,
+    [InlineData(320, 150, 309, 200)] // It slides along that edge, away from a panel that reaches in only a little.
+    [InlineData(0, 400, null, null)] // A unit behind a panel has none,
     [InlineData(0, 400, 0, 159, true)] // unless it is the target.
     public void A_caption_stands_at_a_free_edge_of_its_unit(float x, float y, int? expectedX, int? expectedY, bool isTarget = false)
     {
@@ -28,14 +28,14 @@ public sealed class CaptionStackTests : IDisposable
     }
 
     [Fact]
-    public void Between_two_places_that_cost_alike_a_caption_stays_where_it_is()
+    public void Between_two_places_of_equal_cost_a_caption_stays_where_it_is()
     {
         var unit = new Rect(-50, -50, 100, 100);
         var above = new Rect(-50, 50, 100, 30);
         Rect higher = above with { Y = 110 }, below = above with { Y = -80 };
         foreach (var now in (Rect[])[higher, below])
         {
-            // The way over what is above costs as much as standing below, now a little more and now a little less.
+            // Climbing over the other caption costs as much as a place below, now a little more and now a little less.
             foreach (float top in (float[])[108, 112])
             {
                 var room = new CaptionRoom(new Rect(-500, -500, 1000, 1000), [], Margin: 0, Taken: [new(-500, 60, 1000, top - 60)]);
@@ -45,7 +45,7 @@ public sealed class CaptionStackTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_in_one_direction_climbs_unless_the_first_of_its_like_counts_it()
+    public void Captions_in_one_direction_climb_unless_the_first_of_their_kind_counts_them()
     {
         var (ship, near, far, aside) = (Put("ship", 0), Put("plane", 5, 100), Put("plane", 10, 200), Put("plane", 90, 300));
         Run();
@@ -103,7 +103,7 @@ public sealed class CaptionStackTests : IDisposable
         return sign;
     }
 
-    /// <summary>How high each stands, or -1 if it is hidden, and what it says.</summary>
+    /// <summary>How high each caption is, or -1 if it is hidden, and the number that it shows.</summary>
     static IEnumerable<(int Height, int Sum)> Seen(params Sign[] signs) => signs.Select(sign =>
         sign.Body.Object.Active ? (Maths.RoundToInt(sign.Body.AnchoredPosition.Y), sign.Sum) : (-1, 0));
 

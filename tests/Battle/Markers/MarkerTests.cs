@@ -117,7 +117,7 @@ public sealed class MarkerTests : StageTest
         }
     }
 
-    /// <summary>Has the animator on its object part as soon as that is no longer to be visible.</summary>
+    /// <summary>Makes the animator on its object play the parting state as soon as the marker should no longer be visible.</summary>
     sealed class Farewell : Component
     {
         protected override void OnFrame()

@@ -6,7 +6,7 @@ public sealed class ProjectileMarkerTests
 {
     [Theory]
     [InlineData(200, 60, 200, 60)]
-    [InlineData(450, 200, 250, 111)] // Out of the chart, and then out of what stands beside it.
+    [InlineData(450, 200, 250, 111)] // Out of the chart, and then out of the panel beside it.
     [InlineData(0, 240, 0, 200)]
     [InlineData(0, 0, 0, 0)]
     public void The_warning_of_a_missile_is_drawn_in_until_no_panel_hides_it(float x, float y, float expectedX, float expectedY)

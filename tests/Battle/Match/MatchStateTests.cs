@@ -55,7 +55,7 @@ public sealed class MatchStateTests : StageTest
     }
 
     [Fact]
-    public void Whoever_comes_back_to_a_battle_hears_no_second_start()
+    public void A_player_who_comes_back_to_a_battle_hears_no_second_start()
     {
         Stage.Get<TimerStartMatch>().Init();
         var starts = Heard<StartMatchSignal>();
@@ -153,7 +153,7 @@ public sealed class MatchStateTests : StageTest
     [InlineData(0.6, false)]
     [InlineData(2.4, false)]
     [InlineData(2.4, true)] // The chosen unit never comes.
-    public void Whoever_chooses_a_unit_before_control_has_passed_on_keeps_it(double secondsAfterLoss, bool inVain)
+    public void A_unit_chosen_before_control_has_passed_on_is_kept(double secondsAfterLoss, bool inVain)
     {
         var (ship, escort, helicopter) = (Spawn(PawnType.Ship), Spawn(PawnType.Satellite), Spawn(PawnType.Helicopter));
         var requests = Heard<ChangeControlIntentionSignal>();
@@ -206,7 +206,7 @@ public sealed class MatchStateTests : StageTest
     }
 
     [Fact]
-    public void The_room_can_only_worsen_a_standing_and_a_spawn_restores_it()
+    public void The_room_can_only_worsen_a_players_state_and_a_spawn_restores_it()
     {
         var players = Stage.Get<PlayersGameStatesService>();
         var updates = Heard<PlayerGameStateUpdateSignal>();
@@ -242,7 +242,7 @@ public sealed class MatchStateTests : StageTest
         Stage.Get<HealthService>().ReceiveSnapshotDataUpdate(
             [new() { GameEntityID = unit.GameId, HealthAmount = health, MaxHealthAmount = 10 }], 0);
 
-    /// <summary>All its pawns are the local player's, and all are spawned. Its airplanes are one squadron.</summary>
+    /// <summary>All of its pawns are the local player's, and all are spawned. Its airplanes form one squadron.</summary>
     sealed class Room : PawnSpawnService, IPawnService, ISquadronInfoService
     {
         public const uint Squadron = 70;

@@ -33,7 +33,7 @@ public sealed class RoomDataTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_outlives_a_battle_that_was_left_by_mishap_but_not_one_that_is_given_up_or_gone()
+    public void The_way_back_survives_an_accidental_exit_but_not_a_battle_that_is_given_up_or_gone()
     {
         Action<SignalBus>[] ends =
         [
@@ -75,7 +75,7 @@ public sealed class RoomDataTests : IDisposable
     [InlineData("{ not json")]
     [InlineData("[]")]
     [InlineData("""{ "Players": null }""")]
-    public void What_cannot_be_read_leads_into_a_new_battle(string kept)
+    public void An_unreadable_match_leads_into_a_new_battle(string kept)
     {
         App.Current.Preferences.SetString($"CurrentMatch@{_Harbour}", kept);
         Assert.Null(_Kept.RoomName);

@@ -49,7 +49,7 @@ public sealed class SnapshotReceivingTests : IMessageSender, IDisposable
     }
 
     [Fact]
-    public void A_receiver_that_throws_holds_up_no_other_part_and_gets_no_second_helping()
+    public void A_receiver_that_throws_holds_up_no_other_part_and_gets_its_own_only_once()
     {
         using var log = new StrictLog();
         var snapshot = new TestGameModeSnapshot { BotSnapshots = [], GameStateSnapshot = new() };

@@ -16,7 +16,7 @@ sealed class AbilityStage : IDisposable, IMessageSender
 {
     readonly List<StatusEffectSnapshot> _Effects = [];
 
-    /// <summary>Needs a current app, and a sea afterwards.</summary>
+    /// <summary>Needs a current app; a sea must be added afterwards.</summary>
     public AbilityStage()
     {
         Range = new ViewRange(
@@ -29,7 +29,7 @@ sealed class AbilityStage : IDisposable, IMessageSender
             },
             "Zeph.Abilities", "Zeph.Detection")
         {
-            // What own ships do to each other would have to be reported to a room.
+            // Ships of this client would have to report to a room what they do to each other.
             SpawnsCopies = true,
         };
         World.Create(new GameInProgressTag());
@@ -43,10 +43,10 @@ sealed class AbilityStage : IDisposable, IMessageSender
 
     public void Dispose() => Range.Dispose();
 
-    /// <summary>No room hears what the player's ship reports.</summary>
+    /// <summary>There is no room to receive what the player's ship reports.</summary>
     void IMessageSender.SendMessage<T>(T message, bool reliable) { }
 
-    /// <summary>Asks for the player's ship, through whose eyes all is seen.</summary>
+    /// <summary>Spawns the player's ship, from which everything is seen.</summary>
     public uint Own(string name, Vector3 place, float heading)
     {
         Range.Get<PlayedRoom>().SpawnPlayer(ShipRoster.Require(name), place, Rotations.Euler(0, heading, 0));
@@ -56,7 +56,7 @@ sealed class AbilityStage : IDisposable, IMessageSender
     public uint Other(string name, Vector3 place, float heading, byte team) =>
         Range.Get<PlayedRoom>().SpawnOther(ShipRoster.Require(name), place, Rotations.Euler(0, heading, 0), team)!.Value;
 
-    /// <summary>Whatever its cooldown and its charges.</summary>
+    /// <summary>Uses the ability regardless of its cooldown and its charges.</summary>
     public void Use<TKind>(Entity ship) where TKind : IComponent =>
         World.BeginUse(World.Buffer<AbilityElementData>(ship).Select(ability => ability.Entity).First(World.Has<TKind>), Now);
 

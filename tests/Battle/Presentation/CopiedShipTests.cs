@@ -13,7 +13,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Presentation;
 
-/// <summary>A ship as the client shows her that runs her, beside the copy that another client leads after her.</summary>
+/// <summary>A ship as the client that runs her shows her, beside the copy that another client shows.</summary>
 public sealed class CopiedShipTests : IDisposable
 {
     const float SecondsBetweenNews = 0.2f;
@@ -99,7 +99,7 @@ public sealed class CopiedShipTests : IDisposable
         };
     }
 
-    /// <summary>What arrives of a ship that another client runs.</summary>
+    /// <summary>Passes on what another client receives about the ship.</summary>
     void Tell(Entity ship, Entity copy)
     {
         var body = World.Body(ship);

@@ -250,7 +250,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void A_ship_shows_where_she_was_hit_until_she_is_mended_and_lists_to_that_side_with_her_guns()
+    public void A_ship_shows_where_she_was_hit_until_she_is_repaired_and_lists_to_that_side_with_her_guns()
     {
         var ship = Launch("halvgard");
         var (view, model) = (_Range.ViewOf(ship).Transform, _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform);
@@ -369,7 +369,7 @@ public sealed class ShipViewTests : IDisposable
     List<PlayingSound> Heard(string name) =>
         [.. _App.Sound.Playing.Where(sound => sound.IsPlaying && sound.Info.Name.StartsWith(name, StringComparison.Ordinal))];
 
-    /// <summary>The names of the effects and sounds that start within so many seconds, in the order of the alphabet.</summary>
+    /// <summary>The names of the effects and sounds that start within the given seconds, in alphabetical order.</summary>
     List<string> Starting(float seconds)
     {
         List<string> started = [];

@@ -33,7 +33,7 @@ public sealed class ViewPartTests : IDisposable
     }
 
     [Fact]
-    public void A_weapon_rides_the_first_bone_of_its_id_once_the_model_has_come()
+    public void A_weapon_sits_on_the_first_bone_with_its_id_once_the_model_has_arrived()
     {
         Physics.OceanAuthoring.Build([]);
         uint id = _Range.Spawn("tarrick");
@@ -115,7 +115,7 @@ public sealed class ViewPartTests : IDisposable
     }
 
     [Fact]
-    public void A_weapon_can_be_hung_into_a_slot_of_its_ships_view()
+    public void A_weapon_can_be_attached_to_a_slot_of_its_ships_view()
     {
         Physics.OceanAuthoring.Build([]);
         uint id = _Range.Spawn("tarrick");
@@ -149,7 +149,7 @@ public sealed class ViewPartTests : IDisposable
     [InlineData(2, 0, 20, 20)]
     [InlineData(-2, 0, -20, -20)]
     [InlineData(0, 90, 8, -8)]
-    public void Each_belt_runs_as_far_as_its_own_side_comes_over_the_ground(float speed, float turn, float port, float starboard)
+    public void Each_belt_runs_as_far_as_its_own_side_of_the_vehicle_moves(float speed, float turn, float port, float starboard)
     {
         var vehicle = _Root.Add<VehicleSpeedAnimationView>();
         BeltDrive AddBelt(float side) => _Root.AddPoint(UnitBuilder.Belt, new Vector3(side, 0, 0)).Object
@@ -159,7 +159,7 @@ public sealed class ViewPartTests : IDisposable
         Drive();
         Assert.Equal((port, starboard), (MathF.Round(belts[0].Run), MathF.Round(belts[1].Run)));
 
-        // On a boat they stand still.
+        // On a boat the belts stand still.
         vehicle._Enable = false;
         Drive();
         Assert.Equal((port, starboard), (MathF.Round(belts[0].Run), MathF.Round(belts[1].Run)));
@@ -178,7 +178,7 @@ public sealed class ViewPartTests : IDisposable
     [Theory]
     [InlineData(0.5f, 1)]
     [InlineData(-0.5f, -1)]
-    public void A_submarines_planes_follow_its_sinking_and_bear_a_frame_of_no_time(float sinking, float shown)
+    public void A_submarines_planes_follow_its_sinking_and_survive_a_frame_without_time(float sinking, float shown)
     {
         var view = _Root.Add<SubmarineAnimationView>();
         var animator = AddAnimator(SubmarineAnimationView.VerticalRudderAngle, SubmarineAnimationView.DiveMode);

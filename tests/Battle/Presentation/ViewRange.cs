@@ -74,7 +74,7 @@ sealed class ViewRange : IDisposable, IBotControl
 
     public World World { get; } = new("View range");
 
-    /// <summary>Whether the next ships are another client's, so that they only follow its news.</summary>
+    /// <summary>Whether the next ships belong to another client, so that they only follow its reports.</summary>
     public bool SpawnsCopies { get; set; }
 
     public T Get<T>() where T : class => _Container.Require<T>();
@@ -93,11 +93,11 @@ sealed class ViewRange : IDisposable, IBotControl
 
     public void Steer(Entity ship, float throttle, float helm = 0) => World.Get<MoveData>(ship).Value = new Vector2(helm, throttle);
 
-    /// <summary>Takes a share of a ship's full health, by a hit at a place in its own axes.</summary>
+    /// <summary>Takes a share of a ship's full health by a hit at a place in the ship's own axes.</summary>
     public void Hit(Entity ship, float share, Vector3 place) =>
         Get<PlayedRoom>().Hit(ship, share * World.Get<HealthData>(ship).MaxHealth, ViewOf(ship).Transform.TransformPoint(place));
 
-    /// <summary>Those of its weapons that can turn.</summary>
+    /// <summary>The ship's weapons that can turn.</summary>
     public List<Entity> TurretsOf(Entity ship) =>
     [
         .. World.Buffer<SocketGroupElementData>(ship).SelectMany(group => World.Buffer<SocketItemElementData>(group.Entity))

@@ -8,7 +8,7 @@ using Zeph.UI;
 
 namespace Zeph.Tests.Abilities;
 
-/// <summary>What an ability needs besides its item. Without it the game shows a gap, or never the ability.</summary>
+/// <summary>What an ability needs besides its item. Without these the game shows a gap, or never shows the ability.</summary>
 [Trait("Checks", "items")]
 public sealed partial class AbilityContentTests
 {

@@ -9,7 +9,7 @@ using Zeph.Items.Records;
 
 namespace Zeph.Tests.Abilities;
 
-/// <summary>Whether anybody uses an ability that does not use itself.</summary>
+/// <summary>Whether players and bots can use an ability that is not automatic.</summary>
 [Trait("Checks", "content")]
 public sealed class AbilityUseContentTests
 {

@@ -34,8 +34,8 @@ public sealed class EveryAbilityKindTests
 }
 
 /// <summary>
-/// Every ability of the catalogue, from its key or its own trigger to what the room makes of it, and every kind on each class of ship
-/// that carries it. A new item is tried without being listed, and of a new kind <see cref="TrialOf"/> has to say what it must do.
+/// Every ability of the catalogue, from its key or its own trigger to its effect in the room, and every kind on each class of ship that
+/// carries it. A new item is tested without being listed; for a new kind, <see cref="TrialOf"/> has to define what it must do.
 /// </summary>
 public abstract class EveryAbilityTests(int framesASecond) : IDisposable
 {
@@ -49,7 +49,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     AbilityConfig _Stats = null!;
     Entity _Ability;
 
-    /// <summary>Abilities, each with a ship that carries it. What no ship does is tried on a frigate.</summary>
+    /// <summary>Abilities, each with a ship that carries it. An ability that no ship carries is tested on a frigate.</summary>
     public static TheoryData<string, string> All
     {
         get
@@ -87,7 +87,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         Assert.Equal(charges - 1, World.Get<AmmunitionData>(_Ability).AmmunitionCount);
     }
 
-    /// <summary>Null for a kind that nobody has thought of here.</summary>
+    /// <summary>Null for a kind that has no trial yet.</summary>
     internal static Trial? TrialOf(AbilityConfig stats) => stats.AbilityType switch
     {
         AbilityType.InstantHeal or AbilityType.LongHeal => new(100, test => test.ItRepairsAndPutsOutFires()),
@@ -198,7 +198,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         Assert.All(shots, shot => Assert.Equal(weapon, shot.ProjectileId.GetWeaponId()));
     }
 
-    /// <summary>The view begins on the far water, above a ship that lies so near.</summary>
+    /// <summary>The view begins on the distant water, above a ship that is so close.</summary>
     void LowerSightOntoTheEnemy()
     {
         const float PixelsAFrame = 10;
@@ -214,7 +214,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         }
     }
 
-    /// <summary>Cuts the first cooldown short, presses the key unless the ability needs none, and awaits the room.</summary>
+    /// <summary>Cuts the first cooldown short, presses the key unless the ability needs none, and waits for the room.</summary>
     void Use()
     {
         var uses = _Battle.Game.Heard<UseAbilityStatisticSignal>();
@@ -253,7 +253,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         }
     }
 
-    /// <summary>Only escorts carry flame jets; here one stands in the place of the mines.</summary>
+    /// <summary>Only escorts carry flame jets; here one replaces the mines.</summary>
     void Refit(EquippedShip ship, string id)
     {
         var catalogue = ItemCatalogue.Shipped;
@@ -282,6 +282,6 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(weapon)).Id, ship);
     }
 
-    /// <param name="Distance">At which an enemy lies.</param>
+    /// <param name="Distance">The distance to the enemy.</param>
     internal sealed record Trial(float Distance, Action<EveryAbilityTests> Prove);
 }

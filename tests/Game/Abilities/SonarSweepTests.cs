@@ -8,7 +8,7 @@ namespace Zeph.Tests.Abilities;
 public sealed class SonarSweepTests
 {
     [Theory, InlineData(0, true), InlineData(1, false)]
-    public void A_sweep_shows_the_enemy_to_its_user_and_not_to_whoever_runs_a_comrades_bot(int user, bool showsEnemy)
+    public void A_sweep_shows_the_enemy_to_its_user_and_not_to_the_player_who_runs_a_comrades_bot(int user, bool showsEnemy)
     {
         string[] ships = ["tarrick", "tarrick"];
         ships[user] = "khelmarrow";

@@ -39,7 +39,7 @@ public sealed class EveryUnitTests
         sortie.Press(Key.W, 0.2);
         sortie.Battle.Run(20);
 
-        // A fire boat has gone ahead by now.
+        // A flame boat has gone ahead by now.
         if (!id.StartsWith("pawn_satellite_embrand", StringComparison.Ordinal))
             Assert.InRange(Vector3.Distance(sortie.Battle.PoseOf(escort).Position, sortie.Battle.PoseOf(sortie.Ship).Position), 10, 22);
 

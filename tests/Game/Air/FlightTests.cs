@@ -39,7 +39,7 @@ public sealed class FlightTests
     const float East = 90, South = 180;
 
     [Fact]
-    public void Aircraft_that_were_launched_during_a_lost_line_are_found_where_they_are()
+    public void Aircraft_that_were_launched_while_the_line_was_down_are_found_where_they_are()
     {
         using var battle = TestBattle.TeamBattle(new PlacedShip("tarrick", 0, -260), new PlacedShip("caldreth", 150, -260, Team: 1));
         battle.Get<AIService>().DisableAI();
@@ -87,7 +87,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void Who_flies_leaves_the_ship_with_a_centred_helm_and_her_last_order_but_never_going_astern()
+    public void A_player_who_flies_leaves_the_ship_with_a_centred_helm_and_her_last_order_but_never_going_astern()
     {
         using var sortie = new Sortie(Helicopter);
         var (battle, world) = (sortie.Battle, sortie.World);
@@ -189,7 +189,7 @@ public sealed class FlightTests
         Assert.All(plates.Index(), plate => Assert.DoesNotContain(plates.Skip(plate.Index + 1), plate.Item.Overlaps));
         Assert.Single(Shown<MiniMapMarkerWidget>(sortie), mark => mark.Look.Icon == "plane");
 
-        // Far away they would stand on top of each other, and one counts them.
+        // Far away the plates would be on top of each other, and one counts them.
         sortie.Battle.RunUntil(() => Plates().Count == 1, limitSeconds: 30);
         Assert.Contains(Plates()[0].Object.FindAll<Text>(Scope.Descendants), text => text.Literal == $"×{sortie.Units.Count}");
 
@@ -220,7 +220,7 @@ public sealed class FlightTests
         sortie.Battle.RunUntil(() => sortie.Battle.App.Sound.Playing.Any(sound => sound.Info.Name == "lost_aircraft_voice"), limitSeconds: 5);
     }
 
-    /// <summary>It lies in the water until the room has heard of it.</summary>
+    /// <summary>The room learns of the loss only later, and the airplane lies in the water until then.</summary>
     [Fact]
     public void The_announcer_tells_once_of_an_airplane_that_falls_into_the_sea()
     {
@@ -261,7 +261,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void A_weapon_that_is_chosen_on_the_way_back_to_the_ship_is_in_hand_there()
+    public void A_weapon_chosen_on_the_way_back_to_the_ship_is_selected_there()
     {
         using var sortie = new Sortie(Fighter);
         sortie.Launch();
@@ -280,7 +280,7 @@ public sealed class FlightTests
     [Theory]
     [InlineData(null)]
     [InlineData(Key.Digit3)]
-    public void Back_on_the_ship_her_last_gun_is_in_hand_or_her_first_and_not_the_launcher(Key? gun)
+    public void Back_on_the_ship_her_last_gun_is_selected_or_her_first_and_not_the_launcher(Key? gun)
     {
         using var sortie = new Sortie(Fighter);
         var groups = sortie.World.Buffer<SocketGroupElementData>(sortie.Ship).Select(group => group.Entity);
@@ -304,7 +304,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void Whoever_takes_the_place_of_a_lost_leader_fires_on_under_the_same_finger()
+    public void The_successor_of_a_lost_leader_fires_on_while_the_trigger_is_held()
     {
         using var sortie = new Sortie(Fighter);
         sortie.Launch();
@@ -322,7 +322,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void Whoever_takes_the_place_of_a_lost_leader_has_the_weapon_that_the_player_had_chosen()
+    public void The_successor_of_a_lost_leader_has_the_weapon_that_the_player_had_chosen()
     {
         using var sortie = new Sortie(Fighter);
         sortie.Launch();
@@ -337,7 +337,7 @@ public sealed class FlightTests
         sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
         sortie.Battle.RunUntil(() => !sortie.World.IsLiving(leader), limitSeconds: 2);
 
-        // Until the player arrives the next one thinks for itself.
+        // Until the player arrives, the next one chooses for itself.
         sortie.World.CreateSelectedSocketGroupEntity(first, sortie.IdOf(sortie.Units[0]));
         sortie.Battle.RunUntil(() => sortie.Units.Contains(sortie.Controlled), limitSeconds: 5);
         sortie.Battle.Run(0.3);
@@ -393,7 +393,7 @@ public sealed class FlightTests
 
         sortie.Battle.RunUntil(() =>
         {
-            // To and fro over the enemy: a tight circle above it would be too near for its missiles.
+            // Flies back and forth over the enemy: a tight circle above it would be too close for its missiles.
             world.TryGet(sortie.Controlled, out TransformData pose);
             if (sortie.Battle.PoseOf(sortie.Enemy).Position - pose.Position is var way && way.Length() > 70)
                 sortie.Look(way.Heading());
@@ -444,7 +444,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void Whoever_flies_when_their_ship_sinks_flies_on_and_is_told()
+    public void A_player_who_is_flying_when_their_ship_sinks_flies_on_and_is_told()
     {
         using var sortie = new Sortie(Fighter);
         sortie.Launch();

@@ -18,12 +18,12 @@ sealed class Sortie : IDisposable
 {
     const float OpenWater = -260, East = 90;
 
-    /// <summary>Metres behind the player at which an idle ally keeps the match going, should the player be sunk.</summary>
+    /// <summary>Metres behind the player at which an idle ally keeps the match going if the player is sunk.</summary>
     const float AllyAstern = 50;
 
     readonly UnitItem _Unit;
 
-    /// <param name="enemy">The frigate has nothing against aircraft; a cruiser has flak.</param>
+    /// <param name="enemy">A frigate has no defence against aircraft; a cruiser has flak.</param>
     /// <param name="context">A test drive has no escorts, and ends with the player's ship.</param>
     public Sortie(
         string unitId, int framesASecond = 30, string enemy = "velnar", float distance = 170,
@@ -46,7 +46,7 @@ sealed class Sortie : IDisposable
     public Entity Enemy => Battle.Ship(1);
     public Entity Controlled => World.First<LocalPlayerControlTag>();
 
-    /// <summary>The living ones of the chosen kind, in the order of their squadron.</summary>
+    /// <summary>The living units of the chosen kind, in the order of their squadron.</summary>
     public List<Entity> Units
     {
         get
@@ -72,8 +72,8 @@ sealed class Sortie : IDisposable
         Battle.Run(0.3);
     }
 
-    /// <summary>Sends off the unit; the player has the leader when this returns.</summary>
-    /// <param name="whileChanging">Done once the squadron is out, while the player still has the ship.</param>
+    /// <summary>Launches the unit; the player controls the leader when this returns.</summary>
+    /// <param name="whileChanging">Runs once the squadron is out, while the player still controls the ship.</param>
     public void Launch(Action? whileChanging = null)
     {
         TakeLauncherInHand();

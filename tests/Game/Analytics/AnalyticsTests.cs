@@ -44,7 +44,7 @@ public sealed class AnalyticsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_happens_before_the_question_is_written_only_if_the_player_agrees(bool agrees)
+    public void Events_before_the_question_are_written_only_if_the_player_agrees(bool agrees)
     {
         using var servers = new TestServers("--only", "web");
         using (var log = new StrictLog())
@@ -161,7 +161,7 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
-    public void The_first_origin_that_is_heard_of_stays_in_the_profile()
+    public void The_first_known_origin_stays_in_the_profile()
     {
         Consent(isInSample: false);
         foreach (string source in (string[])["poster", "radio"])

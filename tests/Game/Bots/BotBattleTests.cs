@@ -276,7 +276,7 @@ public sealed class BotOwnershipTests : IDisposable
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_fire_is_reported_by_whoever_runs_the_ship_that_has_lit_it(int burning, bool isTheBots)
+    public void A_fire_is_reported_by_the_client_that_runs_the_ship_that_has_lit_it(int burning, bool isTheBots)
     {
         var world = _Battle.World;
         _Battle.Afflict(burning, "Fire_1", seconds: 60);
@@ -299,7 +299,7 @@ public sealed class BotOwnershipTests : IDisposable
         _Battle.App.Step();
         Assert.True(world.Has<RemoteTag>(world.First<NavalMineProjectileTag>()));
 
-        // The room's next word is that this client runs the bot.
+        // The room's next message says that this client runs the bot.
         float health = _Battle.HealthOf(0);
         _Battle.RunUntil(() => _Battle.HealthOf(0) < health, limitSeconds: 15);
     }
@@ -343,7 +343,7 @@ public sealed class BotOwnershipTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_over_a_bot_finds_its_guns_as_loaded_as_they_were()
+    public void A_client_that_takes_over_a_bot_finds_its_guns_as_loaded_as_they_were()
     {
         var world = _Battle.World;
         var weapons = world.PartsOf(_Battle.Ship(1));
@@ -369,7 +369,7 @@ public sealed class BotOwnershipTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_back_after_a_lost_line_has_what_the_stand_in_has_left_each_time()
+    public void A_player_who_comes_back_after_a_lost_line_has_what_the_stand_in_has_left_each_time()
     {
         var world = _Battle.World;
         var ability = world.Buffer<AbilityElementData>(_Battle.OwnShip)[0].Entity;
@@ -396,7 +396,7 @@ public sealed class BotOwnershipTests : IDisposable
 
 file static class Duel
 {
-    /// <summary>The game's content, but for an archipelago that no designer changes.</summary>
+    /// <summary>The game's content, but with an archipelago that no designer changes.</summary>
     static readonly ContentFiles _Content = new(Path.Combine(ContentFiles.Shipped.Root, "../tests/Game/Bots/Content"), ContentFiles.Shipped);
 
     public static TestBattle Start(float difficulty, params PlacedShip[] fleet)

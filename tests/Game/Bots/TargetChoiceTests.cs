@@ -88,7 +88,7 @@ public sealed class TargetChoiceTests : IDisposable
         _Battle.World.Get<FocusData>(_Battle.Ship(1)).FocusLayer = FocusLayerType.Underwater;
         Assert.Equal(_Battle.Ship(2), Suspected());
 
-        // One who can hit nobody at least keeps near the enemy, who must come up some time.
+        // A unit that can hit nobody at least keeps near the enemy, who must come up some time.
         _Battle.World.Get<FocusData>(_Battle.Ship(2)).FocusLayer = FocusLayerType.Underwater;
         Assert.Equal(_Battle.Ship(1), Suspected());
 

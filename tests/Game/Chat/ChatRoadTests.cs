@@ -87,7 +87,7 @@ public sealed class ChatRoadTests
         game.WaitFor(() => chat.GetPrivateChatHistory(moderator.Token!) is [_, { MessageText: "得了" }]);
         game.WaitFor(() => game.Get<CommandProcessor>().IsEverythingKept);
 
-        // The messages' ages go by the server's clock, however wrong the player's is.
+        // The messages' ages follow the server's clock, however wrong the player's is.
         game.AdvanceDate(TimeSpan.FromDays(1000));
         game.WithoutWindows().Click(line);
         Assert.Contains("Just now", game.Words);

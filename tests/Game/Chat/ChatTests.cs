@@ -176,7 +176,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void It_comes_back_by_itself_into_its_channels_and_keeps_what_was_typed_meanwhile()
+    public void The_chat_reconnects_to_its_channels_and_keeps_what_was_typed_meanwhile()
     {
         _Game.Click(Line);
         Write("before");
@@ -211,7 +211,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Switched_off_and_on_it_shows_each_message_once()
+    public void A_chat_that_was_switched_off_and_on_shows_each_message_once()
     {
         Join("Bob").Say("hello");
         _Game.Click(Line);

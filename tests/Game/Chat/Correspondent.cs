@@ -11,7 +11,7 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Tests.Chat;
 
-/// <summary>Another player in the chat, without a game around them. They run on the frames of the game that is tested.</summary>
+/// <summary>Another player in the chat, without their own game. They run on the frames of the tested game.</summary>
 public sealed class Correspondent
 {
     readonly BootedGame _Game;
@@ -34,7 +34,7 @@ public sealed class Correspondent
     public ChatClientSkerry Client { get; } = new(TimeProvider.System);
     public List<ChatMessage> Heard { get; } = [];
 
-    /// <summary>A game whose player owns everything. No backend would take such a profile, so its chat alone is online.</summary>
+    /// <summary>A game whose player owns everything. No backend would accept such a profile, so only its chat is online.</summary>
     public static BootedGame RichGame(TestServers servers)
     {
         var game = new BootedGame(new StartOptions(FirstContext.Menu), next =>
@@ -49,7 +49,7 @@ public sealed class Correspondent
         return game;
     }
 
-    /// <summary>Returns when the game has it.</summary>
+    /// <summary>Returns when the game has received it.</summary>
     public void Say(string text, string channel = ChannelNames.MainChannel, Guid to = default)
     {
         Client.SendChatMessage(channel, text, metadata: ChatMessageHelper.EncodeMessage(Id, to));

@@ -59,7 +59,7 @@ public class GiftTests
     }
 
     [Fact]
-    public void What_waits_for_the_port_opens_only_when_the_gift_has_been_seen()
+    public void Windows_that_wait_for_the_port_open_only_when_the_gift_has_been_seen()
     {
         using var game = BootedGame.At(Shopping.Noon);
         game.Wait();
@@ -296,7 +296,7 @@ public class GiftTests
     }
 
     [Fact]
-    public void What_a_holiday_has_paid_while_the_player_was_away_is_shown_at_their_return()
+    public void Rewards_of_a_holiday_that_the_player_missed_are_shown_at_their_return()
     {
         using var folder = DataFolder.Temporary();
         string saved = Directory.CreateDirectory(folder.PathOf("saved")).FullName;

@@ -9,7 +9,7 @@ public class HolidayCalendarTests
     static readonly DateTime _Start = new(2027, 3, 21), _End = new(2027, 4, 6);
 
     [Fact]
-    public void A_holiday_begins_and_ends_by_itself_while_the_port_is_open()
+    public void A_holiday_begins_and_ends_while_the_port_is_open()
     {
         using var game = BootedGame.At(_Start.AddSeconds(-30));
         var holiday = game.Get<HolidayEventService>();

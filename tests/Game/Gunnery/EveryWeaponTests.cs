@@ -13,13 +13,15 @@ public sealed class EveryWeaponAt60FramesTests() : EveryWeaponTests(framesASecon
 
 public sealed class EveryWeaponAt20FramesTests() : EveryWeaponTests(framesASecond: 20);
 
-/// <summary>Every weapon of the catalogue, from the key to the room's account and back; a new item is tried without being listed.</summary>
+/// <summary>
+/// Every weapon of the catalogue, from the key to the damage that the room counts and back. A new item is tested without being listed.
+/// </summary>
 public abstract class EveryWeaponTests(int framesASecond)
 {
     /// <summary>Longer than the room takes between two snapshots.</summary>
     const double SnapshotSeconds = 1.2;
 
-    /// <summary>A fan leaves at once, wherever its crosshair has got to on its way to the sight.</summary>
+    /// <summary>A torpedo spread leaves at once, wherever its crosshair is on its way to the sight.</summary>
     const double FanSwingSeconds = 1.2;
 
     public static TheoryData<string> AgainstShips => Weapons(weapon => IsFor(weapon, FocusTargetType.Ship) && Fires(weapon));
@@ -100,7 +102,9 @@ public abstract class EveryWeaponTests(int framesASecond)
             Assert.Equal(health - lost, world.Get<HealthData>(ground.Target).HealthApproved, tolerance: 0.5f);
     }
 
-    /// <summary>One magazine, or until the target is dead. For a weapon that only an ability fires, its request is the key.</summary>
+    /// <summary>
+    /// Fires one magazine, or until the target is dead. A weapon that only an ability fires is triggered by a request instead of the key.
+    /// </summary>
     static void FireMagazine(ProvingGround ground)
     {
         var (world, weapon) = (ground.World, ground.Weapon);
@@ -116,7 +120,7 @@ public abstract class EveryWeaponTests(int framesASecond)
         ground.FireKey.Release();
     }
 
-    /// <summary>Where a bomber would carry it.</summary>
+    /// <summary>Moves the weapon to where a bomber would carry it.</summary>
     static void LiftOverEnemy(ProvingGround ground)
     {
         var above = ground.World.PositionOf(ground.Enemy) + Vectors.Up * 20;

@@ -23,8 +23,8 @@ using Zeph.Weapons;
 namespace Zeph.Tests.Gunnery;
 
 /// <summary>
-/// A match on the real room in which the player's ship has one armed weapon, and an enemy frigate lies broadside on to the east.
-/// The test is the player's hand: it points the camera and presses the key. All that is left to chance in a hit is taken away.
+/// A match on the real room in which the player's ship has one armed weapon, and an enemy frigate lies broadside on to the east. The test
+/// acts as the player: it points the camera and presses the key. Everything random about a hit is removed.
 /// </summary>
 sealed class ProvingGround : IDisposable
 {
@@ -34,10 +34,10 @@ sealed class ProvingGround : IDisposable
     const int Opponent = 1;
     const float OpenWater = -260, East = 90, EyeHeight = 10;
 
-    /// <summary>It has a helicopter to shoot at, and rockets on its port side to shoot down.</summary>
+    /// <summary>The frigate has a helicopter to shoot at, and rockets on its port side to shoot down.</summary>
     const string Frigate = "velnar";
 
-    /// <summary>Against a ship's rocket the weakest point defence is meant to have no more than an even chance.</summary>
+    /// <summary>A light rocket: against a ship's rocket, the weakest point defence should have no better than an even chance.</summary>
     const string LightRocket = "weapon_pawn_missile_ikarnet";
 
     /// <summary>Its fore turret stands in for aircraft and landed vehicles, which carry their weapons themselves.</summary>
@@ -65,18 +65,18 @@ sealed class ProvingGround : IDisposable
     public Entity Enemy => Battle.Ship(Opponent);
     public Entity Weapon { get; }
 
-    /// <summary>What the camera looks at.</summary>
+    /// <summary>The entity at which the camera looks.</summary>
     public Entity Target { get; private set; }
 
     public Control FireKey => Battle.App.Input[Key.Space];
 
     public uint IdOf(Entity entity) => World.Get<GameEntityId>(entity).Id;
 
-    /// <summary>By the room's account.</summary>
+    /// <summary>The health that the room has counted.</summary>
     public float HealthOf(uint gameId) =>
         Battle.Room.Require<Quill.Referee.Damage.HealthService>().TryGetDamagableState(gameId, out var state) ? state.HealthAmount : 0;
 
-    /// <summary>Has the room launch the enemy's helicopter, and holds it in the air over the enemy, crossing at this speed.</summary>
+    /// <summary>Makes the room launch the enemy's helicopter, and holds it in the air over the enemy, crossing at this speed.</summary>
     public void FlyHelicopter(float height, float speed)
     {
         var squadron = Battle.Get<SquadronConfig>().Squadrons.First(listed => listed.GameId.GetShortPlayerId() == Opponent);
@@ -94,7 +94,7 @@ sealed class ProvingGround : IDisposable
         World.Add(helicopter, new BodyVelocity(Vectors.Forward * speed));
     }
 
-    /// <summary>Has the enemy lock on to the player and launch one rocket.</summary>
+    /// <summary>Makes the enemy lock on to the player and launch one rocket.</summary>
     /// <returns>The rocket, which is the target from now on.</returns>
     public Entity LaunchRocket()
     {
@@ -109,7 +109,7 @@ sealed class ProvingGround : IDisposable
 
     public void Dispose() => Battle.Dispose();
 
-    /// <summary>A ship that leaves the yard with the weapon, or else one with a slot for it.</summary>
+    /// <summary>A ship that has the weapon by default, or else one with a slot for it.</summary>
     static (ShipItem Ship, ShipSlot Slot) MountOf(WeaponItem weapon)
     {
         var standIn = (ShipItem)ItemCatalogue.Shipped.Find(StandIn)!;

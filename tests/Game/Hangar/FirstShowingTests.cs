@@ -4,7 +4,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>With scenery a ship's models are made on a worker, and she appears some frames after she was chosen.</summary>
+/// <summary>With scenery a ship's models are built on a worker thread, and she appears some frames after she was chosen.</summary>
 public sealed class FirstShowingTests
 {
     [Fact]

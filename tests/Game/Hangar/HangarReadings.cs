@@ -18,7 +18,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>What the hangar's tests read off the ships in port.</summary>
+/// <summary>Reads the state of the ships in port for the hangar's tests.</summary>
 static class HangarReadings
 {
     extension(BootedGame game)
@@ -28,7 +28,7 @@ static class HangarReadings
 
         public string ModelOf(string itemId) => game.Get<InventoryService>().GetTemplateId(itemId);
 
-        /// <summary>The templates of all weapons that stand in a slot of the ship that the camera is with.</summary>
+        /// <summary>The templates of all weapons in a slot of the ship that the camera follows.</summary>
         public List<string> WeaponsShown(int slot)
         {
             var world = game.World;
@@ -58,7 +58,9 @@ static class HangarReadings
             }
         }
 
-        /// <summary>In a battle: lays an enemy before the player's bow, fires, and reads off the room what a hit has cost.</summary>
+        /// <summary>
+        /// In a battle: places an enemy ahead of the player's bow, fires, and returns the damage of one hit as the room counts it.
+        /// </summary>
         public float DamageOfOneShell(out Entity ship)
         {
             const float Distance = 70, EyeHeight = 8;

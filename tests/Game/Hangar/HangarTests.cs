@@ -23,7 +23,7 @@ public sealed class HangarTests : IDisposable
     const string Cruiser = "pawn_ship_cruiser_halvgard", Frigate = "pawn_ship_frigate_velnar", Submarine = "pawn_ship_submarine_undrelle";
     const string Carrier = "pawn_ship_carrier_empyrant", Escort = "pawn_satellite_lookwell_1";
 
-    /// <summary>Metres that ships stay behind the places that they follow.</summary>
+    /// <summary>The most metres by which ships lag behind the places that they follow.</summary>
     const float Lag = 9;
 
     const string GunSlot = $"slot_{Frigate}_0", Gun = "weapon_cannon_m_hesker", OtherGun = "weapon_cannon_m_zarnet";

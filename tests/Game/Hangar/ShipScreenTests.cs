@@ -105,7 +105,7 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Click("add ship");
         AssertIsNextAfter(Ships.CurrentShipTemplateId!);
 
-        // The ships that follow on this one are for higher levels.
+        // The ships after this one are for higher levels.
         var row = _Game.Get<ShipShopPanel>().ShipIds;
         string last = row.Zip(row.Skip(1)).First(pair => !IsLocked(pair.First) && IsLocked(pair.Second)).First;
         Ships.EquipShip(_Game.Give(last));
@@ -189,7 +189,7 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_offered_a_camouflage_that_another_ship_wears_is_told_which()
+    public void The_offer_of_a_camouflage_that_another_ship_wears_names_that_ship()
     {
         const string Camouflage = "camo_ember_line";
         _Game.Give("pawn_ship_cruiser_halvgard");
@@ -205,7 +205,7 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
-    public void What_is_bought_in_the_armoury_for_a_slot_is_fitted_there_unless_it_is_another_of_the_same()
+    public void An_item_bought_in_the_armoury_for_a_slot_is_fitted_there_unless_it_is_another_of_the_same()
     {
         _Game.Give("experience", Plenty);
         _Game.Give(Silver, Plenty);
@@ -368,7 +368,7 @@ public sealed class ShipScreenTests : IDisposable
 
     ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
 
-    /// <summary>What the tests give may bring an offer up.</summary>
+    /// <summary>An offer may have opened because of what the tests have given.</summary>
     void OpenFleet()
     {
         _Game.CloseWindows();

@@ -69,7 +69,7 @@ sealed class Beachhead : IDisposable
 
     public static MapLayout LayoutOf(Scenes map) => ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{map}");
 
-    /// <summary>The player selects the dock, looks at the zone and fires.</summary>
+    /// <summary>Selects the dock, looks at the zone and fires, as the player would.</summary>
     public void SendCraft()
     {
         Select(Ship, World.Has<StraightLandingTag>);
@@ -77,7 +77,7 @@ sealed class Beachhead : IDisposable
         Fire();
     }
 
-    /// <summary>The player launches the transports, and has their leader when this returns.</summary>
+    /// <summary>Launches the transports; the player controls their leader when this returns.</summary>
     public void LiftOff()
     {
         Select(Ship, World.Has<LandingMotherShipPawnLauncherGroup>);
@@ -85,7 +85,7 @@ sealed class Beachhead : IDisposable
         Battle.RunUntil(() => Helicopters.Contains(Controlled), limitSeconds: 3);
     }
 
-    /// <summary>The player flies the transports into the zone's reach.</summary>
+    /// <summary>Flies the transports to where they can reach the zone.</summary>
     public void Approach()
     {
         Battle.App.Input[Key.W].Press();
@@ -116,7 +116,7 @@ sealed class Beachhead : IDisposable
         WaitUntilDeployed();
     }
 
-    /// <param name="meanwhile">Happens in the frame in which the key goes down.</param>
+    /// <param name="meanwhile">Runs in the frame in which the key goes down.</param>
     public void Fire(Action? meanwhile = null)
     {
         Battle.Run(0.5);
@@ -126,7 +126,7 @@ sealed class Beachhead : IDisposable
         Battle.App.Input[Key.Space].Release();
     }
 
-    /// <summary>As if the enemy had shot it.</summary>
+    /// <summary>Destroys the unit as if the enemy had shot it.</summary>
     public void Destroy(Entity unit)
     {
         uint id = World.Get<GameEntityId>(unit).Id;

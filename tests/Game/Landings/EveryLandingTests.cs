@@ -17,7 +17,7 @@ public sealed class EveryLandingUnitAt60FramesTests() : EveryLandingUnitTests(fr
 
 public sealed class EveryLandingUnitAt20FramesTests() : EveryLandingUnitTests(framesASecond: 20);
 
-/// <summary>Every helicopter and landing vehicle of the catalogue, from the player's key to damage done.</summary>
+/// <summary>Every helicopter and landing vehicle of the catalogue, from the player's key to the damage done.</summary>
 public abstract class EveryLandingUnitTests(int framesASecond)
 {
     public static TheoryData<string> Helicopters => Units(stats => stats is { PawnSubtype: PawnSubtype.Helicopter });

@@ -81,7 +81,7 @@ public sealed class LandingTests
         var hoist = beach.World.Buffer<SocketGroupElementData>(beach.Controlled)[0].Entity;
         var wanted = beach.World.Get<LandingPointData>(beach.World.Get<TargetData>(hoist).Target);
 
-        // Another squadron is a moment quicker, and no snapshot has told of it yet.
+        // Another squadron is a moment quicker, and no snapshot has reported it yet.
         beach.Fire(meanwhile: () => Assert.True(beach.Battle.Room.Require<LandingService>()
             .TakePoint((byte)wanted.LandingZoneId, (byte)wanted.LandingPointId, beach.DockSquadron, directLandingSpawn: false)));
         Assert.All(beach.Helicopters, helicopter => Assert.True(beach.World.Has<OnLandingTask>(helicopter)));
@@ -91,7 +91,7 @@ public sealed class LandingTests
     }
 
     [Fact]
-    public void Transports_that_the_player_leaves_land_by_themselves_and_leave_the_player_where_they_are()
+    public void Transports_that_the_player_leaves_land_on_their_own_and_leave_the_player_where_they_are()
     {
         using var beach = new Beachhead(offshore: 70);
         beach.SendCraft();
@@ -215,7 +215,7 @@ public sealed class LandingTests
     }
 
     [Fact]
-    public void Whoever_goes_ashore_with_a_rocket_truck_is_shown_its_range_once_it_has_set_up()
+    public void A_player_who_goes_ashore_with_a_rocket_truck_is_shown_its_range_once_it_has_set_up()
     {
         using var beach = new Beachhead("pawn_landing_thrumwell_1");
         beach.SendCraft();
@@ -248,7 +248,7 @@ public sealed class LandingTests
     }
 
     [Fact]
-    public void All_vehicles_of_a_troop_have_in_hand_what_their_leader_has_and_none_aims_beyond_its_reach()
+    public void All_vehicles_of_a_troop_select_the_weapon_of_their_leader_and_none_aims_beyond_its_reach()
     {
         using var beach = new Beachhead();
         var world = beach.World;

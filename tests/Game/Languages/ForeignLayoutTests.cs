@@ -13,7 +13,9 @@ public sealed class ForeignLayoutTests
 {
     const float SecondsToFollow = 0.1f;
 
-    /// <summary>Where words are tightest: low windows have larger letters, and those of 4 to 3 the narrowest screens.</summary>
+    /// <summary>
+    /// The windows with the least room for words: low ones have larger letters, and those of 4 to 3 the narrowest screens.
+    /// </summary>
     static readonly Vector2[] _Windows = [new(1280, 720), new(1024, 768)];
 
     [Fact]

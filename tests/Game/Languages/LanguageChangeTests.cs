@@ -6,7 +6,7 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Tests.Languages;
 
-/// <summary>The language is changed in the middle of a game, to one in which words from outside the texts can be told.</summary>
+/// <summary>The language is changed in the middle of a game, to one that reveals words from outside the texts.</summary>
 public sealed class LanguageChangeTests : IDisposable
 {
     readonly MarkedLanguage _Language = new();

@@ -8,15 +8,15 @@ using Zeph.UI;
 namespace Zeph.Tests.Languages;
 
 /// <summary>
-/// A language whose every text is the English one between marks, so that words from anywhere else can be told on the screen. Its decimals
-/// stand after a comma.
+/// A language whose texts are the English ones between marks, so that words from anywhere else stand out on the screen. It has a decimal
+/// comma.
 /// </summary>
 sealed partial class MarkedLanguage : IDisposable
 {
-    /// <summary>A locale that nobody is offered.</summary>
+    /// <summary>A locale that the game does not offer.</summary>
     public const string Locale = "id_ID";
 
-    /// <summary>Keys are called what stands on them.</summary>
+    /// <summary>Part of the path of every key cap, whose label is not translated.</summary>
     const string KeyCap = "/key/";
 
     readonly ContentCopy _Content = new();
@@ -34,7 +34,7 @@ sealed partial class MarkedLanguage : IDisposable
     public ContentFiles Files => _Content.Files;
 
     /// <summary>
-    /// The texts and tooltips of the screen that hold words or decimals from elsewhere. Ships and players keep their names.
+    /// The texts and tooltips on the screen that contain words or decimals from elsewhere. The names of ships and players are allowed.
     /// </summary>
     public static List<string> Strays(App app, params string[] allowed)
     {
@@ -64,7 +64,7 @@ sealed partial class MarkedLanguage : IDisposable
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex Tags();
 
-    /// <summary>A version has two points.</summary>
+    /// <summary>Version numbers do not match, since they have two points.</summary>
     [GeneratedRegex(@"(?<![\d.])\d+\.\d+(?![\d.])")]
     private static partial Regex EnglishDecimals();
 

@@ -5,7 +5,9 @@ using Zeph.Startup;
 
 namespace Zeph.Tests.Languages;
 
-/// <summary>What belongs to a place on the screen or in the scene stays there in a language that is read from the right.</summary>
+/// <summary>
+/// In a language that is read from the right, anything that belongs to a place on the screen or in the scene stays there.
+/// </summary>
 public class MirroredScreenTests
 {
     const string FromTheLeft = "en_US", FromTheRight = "ar_SA";

@@ -6,16 +6,18 @@ using Zeph.UI;
 
 namespace Zeph.Tests.Languages;
 
-/// <summary>What the game says, against the English texts. A text that is missing would fail every test that opens its screen.</summary>
+/// <summary>
+/// Compares the keys that the game uses with the English texts. A missing text would fail every test that opens its screen.
+/// </summary>
 [Trait("Checks", "keys")]
 public sealed partial class TextKeyTests
 {
-    /// <summary>Whose methods take keys.</summary>
+    /// <summary>The types whose methods take keys.</summary>
     static readonly Type?[] _Speakers =
         [typeof(Wording), typeof(LocalizeText), typeof(LocalizedString), typeof(ILocalization), typeof(LocalizationService)];
 
     [Fact]
-    public void Every_key_that_stands_in_code_has_a_text()
+    public void Every_key_in_the_code_has_a_text()
     {
         using var app = new App();
         var texts = LocalizationService.Of(app);
@@ -25,7 +27,7 @@ public sealed partial class TextKeyTests
             .Select(key => $"{key.User.Name} says '{key.Text}', which no file of content/Texts/en_US has")]);
     }
 
-    /// <summary>With the titles, and the keys that are made up of parts.</summary>
+    /// <summary>Includes the titles, and the keys that are put together from parts.</summary>
     [Fact]
     public void Every_screen_of_the_port_finds_its_texts()
     {

@@ -9,7 +9,7 @@ using Zeph.UI;
 
 namespace Zeph.Tests.Languages;
 
-/// <summary>The files of every language that is offered, against the English texts.</summary>
+/// <summary>Compares the files of every offered language with the English texts.</summary>
 public sealed partial class TranslationTests
 {
     const string ItemNames = "ItemNames", Maps = "Maps", FailureWords = "Failures";
@@ -43,7 +43,7 @@ public sealed partial class TranslationTests
 
     [Fact]
     [Trait("Checks", "texts")]
-    public void Whatever_another_language_says_is_said_in_English()
+    public void Every_text_of_another_language_exists_in_English()
     {
         var english = English();
 
@@ -67,7 +67,7 @@ public sealed partial class TranslationTests
     {
         var english = English();
 
-        // What several languages lack is one slip, and one line.
+        // A text that several languages lack is one mistake, and gets one line.
         Findings.AssertNone(
         [
             .. from locale in Translations
@@ -78,7 +78,7 @@ public sealed partial class TranslationTests
         ]);
     }
 
-    /// <summary>With the names that stand in the items' and maps' own files, and the words of failures, which stand in code.</summary>
+    /// <summary>Includes the names in the items' and maps' own files, and the failure messages in the code.</summary>
     static Dictionary<string, Dictionary<string, string>> English()
     {
         using var app = new App();
@@ -127,11 +127,13 @@ public sealed partial class TranslationTests
             file => file[(file.LastIndexOf('/') + 1)..],
             file => ContentFiles.Shipped.Read<TextTable>(file).Texts.ToDictionary());
 
-    /// <summary>In any order, since languages order their sentences differently. Arrows point the way that is read.</summary>
+    /// <summary>
+    /// The marks in any order, since languages order their sentences differently. Arrows follow the direction of reading.
+    /// </summary>
     static string Marks(Regex kind, string text) =>
         string.Join(' ', kind.Matches(text).Select(match => match.Value.Replace("arrow_left", "arrow_right")).Order());
 
-    /// <summary>Not the beginning of a player's first name, "player_12", nor what stands in a tag.</summary>
+    /// <summary>Skips the beginning of a player's first name, "player_12", and the contents of tags.</summary>
     [GeneratedRegex(@"(?<!<[^>]*)\b[A-Za-z]*[a-z]{3}\b")]
     private static partial Regex Words();
 

@@ -29,7 +29,7 @@ public sealed class FirstShipTests : IDisposable
     public void Dispose() => _Game.Dispose();
 
     [Fact]
-    public void The_ships_are_under_way_in_the_order_of_their_cards_and_a_hand_helps_whoever_hesitates()
+    public void The_ships_are_under_way_in_the_order_of_their_cards_and_a_hand_helps_a_player_who_hesitates()
     {
         Assert.Equal(1, _Game.App.Clock.TimeScale);
         _Game.Wait(3);
@@ -153,7 +153,7 @@ public sealed class FirstShipTests : IDisposable
     }
 
     [Fact]
-    public void Who_chooses_the_paint_with_the_keys_takes_the_ship_with_them_but_not_in_the_same_breath()
+    public void The_keys_that_choose_the_paint_also_take_the_ship_but_not_with_the_same_press()
     {
         _Game.Wait();
         _Game.LookAtShip(Orsundar);
@@ -170,7 +170,7 @@ public sealed class FirstShipTests : IDisposable
     }
 
     [Fact]
-    public void Who_presses_on_and_on_takes_no_ship_for_good()
+    public void Endless_pressing_takes_no_ship_for_good()
     {
         _Game.Wait();
         var button = _Game.App.Input[PadButton.ButtonSouth];

@@ -7,7 +7,7 @@ using Zeph.Tutorials.FirstLesson;
 
 namespace Zeph.Tests.Lessons;
 
-/// <summary>The road that every new player takes. Where there is a screen it is played in a window, and ends in the real program.</summary>
+/// <summary>The path of every new player. If there is a screen, it is played in a window and ends in the real program.</summary>
 public sealed class FirstVoyageTests : IDisposable
 {
     static readonly WindowPlace _Place = new(480, 270);
@@ -84,7 +84,7 @@ public sealed class FirstVoyageTests : IDisposable
         $"silver: {game.Owned(CurrencyConstants.SoftCurrencyItemId)}",
         $"ships: {string.Join(' ', game.Get<ShipModule>().ShipItems)}");
 
-    /// <summary>As the player would the next day: it has to come to port without a complaint.</summary>
+    /// <summary>Starts the program as the player would the next day: it has to reach the port without an error.</summary>
     void StartProgram()
     {
         string picture = Path.Combine(_Folder.FullName, "port.png");

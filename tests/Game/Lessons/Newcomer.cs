@@ -15,21 +15,21 @@ namespace Zeph.Tests.Lessons;
 
 public enum Hands { Mouse, Keys, Gamepad }
 
-/// <summary>A new player from the choice of the first ship on, who presses whatever a lesson lights.</summary>
+/// <summary>A new player from the choice of the first ship on, who presses whatever control a lesson lights up.</summary>
 static class Newcomer
 {
     const int MostPressesInLesson = 16;
 
     extension(BootedGame game)
     {
-        /// <summary>The step of the lesson that runs in port, if one does.</summary>
+        /// <summary>The lesson step that is running in port, if any.</summary>
         public MenuTutorialStep? PortStep => (MenuTutorialStep?)(
             CompositionRoot.Container.Resolve<EquipItemTutorialService>()?.CurrentStep
             ?? CompositionRoot.Container.Resolve<RookiePathTutorialService>()?.CurrentStep);
 
         public bool IsShaded => CompositionRoot.Container.Resolve<TutorialHighlighterService>() is { IsShaded: true };
 
-        /// <summary>Looks at the ship of one card from close by.</summary>
+        /// <summary>Looks at the ship of one card from close up.</summary>
         public void LookAtShip(int card) => game.Click(game.Get<StartShipsListPanelService>().Cards[card], thenWait: 0.6f);
 
         /// <summary>Takes a free ship; it ends with her first battle loaded.</summary>
@@ -42,7 +42,7 @@ static class Newcomer
         }
 
         /// <summary>Does what the lesson in port asks until it is over. The one on equipment ends with a battle loaded.</summary>
-        /// <param name="beforeEachPress">Gets the control that is lit; false ends the walk there.</param>
+        /// <param name="beforeEachPress">Receives the lit control; returning false ends the walk there.</param>
         public void WalkPortLesson(Hands hands = Hands.Mouse, Func<Selectable, bool>? beforeEachPress = null)
         {
             for (int presses = 0; game.WaitForLight() is { } lit; presses++)
@@ -62,7 +62,7 @@ static class Newcomer
             game.Settle();
         }
 
-        /// <summary>Has the room sink the other team, which is no input but saves minutes, and leaves through the result.</summary>
+        /// <summary>Has the room sink the other team, which is no player input but saves minutes, and leaves through the result.</summary>
         public void WinAndReturnToPort()
         {
             var players = game.Get<PlayerConfigs>().Players;
@@ -79,7 +79,7 @@ static class Newcomer
             game.LeaveThroughResult();
         }
 
-        /// <summary>From the end of a battle to the port.</summary>
+        /// <summary>Goes from the end of a battle to the port.</summary>
         public void LeaveThroughResult()
         {
             for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)

@@ -161,7 +161,7 @@ public sealed class PortLessonTests : IDisposable
     static BootedGame Start(string folder, FirstContext? first = null, Action<Quill.Tasks.Task>? beforeTask = null) =>
         new(new StartOptions(first), beforeTask, new AppOptions { DataPath = folder, Date = Shopping.Noon, FrameSeconds = 1 / 20.0 });
 
-    /// <summary>As after the first battle, unless the folder has a profile already.</summary>
+    /// <summary>Starts as after the first battle, unless the folder already has a profile.</summary>
     static BootedGame InPort(string folder, string ship = Tarrick, string done = TutorialModule.FirstBattleTutorialId) =>
         Start(folder, FirstContext.Menu, task =>
         {
@@ -174,7 +174,7 @@ public sealed class PortLessonTests : IDisposable
     static bool IsGiftFitted(BootedGame game) =>
         game.Get<EquipmentService>().IsItemEquipped(Assert.Single(game.Get<InventoryService>().GetItemIds(Gift)));
 
-    /// <summary>Starts again until no lesson is left; the battle between the two is saved by another start.</summary>
+    /// <summary>Starts again until no lesson is left. Starting again also skips the battle between the two lessons.</summary>
     static void Resume(string folder)
     {
         for (int starts = 0; ; starts++)

@@ -16,7 +16,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Lessons;
 
-/// <summary>Plays a lesson at sea through the devices alone, and does only what the hint on the screen tells.</summary>
+/// <summary>Plays a lesson at sea through the input devices alone, and only does what the hint on the screen says.</summary>
 sealed class Pupil(BootedGame game, bool withGamepad = false)
 {
     const string First = "FirstTutorialPW";
@@ -44,7 +44,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
     public static BootedGame Start(FirstContext? context = null, string? folder = null, Window? window = null) => new(
         new StartOptions(context), options: new AppOptions { FrameSeconds = 1.0 / 20, Seed = 1, DataPath = folder, Window = window });
 
-    /// <summary>To the lesson's end, or until the step of this name has begun.</summary>
+    /// <summary>Plays to the lesson's end, or until the step with this name has begun.</summary>
     public void Play(string? untilStep = null)
     {
         for (string? step; (step = Step?.StepId) is not null && step != untilStep; game.App.Step())
@@ -209,7 +209,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
             _Wanted.Add(control);
     }
 
-    /// <summary>What was not asked for in this frame is let go.</summary>
+    /// <summary>Releases everything that was not wanted in this frame.</summary>
     void Apply()
     {
         foreach (var control in _Held.Union(_Wanted))

@@ -60,7 +60,7 @@ public sealed class SeaLessonTests : IDisposable
     }
 
     [Fact]
-    public void Played_with_a_gamepad_and_killed_at_any_step_the_lesson_begins_anew_and_after_its_end_it_does_not()
+    public void Played_with_a_gamepad_and_killed_at_any_step_the_lesson_starts_again_but_not_after_its_end()
     {
         using (var game = Pupil.Start(folder: Folder("played")))
         {
@@ -178,7 +178,7 @@ public sealed class SeaLessonTests : IDisposable
         Assert.InRange(Vectors.Angle(pupil.Pose.Rotation.Forward().WithY(0), Vectors.Forward), 0, 1);
         Assert.InRange(Vectors.Angle(game.Get<CameraInfoService>().Forward.WithY(0), Vectors.Forward), 0, 1);
 
-        // In the step of the missiles the guns are out of reach, also for the shoulder buttons.
+        // During the step of the missiles the guns cannot be chosen, not even with the shoulder buttons.
         pupil.Play(untilStep: nameof(FirstTutorialPWRocketFireStep));
         game.Wait(1);
         game.Press(Key.Digit2);
@@ -221,7 +221,7 @@ public sealed class SeaLessonTests : IDisposable
     }
 
     [Fact]
-    public void The_classic_lesson_brings_back_who_sails_the_wrong_way_and_ends_with_troops_on_the_beach()
+    public void The_classic_lesson_brings_back_a_player_who_sails_the_wrong_way_and_ends_with_troops_on_the_beach()
     {
         using var game = Pupil.Start(FirstContext.ClassicTutorial);
         var pupil = new Pupil(game);
@@ -239,7 +239,7 @@ public sealed class SeaLessonTests : IDisposable
         var camera = game.Get<CameraInfoService>();
         Assert.InRange(Vectors.Angle(camera.Forward.WithY(0), (pupil.Beach() - camera.Position).WithY(0)), 0, 10);
 
-        // Whoever turns away from the beach is told how to find it again.
+        // A player who turns away from the beach is told how to find it again.
         pupil.Play(untilStep: "LandingStep");
         game.App.Input.RightStick.Report(Vector2.UnitX);
         Assert.True(game.App.RunUntil(() => Vector3.Dot(camera.Forward, pupil.Beach() - camera.Position) < 0, limitSeconds: 10));

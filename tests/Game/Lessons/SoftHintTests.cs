@@ -18,7 +18,7 @@ public sealed class SoftHintTests
     const string Missile = "weapon_missile_m_velkar";
 
     [Fact]
-    public void Whoever_only_follows_the_pointer_claims_buys_fits_and_upgrades_their_way_through_two_stages()
+    public void A_player_who_only_follows_the_pointer_claims_buys_fits_and_upgrades_their_way_through_two_stages()
     {
         using var game = Seasoned.Start().WithoutWindows();
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
@@ -180,7 +180,7 @@ public sealed class SoftHintTests
     [Theory]
     [InlineData(ChallengeType.BuyItem, Missile, Missile)]
     [InlineData(ChallengeType.BuyRankShip, "2", "pawn_ship_hovercraft_skimmard")]
-    public void The_pointer_leads_to_what_costs_just_as_much_as_the_player_has(ChallengeType type, string parameter, string cheapest)
+    public void The_pointer_leads_to_an_item_that_the_player_can_just_afford(ChallengeType type, string parameter, string cheapest)
     {
         using var game = Seasoned.Start(stages: 4).WithoutWindows();
         game.Present("experience", 5_000);

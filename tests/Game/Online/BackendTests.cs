@@ -187,7 +187,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void Just_before_a_maintenance_the_backend_is_asked_whether_it_still_holds()
     {
-        // In port others would ask the backend in these seconds.
+        // In port, other requests would reach the backend in these seconds.
         using var game = Join();
         game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
         game.Settle();
@@ -216,7 +216,7 @@ public sealed class BackendTests : IDisposable
             Assert.Contains(game.Words, words => words.Contains("new prices and rewards"));
         }
 
-        // From the cache, and then from the backend in place of a damaged one.
+        // From the cache, and then from the backend to replace a damaged one.
         foreach (string? cache in new[] { null, "cut" })
         {
             if (cache is not null)
@@ -229,7 +229,7 @@ public sealed class BackendTests : IDisposable
         using (var offline = BootedGame.At(Shopping.Noon, _Folder))
             Assert.Equal("zeph.gold_1", ProductIn(offline));
 
-        // The designers take it back.
+        // The designers undo the change.
         Serve(ContentFiles.Shipped);
         using var last = Join();
         WaitUntilKept(last);
@@ -262,7 +262,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void What_was_bought_before_a_price_rose_has_cost_what_it_said_even_if_the_server_hears_of_it_later()
+    public void A_purchase_before_a_price_rise_costs_the_old_price_even_if_the_server_hears_of_it_later()
     {
         const string Pack = "alloy_1", Price = "\"priceItemCount\": 40 }", NewPrice = "\"priceItemCount\": 90 }";
         using var content = new ContentCopy().With("Definitions/ShopItems", ShopWhere(Price, NewPrice));
@@ -308,7 +308,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_from_whoever_runs_the_server_opens_in_port_in_the_players_language()
+    public void A_letter_from_the_servers_operator_opens_in_port_in_the_players_language()
     {
         using var game = Join().WithoutWindows();
         _Servers.Order("""
@@ -329,7 +329,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void What_is_attached_to_a_letter_is_shown_before_the_next_letter()
+    public void The_gifts_of_a_letter_are_shown_before_the_next_letter()
     {
         using var game = Join().WithoutWindows();
         _Servers.Order("""
@@ -475,7 +475,7 @@ public sealed class BackendTests : IDisposable
         game.App.Step(3);
     }
 
-    /// <summary>The port greets with windows of its own, which come first.</summary>
+    /// <summary>The port opens its own windows first.</summary>
     static void AwaitBehindOthers(BootedGame game, string letter) => game.WaitFor(() =>
     {
         if (game.Get<IWindowsService>().GetActiveWindow() is { } other and not DialogWindow)

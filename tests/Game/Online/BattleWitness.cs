@@ -10,25 +10,25 @@ using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>Notes what one player is told and hears of a duel, in words that are the same for every player.</summary>
+/// <summary>Notes what one player sees and hears of a duel, in words that are the same for every player.</summary>
 sealed class BattleWitness
 {
-    /// <summary>Metres from a ship: what is so close comes from her, and what is within the second may do so.</summary>
+    /// <summary>Metres from a ship: anything within the first comes from her, and anything within the second may.</summary>
     const float Close = 8, Around = 30;
 
     /// <summary>A shell that grazes a ship may miss her in the other game, where she lies a little differently.</summary>
     const int MostGrazes = 1;
 
     /// <summary>
-    /// Seconds before the first game's end that do not count. What one hears as two bursts of a machine gun may be a single one in the
-    /// other, and still be going on.
+    /// Seconds before the first game's end that do not count. One game may hear two bursts of a machine gun where the other hears a single
+    /// one that is still going on.
     /// </summary>
     const int Unfinished = 5;
 
     /// <summary>High enough above the middle to hear all of it.</summary>
     const float Height = 70, FieldOfView = 100;
 
-    /// <summary>An ability is heard by nobody but whoever uses it.</summary>
+    /// <summary>Only the player who uses an ability hears it.</summary>
     static readonly HashSet<string> _OwnSounds = [.. ItemCatalogue.Shipped.All<AbilityItem>().Select(item => item.Cues?.Sound ?? "")];
 
     readonly Dictionary<string, long> _Told = [];
@@ -38,8 +38,8 @@ sealed class BattleWitness
     HashSet<object> _Going = [];
     long _LastLook;
 
-    /// <summary>On the player's thread.</summary>
-    /// <param name="middle">Of the fight. All follow it from the same place.</param>
+    /// <summary>Must be called on the player's thread.</summary>
+    /// <param name="middle">The middle of the fight. All witnesses watch from the same place.</param>
     public void Begin(Vector3 middle)
     {
         var seat = new SceneObject("Witness");
@@ -50,14 +50,14 @@ sealed class BattleWitness
         bus.Subscribe<ShootData>(OnShot, this);
         bus.Subscribe<DamageSignal>(OnHit, this);
 
-        // Whoever sets fire to what burns already is told of it alone.
+        // Setting fire to a target that already burns is reported only to the player who did it.
         bus.Subscribe<AddStatusEffectSignal>(effect => Hear($"{effect.StatusEffectType} on {effect.TargetId:X8}"), this);
         bus.Subscribe<SpawnSignal>(launch => Hear($"launch of {launch.GameId:X8}, {launch.ItemId}"), this);
         bus.Subscribe<DeadSignal>(loss => Hear($"loss of {loss.GameId:X8}"), this);
         bus.Subscribe<KillSignal>(kill => Hear($"kill of {kill.VictimId:X8} by {kill.DealerId:X8}"), this);
     }
 
-    /// <summary>After every frame.</summary>
+    /// <summary>Must be called after every frame.</summary>
     public void Look()
     {
         foreach (byte player in new byte[] { 0, 1 })
@@ -78,9 +78,8 @@ sealed class BattleWitness
     }
 
     /// <summary>
-    /// What this player has noticed and the other never has, but for the last seconds. A sound counts from its second time on: one alone
-    /// may come from a shot that this game made up, or from the way in which an escort's wreck lies in its water. Splashes are misses,
-    /// and rare.
+    /// What this player has noticed and the other has not, except in the last seconds. A sound counts from its second time on: a single one
+    /// may come from a shot that this game invented, or from the way an escort's wreck lies in its water. Splashes are misses, and rare.
     /// </summary>
     public IEnumerable<string> MissedBy(BattleWitness other)
     {
@@ -96,7 +95,7 @@ sealed class BattleWitness
         return untold.Concat(unseen);
     }
 
-    /// <summary>Between the shots of a machine gun each client makes up some of its own.</summary>
+    /// <summary>Between the shots of a machine gun, each client invents some of its own.</summary>
     void OnShot(ShootData shot)
     {
         if (!shot.IsFakeShot && _Shots.Add(shot.ProjectileId))

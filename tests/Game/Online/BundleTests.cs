@@ -158,7 +158,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_cached_bundle_that_the_game_can_no_longer_read_is_fetched_anew()
+    public void A_cached_bundle_that_the_game_can_no_longer_read_is_fetched_again()
     {
         Renew("port");
         using (Join())
@@ -235,7 +235,7 @@ public sealed class BundleTests : IDisposable
         Assert.Equal((77, own.Length), (renewed.Pennant, renewed.Length));
         Assert.Equal(new ShipLayout(own).Seats, new ShipLayout(renewed).Seats);
 
-        // A quick server has answered the first before the next is asked for. The next waits its turn until a later frame.
+        // A fast server has answered the first request before the second is made. The second then waits its turn until a later frame.
         int answers = 0;
         Ask(Lost);
         Ask(Foreign).Dispose();
@@ -325,7 +325,7 @@ public sealed class BundleTests : IDisposable
         _Servers.Restart(setup => setup with { Content = _Newer.Files });
     }
 
-    /// <summary>Answers every request for the bundle in the wrong way that it is told.</summary>
+    /// <summary>Answers every request for the bundle in the wrong way that the test has chosen.</summary>
     sealed class BadServer : IDisposable
     {
         readonly TcpListener _Listener = new(IPAddress.Loopback, 0);

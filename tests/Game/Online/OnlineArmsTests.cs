@@ -22,7 +22,9 @@ using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>A landing ship and a frigate, each in a game of its own: what one does the other must see, and the room must agree.</summary>
+/// <summary>
+/// A landing ship and a frigate, each in its own game. Each player must see what the other does, and the room must agree.
+/// </summary>
 public sealed class OnlineArmsTests : IDisposable
 {
     const byte Lander = 0, Frigate = 1;
@@ -89,7 +91,7 @@ public sealed class OnlineArmsTests : IDisposable
     static uint[] HeldHere() =>
         [.. OnlinePlayer.World.GetEntitiesData<LandingPointData>().Select(point => (uint)point.SquadronId).Where(id => id != 0)];
 
-    /// <summary>Of the one with the lowest id, if it is something that has one.</summary>
+    /// <summary>The place of the entity with the lowest id, if there is one.</summary>
     static Vector3? PlaceOf<T>() where T : IEntityData
     {
         var world = OnlinePlayer.World;
@@ -119,7 +121,7 @@ public sealed class OnlineArmsTests : IDisposable
         Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = fire }, reliable: true);
     }
 
-    /// <summary>The player takes the launcher in hand, looks at the beach, and holds the key until something has left the ship.</summary>
+    /// <summary>Selects the launcher, looks at the beach, and holds the key until something has left the ship.</summary>
     internal static void Launch<TLauncher, TCraft>(OnlinePlayer player) where TLauncher : IEntityData where TCraft : IEntityData
     {
         byte own = player.Player;

@@ -21,7 +21,7 @@ using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>Two whole games, real servers and real sockets. Time passes as it does, so all is tried in one battle.</summary>
+/// <summary>Two whole games, real servers and real sockets. They run in real time, so everything is tested in one battle.</summary>
 public sealed class OnlineBattleTests : IDisposable
 {
     const float Near = 2, Sailed = 3, SlowAhead = 0.5f;
@@ -83,7 +83,7 @@ public sealed class OnlineBattleTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_the_game_comes_back_to_the_ship_that_a_friends_game_has_sailed_on()
+    public void A_player_who_closes_the_game_comes_back_to_the_ship_that_a_friends_game_has_sailed_on()
     {
         Array.ForEach(_Players, player => player.AwaitBattle());
         byte leaver = _Players[0].Player;
@@ -136,7 +136,7 @@ public sealed class OnlineBattleTests : IDisposable
         watcher.Await("the ship was seen where it is", () => Vector3.Distance(PlaceOf(player), owner.Ask(() => PlaceOf(player))) < Near);
     }
 
-    /// <returns>The team that has won by it.</returns>
+    /// <returns>The team that has won.</returns>
     static byte SinkEnemies()
     {
         var players = Get<PlayerConfigs>().Players;

@@ -10,13 +10,13 @@ using Zeph.Weapons;
 namespace Zeph.Tests.Online;
 
 /// <summary>
-/// Two enemies off a beach of the archipelago, each in a game of its own. They fire only what a test asks for, or fight by themselves.
+/// Two enemies off a beach of the archipelago, each in its own game. They fire only when a test asks for it, or fight automatically.
 /// </summary>
 sealed class OnlineDuel : IDisposable
 {
     readonly Barrier _Party = new(2);
 
-    /// <param name="fightsByItself">With bots at the helm that fight as well as any.</param>
+    /// <param name="fightsByItself">Whether bots of the highest skill fight for the players.</param>
     public OnlineDuel(PlacedShip first, PlacedShip second, bool fightsByItself = false)
     {
         var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = fightsByItself };
@@ -34,7 +34,7 @@ sealed class OnlineDuel : IDisposable
     public TestServers Servers { get; } = new("--gather", "3");
     public OnlinePlayer[] Players { get; }
 
-    /// <summary>Whoever commands the first ship, or the second.</summary>
+    /// <summary>The player who commands the ship with this number.</summary>
     public OnlinePlayer CaptainOf(byte ship) => Players.Single(player => player.Player == ship);
 
     /// <param name="along">Metres along the beach.</param>
@@ -52,7 +52,7 @@ sealed class OnlineDuel : IDisposable
         _Party.Dispose();
     }
 
-    /// <summary>Guns are empty, and abilities need no waiting.</summary>
+    /// <summary>Empties the guns and shortens the cooldowns of abilities.</summary>
     static void Disarm()
     {
         var world = OnlinePlayer.World;

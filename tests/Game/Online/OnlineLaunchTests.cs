@@ -12,7 +12,7 @@ using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>A carrier and a landing ship, each in a game of its own, whose players see what the other sends out.</summary>
+/// <summary>A carrier and a landing ship, each in its own game, whose players see what the other launches.</summary>
 public sealed class OnlineLaunchTests : IDisposable
 {
     const byte Carrier = 0, Lander = 1;
@@ -55,7 +55,7 @@ public sealed class OnlineLaunchTests : IDisposable
         Assert.All(_Duel.Players, player => Assert.Empty(player.Errors));
     }
 
-    /// <summary>What each launcher of the two ships still has, with a star if it is in hand.</summary>
+    /// <summary>What each launcher of the two ships has left, with a star if it is selected.</summary>
     static string Launchers()
     {
         var world = OnlinePlayer.World;
@@ -83,13 +83,13 @@ public sealed class OnlineLaunchTests : IDisposable
         Get<IMessageSender>().SendMessage(blow, reliable: true);
     }
 
-    /// <summary>Where one player has seen the airplanes.</summary>
+    /// <summary>Records where one player has seen the airplanes.</summary>
     sealed class FlightLog
     {
         /// <summary>By game id: where it first came in sight.</summary>
         public Dictionary<uint, Vector3> Starts { get; } = [];
 
-        /// <summary>Of the first one that has been shot down.</summary>
+        /// <summary>Where the first airplane fell that was shot down.</summary>
         public Vector3? Splash { get; private set; }
 
         public void Note()

@@ -74,7 +74,7 @@ public sealed class ReturnTests : IDisposable
         float counted = 0;
         int starts = 0, kills = 0;
 
-        // Whatever keeps the diary from being written once is over soon.
+        // Whatever keeps the diary from being written once will soon be over.
         var obstacle = Directory.CreateDirectory(Path.Combine(_Folder, "battle.json.tmp"));
         using (var first = Join(beforeTask: Count))
         {
@@ -126,11 +126,11 @@ public sealed class ReturnTests : IDisposable
         }
     }
 
-    /// <summary>Whose team won without their ship has lost all the same, as if they had stayed.</summary>
+    /// <summary>A player whose team won after losing their ship gets a defeat, as if they had stayed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_comes_back_to_a_battle_that_has_ended_without_them_gets_their_reward(bool isSunk)
+    public void A_player_who_comes_back_to_a_battle_that_has_ended_without_them_gets_their_reward(bool isSunk)
     {
         uint[] sunk;
         List<AchievementType> paidFor = [];
@@ -232,7 +232,7 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_sunk_while_away_reads_by_whom()
+    public void A_player_who_is_sunk_while_away_reads_who_did_it()
     {
         uint own, enemy;
         using (var first = JoinAtBeach())
@@ -301,7 +301,7 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_no_battle_counted_yet_returns_to_the_map_of_the_match()
+    public void A_player_without_a_counted_battle_returns_to_the_map_of_the_match()
     {
         using (var first = Join(autopilot: false))
             Assert.Equal(nameof(Scenes.map_1_archipelago), first.Ask(Map));
@@ -353,7 +353,7 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_got_another_version_of_the_map_meanwhile_begins_a_new_battle()
+    public void A_player_who_has_got_another_version_of_the_map_meanwhile_begins_a_new_battle()
     {
         string left;
         using (var first = Join())
@@ -409,7 +409,7 @@ public sealed class ReturnTests : IDisposable
 
     static Vector3 PlaceOf(uint ship) => OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.Find<GameEntityId>(ship)).Position;
 
-    /// <summary>Of the squadron's first.</summary>
+    /// <summary>The id of the first in the squadron.</summary>
     static uint IdOf<T>() where T : IEntityData =>
         OnlinePlayer.World.Each<T, GameEntityId>().ToList().Min(unit => OnlinePlayer.World.Get<GameEntityId>(unit).Id);
 
@@ -453,7 +453,7 @@ public sealed class ReturnTests : IDisposable
             new AbilityControlData { Activate = true, AbilityIndex = world.Get<AbilityIndexData>(Abilities[0]).Index };
     }
 
-    /// <summary>When each ability can be used again, in seconds of the room: each game reckons the match's start for itself.</summary>
+    /// <summary>When each ability can be used again, in seconds of the room: each game calculates the match's start for itself.</summary>
     static List<float> ReadyAt() => Abilities.ConvertAll(ability => RoomSeconds + OnlinePlayer.World.SecondsToReady(ability));
 
     static float RoomSeconds => OnlinePlayer.World.Singleton<ServerTime>().ServerTimestamp.TicksToSeconds();
@@ -469,7 +469,9 @@ public sealed class ReturnTests : IDisposable
     static void Hit(uint by, uint ship, float amount) => Get<IMessageSender>().SendMessage(
         new DamageDataMessage { SourceId = by, VictimId = ship, DamageAmount = amount }, reliable: true);
 
-    /// <summary>Whether the room has heard, as it does once a second, where the squadron's first is: no more of it outlasts the game.</summary>
+    /// <summary>
+    /// Whether the room knows the place of the squadron's first, which it is told once a second. Nothing newer outlasts the game.
+    /// </summary>
     bool IsPlaceKnown<T>() where T : IEntityData
     {
         uint id = IdOf<T>();
@@ -477,7 +479,7 @@ public sealed class ReturnTests : IDisposable
             && Vector3.Distance(known.Position, PlaceOf(id)) < Near / 4;
     }
 
-    /// <summary>With a landing ship close to a zone, and an enemy and a friend far out.</summary>
+    /// <summary>Joins with a landing ship close to a zone, and an enemy and a friend far out.</summary>
     OnlinePlayer JoinAtBeach()
     {
         var fleet = new StagedFleet(
@@ -486,7 +488,7 @@ public sealed class ReturnTests : IDisposable
         return ReturnToBeach(fleet.BeforeTask);
     }
 
-    /// <summary>Nobody fights, or the match could end before its transports are home.</summary>
+    /// <summary>Keeps everybody from fighting, or the match could end before its transports are home.</summary>
     OnlinePlayer ReturnToBeach(Action<Quill.Tasks.Task>? beforeTask = null)
     {
         var player = Join(autopilot: false, beforeTask);

@@ -2,10 +2,10 @@ using Quill.Protocol.Snapshots;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>Two bots fight it out, each in a game of its own, and both games must tell of the same fight.</summary>
+/// <summary>Two bots fight a duel, each in its own game, and both games must report the same fight.</summary>
 public sealed class SharedBattleTests
 {
-    /// <summary>No island hides one from the other here.</summary>
+    /// <summary>No island hides the two from each other here.</summary>
     const float OpenWater = -260;
 
     [Fact]

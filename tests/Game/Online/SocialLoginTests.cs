@@ -13,7 +13,7 @@ using Zeph.Online.Backend;
 
 namespace Zeph.Tests;
 
-/// <summary>No desktop has accounts and our backend binds none, so both are played by the test.</summary>
+/// <summary>Desktops have no accounts and the backend links none, so the test plays both.</summary>
 public sealed class SocialLoginTests
 {
     [Theory]
@@ -101,7 +101,7 @@ public sealed class SocialLoginTests
         public UserProfile Remote => remote;
         public bool WasForced { get; private set; }
 
-        // It answers at once, and needs no frames.
+        // Completes at once, and needs no frames.
         void IDependent.OnInjected() { }
 
         public override RequestQueueItem? SendRequest(

@@ -31,19 +31,19 @@ using Task = Quill.Tasks.Task;
 
 namespace Zeph.Tests.Pass;
 
-/// <summary>Every kind of challenge, advanced by what a player really does for it.</summary>
+/// <summary>Every kind of challenge, advanced by the real action of a player.</summary>
 public sealed class ChallengeCauseTests
 {
     const string Silver = Shopping.Silver, Missile = "weapon_missile_m_velkar", Ship = "pawn_ship_destroyer_kessivar";
     const string Drone = "pawn_drone_wespil_1";
     const int Purse = 1_000_000, DamageToEach = 1200, SilverOfChallenge = 1000, SilverOfLevel = 5000;
 
-    /// <summary>No cause gets as far as this, so that no challenge stops counting.</summary>
+    /// <summary>Out of reach of every cause, so that no challenge stops counting.</summary>
     const int Target = 100_000_000;
 
     static readonly int _MissilePrice = ItemCatalogue.Shipped.Find(Missile)!.Price!.Count;
 
-    /// <summary>Rows that expect 0 ask for something else than what is done.</summary>
+    /// <summary>Rows that expect 0 ask for something other than what is done.</summary>
     static readonly Row[] _Table =
     [
         new(Cause.Victory, FinishBattle, 1),
@@ -171,7 +171,7 @@ public sealed class ChallengeCauseTests
         return battle.Game;
     }
 
-    /// <summary>Sinks a ship with the deck gun, as a hit is reported to the statistics and to the room.</summary>
+    /// <summary>Sinks a ship with the deck gun. The hit is reported to the statistics and to the room.</summary>
     static void Shell(TestBattle battle, int victim)
     {
         uint gun = battle.Get<WeaponConfigs>().Weapons

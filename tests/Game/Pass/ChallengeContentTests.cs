@@ -9,14 +9,14 @@ using Zeph.Profile.Challenges;
 
 namespace Zeph.Tests.Pass;
 
-/// <summary>What the pages of challenges and offers say of ships and of the port.</summary>
+/// <summary>What the pages of challenges and offers assume about ships and the port.</summary>
 [Trait("Checks", "content")]
 public sealed class ChallengeContentTests
 {
     static readonly Definitions _Defs = Definitions.Load(ContentFiles.Shipped);
 
     [Fact]
-    public void Whoever_draws_a_daily_challenge_has_a_ship_that_can_do_it()
+    public void Every_player_who_draws_a_daily_challenge_has_a_ship_that_can_do_it()
     {
         var impossible =
             from daily in _Defs.BattlePassDailyChallenges
@@ -39,7 +39,7 @@ public sealed class ChallengeContentTests
         Assert.Equal(("RookiePathStageClaimed", settings.StageOf(feature)), (row.Condition, row.Argument));
     }
 
-    /// <summary>Without a filter also by players who have only their first ship.</summary>
+    /// <summary>Without a filter, the challenge is also drawn by players who have only their first ship.</summary>
     static bool IsDrawnFor(BattlePassDailyChallenge daily, ShipItem ship) => daily.FilterType switch
     {
         BPChallengeFilterType.HasShipType => ship.Stats.PawnSubtype.ToString() == daily.FilterParameter,

@@ -6,13 +6,13 @@ using Zeph.Shell;
 namespace Zeph.Tests.Pass;
 
 /// <summary>
-/// Several screens offer the same act, so what a challenge hears is told by the service that gives the command: a screen that told it
+/// Several screens offer the same action, so the service that gives the command reports it to the challenges. If a screen reported it, it
 /// would count on that screen alone.
 /// </summary>
 public sealed class DeedSourceTests
 {
     [Fact]
-    public void What_a_challenge_hears_comes_from_no_screen_and_in_port_from_whoever_gives_the_command()
+    public void Deeds_that_challenges_count_are_reported_by_no_screen_and_in_port_by_the_service_that_gives_the_command()
     {
         var heard = ChallengesServiceBase.HandlersTypes.Values.Select(SignalOf).OfType<Type>().ToHashSet();
         var types = GameTypes.Assemblies.SelectMany(assembly => assembly.GetTypes()).ToLookup(TypeUse.Outermost);

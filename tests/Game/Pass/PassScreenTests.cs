@@ -19,7 +19,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Pass;
 
-/// <summary>The track, the day's challenges, and what they sell.</summary>
+/// <summary>The track, the day's challenges, and what both of them sell.</summary>
 public sealed class PassScreenTests
 {
     const string Levels = "battle_pass_points_medium", PremiumKey = "roulette_key_premium";
@@ -198,7 +198,7 @@ public sealed class PassScreenTests
 
     /// <summary>The ship of level 40 comes with the elite pass alone, and of the ten levels only four are left.</summary>
     [Fact]
-    public void Each_pass_is_sold_with_what_it_brings_and_elite_also_to_whoever_holds_premium()
+    public void Each_pass_is_sold_with_what_it_brings_and_elite_also_to_a_holder_of_premium()
     {
         const int level = 36;
         using var game = Seasoned.Start(stages: 1);

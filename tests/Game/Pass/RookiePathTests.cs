@@ -61,7 +61,7 @@ public sealed class RookiePathTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_clicks_on_what_a_later_stage_opens_hears_what_comes_first()
+    public void A_click_on_what_a_later_stage_unlocks_says_what_comes_first()
     {
         OpenPath();
         var answers = _Game.Heard<RequirementsNotPassSignal>();

@@ -61,7 +61,7 @@ public sealed class SeasonTests : IDisposable
         var bank = game.App.Stage.Find<BPSeasonBankWidget>()!;
         game.Click("On to the next season");
         Assert.Equal(before + reward.Count, game.Owned(reward.ItemId));
-        Assert.Equal("0", bank.SoftAmount.Value); // A window that fades shows what it showed.
+        Assert.Equal("0", bank.SoftAmount.Value); // A window that fades keeps its contents.
         game.InFront<RewardWindow>();
         game.CloseWindows();
 
@@ -165,7 +165,7 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Fact]
-    public void What_a_season_pays_to_a_player_who_has_not_been_shown_the_pass_is_shown_all_the_same()
+    public void The_rewards_of_a_season_are_shown_even_to_a_player_who_has_not_been_shown_the_pass()
     {
         using var game = Seasoned.Start();
         game.CloseWindows();

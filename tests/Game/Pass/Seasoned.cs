@@ -14,7 +14,7 @@ namespace Zeph.Tests.Pass;
 /// <summary>Ways to put a player somewhere on the path or in a season.</summary>
 static class Seasoned
 {
-    /// <summary>A new player in port on a day, who has walked so many stages of the rookie path.</summary>
+    /// <summary>A new player in port on a date, who has completed this many stages of the rookie path.</summary>
     public static BootedGame Start(DateTime? date = null, int stages = 0, string? folder = null)
     {
         var game = BootedGame.At(date ?? Shopping.Noon, folder);
@@ -54,7 +54,7 @@ static class Seasoned
         public void ReachLevel(int level) => game.Present(
             CurrencyConstants.BattlePassExperienceItemId, game.Pass.GetLevelRequiredExperience(level) - game.Pass.CurrentBPExperience);
 
-        /// <summary>Goes to the screen of the pass by its tile, past the window that presents the season.</summary>
+        /// <summary>Opens the screen of the pass by its tile, past the window that presents the season.</summary>
         public BattlePassPanel OpenPass(BattlePassTab tab = BattlePassTab.Rewards)
         {
             game.CloseWindows();
@@ -65,7 +65,7 @@ static class Seasoned
             return game.PassScreen;
         }
 
-        /// <summary>Presses a button that buys, agrees, and closes what follows.</summary>
+        /// <summary>Presses a button that buys, confirms, and closes what follows.</summary>
         public void Buy(Button button)
         {
             game.Click(button);
@@ -81,7 +81,9 @@ static class Seasoned
             game.Click(game.Get<ChangeSlotPanel>().ConfirmButton);
         }
 
-        /// <summary>Spins the wheel for the weapon that is chosen on the equipment screen, until it has succeeded so often.</summary>
+        /// <summary>
+        /// Spins the wheel for the weapon that is chosen on the equipment screen, until it has succeeded this many times.
+        /// </summary>
         public void UpgradeDamage(int times)
         {
             var successes = game.Heard<SuccessUpgradeSignal>();

@@ -25,7 +25,7 @@ public sealed class EveryControlTests
         Assert.True(missed.Count == 0, string.Join('\n', missed));
     }
 
-    /// <summary>Tries every direction from every control that it has come to.</summary>
+    /// <summary>Tries every direction from every control that it has reached.</summary>
     static List<Selectable> Walk(BootedGame game)
     {
         var focus = game.App.Interface.Focus;

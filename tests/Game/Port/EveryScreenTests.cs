@@ -9,7 +9,7 @@ namespace Zeph.Tests.Port;
 
 public sealed class EveryScreenTests
 {
-    /// <summary>The icon of whatever has none.</summary>
+    /// <summary>The icon of everything that has none.</summary>
     const string QuestionMark = "help";
 
     static readonly Vector2[] _Sizes = [new(1280, 720), new(1920, 1080), new(2560, 1080)];

@@ -11,8 +11,8 @@ using Zeph.UI;
 namespace Zeph.Tests.Port;
 
 /// <summary>
-/// Presses whatever can be seen in the port, too fast and twice over. It knows no screen, so new ones need not be shown to it.
-/// What has led it out of the port once, it leaves alone afterwards.
+/// Presses whatever can be seen in the port, too fast and twice over. It does not know the screens, so new ones need no preparation. A
+/// control that has led out of the port once is not pressed again.
 /// </summary>
 sealed class Monkey(int seed, bool ownsEverything) : IDisposable
 {
@@ -136,7 +136,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
                 ComeBackIfGone(PressSomething());
         }
 
-        // A store that was told to be slow covers the port until it delivers, and no longer.
+        // A store that is set to be slow covers the port until it delivers, and no longer.
         if (_Game.Get<Quill.Shop.IAPService>().IsPurchasing)
             _Game.Wait((float)Zeph.Shop.TestStore.SlowSeconds);
         _Game.Wait();

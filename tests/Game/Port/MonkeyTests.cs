@@ -1,6 +1,6 @@
 namespace Zeph.Tests.Port;
 
-/// <summary>Twenty thousand presses in all, shared out among classes so that they run side by side.</summary>
+/// <summary>Twenty thousand presses in all, divided among classes so that they run in parallel.</summary>
 public abstract class MonkeyTests(int seed, bool ownsEverything)
 {
     [Fact]

@@ -17,11 +17,11 @@ using Zeph.Shell.Settings;
 
 namespace Zeph.Tests.Port;
 
-/// <summary>What the port shows without being asked: news, the question for a rating, and gestures.</summary>
+/// <summary>What the port opens without being asked: news, the question for a rating, and gestures.</summary>
 public sealed class PromptTests
 {
     [Fact]
-    public void The_news_opens_by_itself_once_for_a_version_and_never_for_a_new_player()
+    public void The_news_opens_once_for_a_version_and_never_for_a_new_player()
     {
         using var folder = DataFolder.Temporary();
         string path = folder.PathOf("profile");

@@ -107,7 +107,7 @@ public sealed class SettingsScreenTests : IDisposable
     [InlineData("<b>Bold", true)]
     [InlineData("ab", false)]
     [InlineData("Two words", false)]
-    public void A_name_is_taken_as_it_is_typed_or_refused_with_the_reason_and_stays_to_be_mended(string name, bool isTaken)
+    public void A_name_is_taken_as_it_is_typed_or_refused_with_the_reason_and_stays_to_be_corrected(string name, bool isTaken)
     {
         using var game = InSettings();
         var panel = game.Get<SettingsPanel>();

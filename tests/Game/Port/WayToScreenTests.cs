@@ -17,7 +17,7 @@ public sealed class WayToScreenTests
             .Select(state => $"Nothing leads to {state.Name}: let a button call SwitchToState<{state.Name}>")]);
     }
 
-    /// <summary>The states that a class names where it switches, be it by a method or a class that switches to its type argument.</summary>
+    /// <summary>The states that a class names when it switches, by a method or by a class that switches to its type argument.</summary>
     static IEnumerable<Type> ShownBy(IEnumerable<Type> parts)
     {
         var named = parts.SelectMany(MethodCode.In).Select(instruction => instruction.Operand).OfType<MemberInfo>().ToList();

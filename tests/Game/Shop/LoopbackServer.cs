@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Zeph.Tests;
 
-/// <summary>A web server on this machine that answers each path as the test has said, and remembers what it was asked.</summary>
+/// <summary>A web server on this machine that gives each path the answer that the test has set, and remembers the requests.</summary>
 sealed class LoopbackServer : IDisposable
 {
     readonly TcpListener _Listener = new(IPAddress.Loopback, 0);
@@ -50,7 +50,7 @@ sealed class LoopbackServer : IDisposable
         }
         catch (Exception exception) when (exception is IOException or InvalidOperationException)
         {
-            // The game has not waited for the answer, and may ask again.
+            // The game did not wait for the answer, and may ask again.
         }
     }
 

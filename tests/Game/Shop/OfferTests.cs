@@ -127,7 +127,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_holds_the_elite_pass_is_offered_none()
+    public void A_holder_of_the_elite_pass_is_offered_none()
     {
         Start(PassOffer);
         _Game.Present(ItemConstants.TokenBattlePassId, 1);
@@ -151,7 +151,7 @@ public sealed class OfferTests : IDisposable
         return feature;
     }
 
-    /// <summary>A letter for each return to the port: O where the offer's window has opened.</summary>
+    /// <summary>One letter for each return to the port: O if the offer's window has opened.</summary>
     string Returns(int count) => string.Concat(Enumerable.Range(0, count).Select(_ =>
     {
         _Game.Get<SignalBus>().FireSignal(new MenuLoadTriggerSignal());

@@ -13,7 +13,7 @@ using static Zeph.Tests.Shopping;
 
 namespace Zeph.Tests;
 
-/// <summary>Web payment and price optimizer against a server on this machine.</summary>
+/// <summary>Web payment and price optimizer, with a server on this machine.</summary>
 public sealed class OutsideShopTests : IDisposable
 {
     const string Create = "/create-payment", Validate = "/validate-payment", Touch = "/session-touch", Page = "https://pay.example/p1";
@@ -189,7 +189,7 @@ public sealed class OutsideShopTests : IDisposable
         Assert.Equal(touches, _Server.Asked(Touch).Count);
     }
 
-    /// <summary>Changes the settings of a remote party as soon as the start has read them.</summary>
+    /// <summary>Changes the settings of an outside service as soon as the start has read them.</summary>
     static BootedGame Boot<TSettings>(Action<TSettings> change, string? folder = null) where TSettings : class => new BootedGame(
         new StartOptions(FirstContext.Menu),
         _ =>

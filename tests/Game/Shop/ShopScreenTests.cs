@@ -88,7 +88,7 @@ public sealed class ShopScreenTests : IDisposable
             _Game.Press(Key.Escape);
         }
 
-        // A card stands in the row of its section.
+        // A card is in the row of its section.
         float DistanceFromTop() => Shop.ScrollTabGroup.ScrollRect.Viewport.WorldRect.Max.Y
             - ((RectTransform)Pack(firstPack).Transform.Parent!.Parent!).WorldRect.Max.Y;
     }
@@ -147,7 +147,7 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_agrees_to_a_paid_rotation_after_the_free_one_has_come_pays_nothing()
+    public void A_player_who_agrees_to_a_paid_rotation_after_the_free_one_has_come_pays_nothing()
     {
         _Game.Present(Gold, 1_000);
         _Game.Open<ShopUIState>();
@@ -162,7 +162,7 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_short_of_gold_for_new_items_reads_how_much_is_missing()
+    public void A_player_who_is_short_of_gold_for_new_items_reads_how_much_is_missing()
     {
         var shop = _Game.Get<ShopService>();
         while (shop.EnoughCurrency(NextTurn().Id))

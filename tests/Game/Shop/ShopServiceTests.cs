@@ -48,7 +48,7 @@ public sealed class ShopServiceTests : IDisposable
     }
 
     [Fact]
-    public void What_needs_a_higher_level_is_not_sold_and_says_why()
+    public void Goods_that_need_a_higher_level_are_not_sold_and_say_why()
     {
         _Game.Present(Silver, 5_000_000);
         _Game.Present(Gold, 500_000);
@@ -82,7 +82,7 @@ public sealed class ShopServiceTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_short_of_gold_is_led_to_where_it_is_sold()
+    public void A_player_who_is_short_of_gold_is_led_to_where_it_is_sold()
     {
         var asked = _Game.Heard<OpenShopSignal>();
         Shop.ShowPurchaseItemWindow("silver_5");
@@ -91,7 +91,7 @@ public sealed class ShopServiceTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_short_of_silver_reads_that_every_battle_pays_it()
+    public void A_player_who_is_short_of_silver_reads_that_every_battle_pays_it()
     {
         Shop.ShowNotEnoughMoney(Silver, int.MaxValue);
         var texts = _Game.InFront<DialogWindow>().Object.FindAll<Text>(Scope.Descendants);

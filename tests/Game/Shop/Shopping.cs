@@ -9,17 +9,17 @@ using Zeph.Shop;
 
 namespace Zeph.Tests;
 
-/// <summary>What the tests of the shops do over and over.</summary>
+/// <summary>The steps that the shops' tests repeat.</summary>
 static class Shopping
 {
     public const string Gold = CurrencyConstants.HardCurrencyItemId, Silver = CurrencyConstants.SoftCurrencyItemId;
 
-    /// <summary>Between two holidays.</summary>
+    /// <summary>A day between two holidays.</summary>
     public static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public static long Owned(this BootedGame game, string templateId) => game.Get<InventoryService>().GetInventoryItemCount(templateId);
 
-    /// <summary>Puts things into the inventory without a window.</summary>
+    /// <summary>Puts items into the inventory without opening a window.</summary>
     public static void Present(this BootedGame game, string templateId, int count)
     {
         SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
@@ -27,7 +27,7 @@ static class Shopping
         game.App.Step(2);
     }
 
-    /// <summary>Closes what the port has greeted the player with.</summary>
+    /// <summary>Closes the windows with which the port greets the player.</summary>
     public static BootedGame WithoutWindows(this BootedGame game)
     {
         var windows = game.Get<IWindowsService>();
@@ -45,7 +45,7 @@ static class Shopping
     public static Button ButtonSaying(this Component within, string label) =>
         within.Object.FindAll<Button>(Scope.Descendants).Single(button => button.Caption?.Value == label);
 
-    /// <summary>Agrees in the test store's dialog, which must be open. No frame runs after the click.</summary>
+    /// <summary>Confirms in the test store's dialog, which must be open. No frame runs after the click.</summary>
     public static void TellStore(this BootedGame game, TestStoreAnswer answer)
     {
         var dialog = game.InFront<TestStoreWindow>();

@@ -131,7 +131,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void What_the_store_has_put_off_and_then_refuses_is_no_longer_awaited()
+    public void A_purchase_that_the_store_has_put_off_and_then_refuses_is_no_longer_awaited()
     {
         using var game = BootedGame.At(Noon).WithoutWindows();
         game.Get<IAPShopService>().Purchase(Product, Pack + "_x2", null);

@@ -95,7 +95,7 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
-    public void A_renewal_that_was_bought_serves_once_and_in_a_later_batch_too()
+    public void A_purchased_refresh_works_once_and_in_a_later_batch_too()
     {
         var grant = Redeem(_Caller);
         SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!);
@@ -133,7 +133,7 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
-    public void The_log_says_who_plays_on_after_a_restart_and_whom_a_ban_has_met_and_cannot_be_buried()
+    public void The_log_says_who_plays_on_after_a_restart_and_who_is_banned_and_cannot_be_flooded()
     {
         _Servers.Restart(setup => setup);
         string player = $"(player {_Caller.ShortId}, {_Caller.PlayerId})";
@@ -219,7 +219,7 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
-    public void Knowing_a_players_id_or_session_gives_nothing_of_theirs()
+    public void Knowing_a_players_id_or_session_gives_no_access_to_their_account()
     {
         SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
         Sync();
@@ -315,7 +315,7 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
-    public void What_bears_a_later_time_than_any_game_was_told_waits_until_that_has_come()
+    public void A_batch_with_a_later_time_than_the_backend_has_given_waits_until_that_time()
     {
         var calendar = new Calendar { Now = () => _Player.Now };
         _Servers.Restart(setup => setup with { Time = calendar });
@@ -329,7 +329,7 @@ public sealed class BackendServerTests : IDisposable
     [Theory]
     [InlineData(SaveFault.DiskFull, OK)]
     [InlineData(SaveFault.Damaged, SERVER_EXCEPTION)]
-    public void A_game_is_told_to_wait_while_the_disk_is_full_but_not_for_what_never_heals(SaveFault fault, ResponseCode expected)
+    public void A_game_is_told_to_wait_while_the_disk_is_full_but_not_for_a_permanent_fault(SaveFault fault, ResponseCode expected)
     {
         bool hasFailed = false;
         var calendar = new Calendar { Now = () => _Player.Now };
@@ -401,7 +401,7 @@ public sealed class BackendServerTests : IDisposable
     [Theory]
     [InlineData("curency_hard")]
     [InlineData("camo_ember_line")]
-    public void What_promises_a_misspelt_gift_or_two_of_what_does_not_stack_waits_until_that_is_mended(string wrongItem)
+    public void Orders_with_a_misspelt_gift_or_two_of_an_item_that_does_not_stack_wait_until_they_are_corrected(string wrongItem)
     {
         const string Gifts = """
             { "promoCodes": [{ "code": "RICH", "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 2 }] } }],
@@ -446,7 +446,7 @@ public sealed class BackendServerTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_sends_much_at_once_keeps_nobody_else_waiting()
+    public async Task A_player_who_sends_much_at_once_keeps_nobody_else_waiting()
     {
         var clock = new StickingClock();
         _Servers.Restart(setup => setup with { Time = clock });
@@ -516,7 +516,7 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal((1, _Caller.PlayerId, points), (top.Place, top.UserId, top.Points));
     }
 
-    /// <summary>Holds up the next one who asks for the time, as a very long batch would.</summary>
+    /// <summary>Holds up the next caller that asks for the time, as a very long batch would.</summary>
     sealed class StickingClock : TimeProvider
     {
         int _Sticks;

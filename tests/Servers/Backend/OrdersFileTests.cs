@@ -20,7 +20,7 @@ public sealed class OrdersFileTests
     }
 
     [Fact]
-    public void A_file_that_is_about_to_be_written_is_called_no_fault()
+    public void A_file_that_is_about_to_be_written_is_not_reported_as_a_fault()
     {
         using var log = new StrictLog();
         using var data = DataFolder.Temporary();
@@ -41,7 +41,7 @@ public sealed class OrdersFileTests
     [InlineData("""{ "mail": [null] }""")]
     [InlineData("""{ "promoCodes": null }""")]
     [InlineData("""{ "bans": """)]
-    public void What_the_file_said_holds_while_it_cannot_be_read(string broken)
+    public void The_last_orders_hold_while_the_file_cannot_be_read(string broken)
     {
         using var data = DataFolder.Temporary();
         string path = data.PathOf(OrdersFile.FileName);

@@ -20,7 +20,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void An_id_or_a_foreign_ticket_opens_nothing_and_silence_is_hung_up_on()
+    public void An_id_or_a_foreign_ticket_gives_no_access_and_silent_callers_are_disconnected()
     {
         var ann = LogIn("Ann");
         byte[][] proofs = [ann.Id.ToByteArray(), Encoding.UTF8.GetBytes(new Tickets([1, 2, 3], _Clock).Issue(ann.Id)), []];
@@ -76,7 +76,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void Whoever_leaves_a_channel_hears_it_again_once_they_are_back()
+    public void A_player_who_leaves_a_channel_hears_it_again_once_they_are_back()
     {
         const string French = "channel_region_fr_fr";
         var (ann, bob) = (LogIn("Ann").Ask(CommandType.JoinChannel, French), LogIn("Bob").Ask(CommandType.JoinChannel, French));
@@ -152,7 +152,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void A_player_whom_the_backend_bans_is_hung_up_on_before_the_next_word()
+    public void A_player_whom_the_backend_bans_is_disconnected_before_their_next_message()
     {
         var (ann, bob, moderator) = (LogIn("Ann"), LogIn("Bob"), LogIn("Mo", isModerator: true));
         _Tickets.IsBanned = id => id != ann.Id;
@@ -181,7 +181,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void A_new_moderator_is_one_without_a_new_login()
+    public void A_new_moderator_needs_no_new_login()
     {
         var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
         var order = new ChatProtocol { CommandType = CommandType.BanUser, Clients = [ClientInfo.Create(ann.Token, "", null)], Body = "90" };
@@ -194,7 +194,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void However_many_are_here_the_askers_partners_stand_in_the_list()
+    public void However_many_players_are_online_the_list_has_the_askers_partners()
     {
         var ann = LogIn("Ann");
         for (int i = 0; i < 150; i++)

@@ -9,12 +9,12 @@ using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tests.Port;
 
-/// <summary>Makes the new player of a starting game one who owns everything, and to whom all of the port is open.</summary>
+/// <summary>Turns the new player of a starting game into one who owns everything and can use all of the port.</summary>
 public static class FilledProfile
 {
     const int Plenty = 9_999_999;
 
-    /// <summary>To be given to the start as what runs before each task: it acts as soon as there is a profile.</summary>
+    /// <summary>Pass this to the start as the action before each task: it acts as soon as there is a profile.</summary>
     public static void Fill(Task next)
     {
         if (next is not SkipLessonsTask)
@@ -26,7 +26,7 @@ public static class FilledProfile
         var defs = CompositionRoot.Container.Require<Definitions>();
         SkipLessonsTask.Skip(defs.StartShipDefs);
 
-        // A season and a holiday that begin take the keys and the tokens of the last.
+        // When a season and a holiday begin, they take the keys and the tokens of the last ones.
         SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
         SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
         logic.GetModule<InventoryModule>().AddItems(defs.InventoryItemDefs.Select(item => new AddItemRequest(item.Id, Plenty)));

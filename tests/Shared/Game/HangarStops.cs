@@ -9,7 +9,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Port;
 
-/// <summary>The screens around a ship, in the states that take some clicks to reach.</summary>
+/// <summary>The screens around a ship, in the states that take several clicks to reach.</summary>
 static class HangarStops
 {
     const string Frigate = "pawn_ship_frigate_perrenax";
@@ -28,7 +28,7 @@ static class HangarStops
     static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 
     /// <summary>A player who lacks the frigate manages their own ship, and her first slot if she has none of the kind.</summary>
-    /// <returns>What is in the slot.</returns>
+    /// <returns>The item in the slot.</returns>
     static string? Manage(EquipmentSlotType kind)
     {
         string ship = Get<InventoryService>().GetFirstOrDefaultItemId(Frigate) ?? Get<ShipService>().CurrentShipId!;

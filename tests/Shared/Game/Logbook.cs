@@ -37,18 +37,18 @@ public sealed class ShipRecord
     public bool HasDived { get; set; }
     public bool HasUsedAbility { get; set; }
 
-    /// <summary>Of the weapons that its captain and its units fire, by their class.</summary>
+    /// <summary>Shots of the weapons that its captain and its units fire, by class.</summary>
     public Dictionary<string, int> Shots { get; } = [];
 
-    /// <summary>To enemy ships, by the class of the weapon.</summary>
+    /// <summary>Damage to enemy ships, by the class of the weapon.</summary>
     public Dictionary<string, float> Damage { get; } = [];
 
-    /// <summary>Of each of its weapons and units, by name and tier.</summary>
+    /// <summary>The record of each of its weapons and units, by name and tier.</summary>
     public Dictionary<string, ItemRecord> Items { get; } = [];
 
     public float DamageToFriends { get; set; }
 
-    /// <summary>One for each time that one was launched.</summary>
+    /// <summary>One record for each launch of an aircraft.</summary>
     public List<AircraftRecord> Aircraft { get; } = [];
 }
 
@@ -62,7 +62,7 @@ public sealed class ItemRecord
     public float Damage { get; set; }
 }
 
-/// <summary>What became of one aircraft.</summary>
+/// <summary>The fate of one aircraft.</summary>
 /// <param name="Name">Of its kind, whatever the tier.</param>
 public sealed record AircraftRecord(string Name)
 {
@@ -70,15 +70,19 @@ public sealed record AircraftRecord(string Name)
     public Vector3? CrashedUnhitAt { get; set; }
 }
 
-/// <summary>Watches the ships of a battle. It must be made before the systems get their services, to hear of damage as they do.</summary>
+/// <summary>
+/// Watches the ships of a battle. It must be created before the systems get their services, so that it receives damage as they do.
+/// </summary>
 public sealed class Logbook : IDamageStatistics
 {
     public const int IdleSeconds = 30;
 
-    /// <summary>A ship that stays within so many metres of one place is idle.</summary>
+    /// <summary>A ship that stays within this many metres of one place is idle.</summary>
     const float IdleRadius = 6;
 
-    /// <summary>One that stays within so many metres for this long, and neither fires nor launches, is of no use either.</summary>
+    /// <summary>
+    /// A ship that stays within <see cref="LoiterRadius"/> for this long, and neither fires nor launches, is of no use either.
+    /// </summary>
     public const int LoiterSeconds = 60;
     const float LoiterRadius = 35;
 
@@ -90,7 +94,7 @@ public sealed class Logbook : IDamageStatistics
     readonly SortedList<byte, Watched> _Ships = [];
     readonly Dictionary<Entity, AircraftRecord> _Aircraft = [];
 
-    /// <summary>By their game ids, also after their end: what they have fired may still hit.</summary>
+    /// <summary>By game id, even after their end: their shots may still hit.</summary>
     readonly Dictionary<uint, UnitItem> _Units = [];
     double _Start, _LastDamage;
 
@@ -114,7 +118,7 @@ public sealed class Logbook : IDamageStatistics
     /// <summary>The longest time in which no ship was hurt by an enemy.</summary>
     public double LongestLull { get; private set; }
 
-    /// <summary>When the countdown is over.</summary>
+    /// <summary>Must be called when the countdown is over.</summary>
     public void Open()
     {
         _Start = Clock.Current.GameTime;
@@ -133,7 +137,7 @@ public sealed class Logbook : IDamageStatistics
             CountLaunch(escort);
     }
 
-    /// <summary>After every frame.</summary>
+    /// <summary>Must be called after every frame.</summary>
     public void Watch()
     {
         LongestLull = Math.Max(LongestLull, Seconds - _LastDamage);
@@ -146,7 +150,7 @@ public sealed class Logbook : IDamageStatistics
         }
     }
 
-    /// <summary>Of the place, heading and health of every ship that is still there, to the last bit.</summary>
+    /// <summary>A hash of the place, heading and health of every ship that is still there, to the last bit.</summary>
     public uint HashOfState()
     {
         ulong hash = 0;

@@ -11,7 +11,7 @@ using Zeph.Startup;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>A whole game without a window that joins servers, on a thread of its own and by the real clock, as theirs is.</summary>
+/// <summary>A whole game without a window that joins servers. It runs on its own thread and by the real clock, as the servers do.</summary>
 public sealed class OnlinePlayer : IDisposable
 {
     public static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
@@ -26,9 +26,9 @@ public sealed class OnlinePlayer : IDisposable
     readonly Thread _Thread;
     volatile bool _IsStopping;
 
-    /// <param name="party">Those who are to share a battle ask for it together, however long each has taken to start.</param>
-    /// <param name="beforeTask">Hears of every task just before it starts, on the game's thread.</param>
-    /// <param name="dataPath">With one, a later game there is the same player's.</param>
+    /// <param name="party">The players who should share a battle. They request it together, however long each has taken to start.</param>
+    /// <param name="beforeTask">Receives every task just before it starts, on the game's thread.</param>
+    /// <param name="dataPath">A later game with the same path has the same player.</param>
     public OnlinePlayer(
         ServerAddress server, StartOptions start, Barrier party, PoorLine? line = null, Action<Quill.Tasks.Task>? beforeTask = null,
         string? dataPath = null)
@@ -41,13 +41,15 @@ public sealed class OnlinePlayer : IDisposable
         _Thread.Start();
     }
 
-    /// <summary>On the game's thread, after each frame in which its battle is being fought.</summary>
+    /// <summary>Raised on the game's thread, after each frame in which its battle is being fought.</summary>
     public event Action? Fought;
 
     public PoorLine Line { get; }
     public GameState? State { get; private set; }
 
-    /// <summary>The timestamp at which the last frame began. What it shows is as old, however long the frame has taken.</summary>
+    /// <summary>
+    /// The timestamp at which the last frame began. Everything that it shows is that old, however long the frame has taken.
+    /// </summary>
     public long FrameBegan { get; private set; }
 
     public IReadOnlyList<LogEntry> Log
@@ -62,7 +64,7 @@ public sealed class OnlinePlayer : IDisposable
     public IReadOnlyList<string> Errors => [.. Log.Where(entry => entry.Level == LogLevel.Error).Select(entry => entry.ToString())];
     public byte Player => Ask(() => Get<PlayerIdsService>().LocalShortPlayerId);
 
-    /// <summary>On a game's own thread.</summary>
+    /// <summary>The world of the game on whose thread this is called.</summary>
     public static World World => Get<World>();
 
     public static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
@@ -151,7 +153,7 @@ public sealed class OnlinePlayer : IDisposable
         if (task is InitializePhotonServer)
             Get<PhotonConnectionSettings>().PhotonPort = Line.Port;
 
-        // Twice, since on a busy machine one may be connected so much later that the matchmaker has sent the other off alone.
+        // Waits twice: on a busy machine one game may be connected so much later that the matchmaker has sent the other off alone.
         if (task is InitializePhotonServer or RunMatchmakerRequest)
             _Party.SignalAndWait(Patience);
     }

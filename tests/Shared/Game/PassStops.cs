@@ -29,7 +29,7 @@ public static class PassStops
         Window<SkipQuestWindow>(new SkipQuestWindow.SetupData(SkippedQuest, "")),
     ];
 
-    /// <summary>Gives the player a level, claimed rewards, and challenges in every phase. A second time it does nothing.</summary>
+    /// <summary>Gives the player a level, claimed rewards, and challenges in every phase. Does nothing the second time.</summary>
     public static void Advance()
     {
         var pass = Get<BattlePassService>();

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>Stands between one client and a UDP port, and does to the datagrams of both ways what a network does.</summary>
+/// <summary>Sits between one client and a UDP port, and treats the datagrams in both directions as a real network does.</summary>
 public sealed class PoorLine : IDisposable
 {
     const int HeaderBytes = 28, PollMicroseconds = 2000;
@@ -30,7 +30,7 @@ public sealed class PoorLine : IDisposable
 
     public int Port => ((IPEndPoint)_Socket.LocalEndPoint!).Port;
 
-    /// <summary>One way. Each datagram takes up to the jitter more or less, and so may overtake others.</summary>
+    /// <summary>In one direction. Each datagram takes up to the jitter more or less, and so may overtake others.</summary>
     public double DelayMs { get; init; }
     public double JitterMs { get; init; }
 

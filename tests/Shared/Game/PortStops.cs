@@ -43,15 +43,15 @@ public sealed record PortStop(string Name, Action Open)
     }
 }
 
-/// <summary>All that the port can show: what the gallery opens, and what the checks of layout and speed go through.</summary>
+/// <summary>All that the port can show: the gallery opens these, and the checks of layout and speed go through them.</summary>
 public static class PortStops
 {
     const string UpdateLabel = "Download", Example = "An example";
 
-    /// <summary>A holiday, a season and the roulettes are all running.</summary>
+    /// <summary>A day on which a holiday, a season and the roulettes are all running.</summary>
     public static DateTime Date => new(2026, 12, 26, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Words on the screens that a server, a store or these stops give, and no file of texts.</summary>
+    /// <summary>Words on the screens that come from a server, a store or these stops, and not from a file of texts.</summary>
     public static string[] OwnWords => [UpdateLabel, Example, PassStops.SkippedQuest, "USD"];
 
     public static IReadOnlyList<PortStop> All =>
@@ -104,7 +104,7 @@ public static class PortStops
     static StateData OwnState =>
         StateData.Of(Serializer.Deserialize<UserProfile>(Get<ISharedLogic>().SerializedState), Get<Definitions>(), local: true);
 
-    /// <summary>Closes every window, and goes home.</summary>
+    /// <summary>Closes every window and goes to the home screen.</summary>
     public static IEnumerator ClearTheWay()
     {
         var windows = Get<IWindowsService>();
@@ -157,7 +157,7 @@ public static class PortStops
         InWindow<UpgradeItemWindow>(window => window.Dial.ShowResult(UpgradeResult.Success));
     }
 
-    /// <summary>A window opens a frame after it was asked for.</summary>
+    /// <summary>A window opens one frame after the request.</summary>
     static void InWindow<T>(Action<T> act) where T : WindowBase
     {
         App.Current.Routines.Start(OnceOpen());

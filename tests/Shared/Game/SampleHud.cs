@@ -40,7 +40,7 @@ public sealed class SampleHud
 
     readonly Canvas _Screen;
 
-    /// <summary>Each moves one group to a moment, in seconds.</summary>
+    /// <summary>Each action moves one group to a moment, in seconds.</summary>
     readonly List<Action<float>> _Motions = [];
 
     public SampleHud(SceneObject? parent)
@@ -63,7 +63,7 @@ public sealed class SampleHud
         BuildWeapons();
     }
 
-    /// <summary>The layer for what follows ships.</summary>
+    /// <summary>The layer for markers that follow ships.</summary>
     public RectTransform Marks { get; }
 
     public void Show(float seconds)
@@ -72,7 +72,7 @@ public sealed class SampleHud
             motion(seconds);
     }
 
-    /// <summary>Swings around a value, which it has two seconds into the scene.</summary>
+    /// <summary>Swings around a value, which it reaches two seconds into the scene.</summary>
     static float Around(float value, float swing, float seconds, float period = 9) =>
         value + swing * MathF.Sin((seconds - 2) * MathF.Tau / period);
 

@@ -17,7 +17,7 @@ namespace Zeph.Tests;
 /// <param name="Name">Its name or id.</param>
 public sealed record PlacedShip(string Name, float X, float Z, float Heading = 0, byte Team = 0)
 {
-    /// <summary>Changes what it carries, which is at first what it leaves the yard with.</summary>
+    /// <summary>Changes what the ship carries, which is her default equipment at first.</summary>
     public Action<EquippedShip>? Refit { get; init; }
 
     /// <summary>The lowest ship that has a place for a unit, with that unit in it.</summary>
@@ -38,7 +38,7 @@ public sealed record PlacedShip(string Name, float X, float Z, float Heading = 0
     }
 }
 
-/// <summary>Puts chosen ships into a match that is starting, in place of the matchmaker's. Without any it changes nothing.</summary>
+/// <summary>Puts chosen ships into a match that is starting, in place of the matchmaker's. Without any ships it changes nothing.</summary>
 public sealed class StagedFleet(params PlacedShip[] fleet)
 {
     public void BeforeTask(Quill.Tasks.Task task)
@@ -51,7 +51,9 @@ public sealed class StagedFleet(params PlacedShip[] fleet)
             App.Current.Frame += PlaceShips;
     }
 
-    /// <summary>The first ships are the humans', of whom the room's creator comes first. Who joins it takes what it has.</summary>
+    /// <summary>
+    /// The first ships are the humans', beginning with the room's creator. A player who joins takes the configuration of the room.
+    /// </summary>
     void Enlist(MatchmakerMatchInfo match)
     {
         if (!match.LocalPlayerIsRoomCreator)
@@ -69,7 +71,7 @@ public sealed class StagedFleet(params PlacedShip[] fleet)
         })];
     }
 
-    // Between the snapshot that asks for the ships and the system that makes them.
+    // Runs between the snapshot that requests the ships and the system that creates them.
     void PlaceShips()
     {
         var world = CompositionRoot.Container.Require<World>();

@@ -10,33 +10,35 @@ using Zeph.Startup;
 
 namespace Zeph.Tests.Bots;
 
-/// <summary>A team battle without a window, from the start of the game to the room's verdict. Its seed decides all of it.</summary>
-/// <param name="Skill">The player's, from 0 to 1, by which the bots are held back. Without it both sides fight alike and spare nobody.</param>
-/// <param name="Autopilot">Without it the player's ship lies where it starts.</param>
+/// <summary>A team battle without a window, from the start of the game to the room's verdict. The seed decides everything.</summary>
+/// <param name="Skill">
+/// The player's skill, from 0 to 1, by which the bots are held back. When null, both sides fight alike and spare nobody.
+/// </param>
+/// <param name="Autopilot">When off, the player's ship stays where it starts.</param>
 public sealed record WholeBattle(long Seed, float? Skill = null, bool Autopilot = true)
 {
     /// <summary>Longer than any match with its countdown.</summary>
     const double LimitSeconds = 1000;
 
-    /// <summary>The step of BotDifficultyConfig that lies beyond every player's.</summary>
+    /// <summary>The step of BotDifficultyConfig that is beyond every player's.</summary>
     const float EvenFight = 2;
 
-    /// <summary>Neighbouring seeds go round the maps.</summary>
+    /// <summary>Neighbouring seeds take turns through the maps.</summary>
     public string Map { get; init; } = GameStartService.GameMaps[(int)(Math.Abs(Seed) % GameStartService.GameMaps.Count)];
 
-    /// <summary>The player's; the rank of the match follows from it.</summary>
+    /// <summary>The player's ship; the rank of the match follows from it.</summary>
     public string Ship { get; init; } = new SeededRandom(Seed).Pick([.. ShipRoster.ByRank]).Id;
 
-    /// <summary>Null for the mild one of a player's first battle.</summary>
+    /// <summary>Null for the mild weather of a player's first battle.</summary>
     public EnvironmentSettingsData? Weather { get; init; }
 
-    /// <summary>Gets the game before its first frame.</summary>
+    /// <summary>Receives the game before its first frame.</summary>
     public Action<App>? Prepare { get; init; }
 
-    /// <summary>Gets the game after each frame of the fight.</summary>
+    /// <summary>Receives the game after each frame of the fight.</summary>
     public Action<App>? AfterFrame { get; init; }
 
-    /// <summary>All but the seed. By default a frame is one step of the bodies, and nothing is made to be seen.</summary>
+    /// <summary>All options but the seed. By default a frame is one step of the bodies, and nothing is built for display.</summary>
     public AppOptions Options { get; init; } = new() { FrameSeconds = Clock.FixedDeltaTime };
 
     public BattleOutcome Play()
@@ -115,7 +117,7 @@ public sealed record BattleOutcome(
 
     public bool IsWonBy(ShipRecord ship) => IsDecided && ship.Team == WinnerTeam;
 
-    /// <summary>The same for the same seed, in any process.</summary>
+    /// <summary>Equal for the same seed, in any process.</summary>
     public override string ToString() => $"battle {Battle.Seed,4}  {Battle.Map,-18}  {Battle.Weather?.Environment,-13}  "
         + $"{TimeSpan.FromSeconds(Seconds):mm\\:ss}  {(IsDecided ? $"team {WinnerTeam}" : "draw"),-6}  "
         + $"longest lull {LongestLull,3:0} s  {Hash:x8}";

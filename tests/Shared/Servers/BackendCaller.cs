@@ -9,7 +9,7 @@ using TamberLib.Tables.Defs;
 
 namespace Quill.Tests;
 
-/// <summary>One device that calls the backend over HTTP and waits for each answer, through restarts of the server too.</summary>
+/// <summary>A device that calls the backend over HTTP and waits for each answer, even through restarts of the server.</summary>
 public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 {
     static readonly TimeSpan _Patience = TimeSpan.FromMinutes(10), _BetweenAttempts = TimeSpan.FromMilliseconds(20);
@@ -60,14 +60,14 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 
     public (Response Header, byte[]? Data) Call(Request header, byte[]? data = null) => Repeat(Stamped(header), data);
 
-    /// <summary>Sends a header as it is, once.</summary>
+    /// <summary>Sends a header unchanged, once.</summary>
     public Task<HttpResponseMessage> Post(Request header, byte[]? data = null)
     {
         var envelope = new DataCollection { Request = Serializer.Serialize(header), Data = data };
         return Http.PostAsync(Address, new ByteArrayContent(Coder.AddSignature(Serializer.Serialize(envelope))));
     }
 
-    /// <summary>Sends a header as it is until it is answered.</summary>
+    /// <summary>Sends a header unchanged until it is answered.</summary>
     public (Response Header, byte[]? Data) Repeat(Request header, byte[]? data = null)
     {
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(_BetweenAttempts))

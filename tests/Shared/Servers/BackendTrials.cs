@@ -15,7 +15,7 @@ using TamberLib.Simulated;
 
 namespace Quill.Tests;
 
-/// <summary>What the backend must bear: briefly in the tests, at length in the bench. Each throws if it does not.</summary>
+/// <summary>What the backend must withstand: briefly in the tests, at length in the bench. Each trial throws if it does not.</summary>
 public static class BackendTrials
 {
     const string StartShip = "pawn_ship_destroyer_tarrick";
@@ -30,7 +30,7 @@ public static class BackendTrials
         return player;
     }
 
-    /// <param name="oneByOne">Every command is a batch; else every day.</param>
+    /// <param name="oneByOne">Whether every command is a batch, instead of every day.</param>
     /// <returns>How many commands the backend has replayed to the player's own hash.</returns>
     public static int PlayCareer(Career.Plan plan, int days, bool oneByOne = false)
     {
@@ -49,7 +49,7 @@ public static class BackendTrials
     }
 
     /// <summary>Kills the real program at random moments of a stream of batches.</summary>
-    /// <returns>The commands that it ends up with, and how often one had to be sent again.</returns>
+    /// <returns>The number of commands that it ends up with, and how often one had to be sent again.</returns>
     public static (int Commands, int Repeated) Kill(int times)
     {
         const int LongestLifeMs = 150;
@@ -104,7 +104,7 @@ public static class BackendTrials
     }
 
     /// <summary>Random and mutated requests, oversized ones and silent connections, while an honest player plays on.</summary>
-    /// <param name="halfway">Runs when the server is warm, for whoever measures its memory.</param>
+    /// <param name="halfway">Runs when the server is warm, for measuring its memory.</param>
     /// <returns>How often each outcome was seen.</returns>
     public static SortedDictionary<string, int> Fuzz(int requests, Action? halfway = null, Action? atTheEnd = null)
     {
@@ -155,7 +155,7 @@ public static class BackendTrials
     }
 
     /// <summary>
-    /// Each enemy comes from an address of its own, or the limit for one would keep most of their nonsense from the backend. Only Linux
+    /// Gives each attacker their own address, or the limit for one address would keep most of their nonsense from the backend. Only Linux
     /// has more than one such address without set-up.
     /// </summary>
     static HttpClient Road(int number) => new(new SocketsHttpHandler

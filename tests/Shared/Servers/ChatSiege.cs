@@ -9,7 +9,7 @@ using TamberLib.Remote.Chat;
 
 namespace Quill.Tests.Chat;
 
-/// <summary>Does to a chat server's port what an enemy would: stray datagrams, silence, giant frames, and nonsense after a login.</summary>
+/// <summary>Attacks a chat server's port: with stray datagrams, silence, giant frames, and nonsense after a login.</summary>
 public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposable
 {
     const int PacketsOfAVisit = 50, GiantBytes = 400_000;
@@ -20,11 +20,11 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
     readonly IPEndPoint _Port = new(IPAddress.Loopback, address.ChatPort);
     readonly Random _Random = new(11);
 
-    /// <summary>Enough that their allowances seldom run out, and few enough to be known to the server soon.</summary>
+    /// <summary>Enough players that their allowances seldom run out, and few enough to be known to the server soon.</summary>
     readonly Guid[] _Villains = [.. Enumerable.Range(0, 200).Select(_ => Guid.NewGuid())];
     readonly List<Visitor> _Silent = [];
 
-    /// <summary>A packet with fields drawn by lot; one in twenty has some of its bytes changed as well.</summary>
+    /// <summary>A packet with random fields; one in twenty also has some of its bytes changed.</summary>
     public static byte[] Nonsense(Random random, string token)
     {
         string?[] texts =
@@ -53,7 +53,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
         T Any<T>(T[] choices) => choices[random.Next(choices.Length)];
     }
 
-    /// <summary>So many stray datagrams, and as many packets from players who have logged in.</summary>
+    /// <summary>Sends this many stray datagrams, and as many packets from players who have logged in.</summary>
     public void Attack(int packets)
     {
         using var stray = new UdpClient();
@@ -79,7 +79,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
         }
     }
 
-    /// <summary>Whether an honest player can log in and hears their own message.</summary>
+    /// <summary>Whether an honest player can log in and receives their own message.</summary>
     public bool IsAnswered()
     {
         using var honest = new Visitor(_Port);

@@ -5,7 +5,7 @@ using Request = TamberLib.Remote.Matchmaking.MatchmakerRequestImplementation;
 
 namespace Quill.Tests;
 
-/// <summary>A connection to the matchmaker that does only what a test tells it.</summary>
+/// <summary>A connection to the matchmaker that only does what a test asks for.</summary>
 public sealed class MatchSeeker : IDisposable
 {
     public const string Ship = "pawn_ship_destroyer_tarrick";
@@ -17,7 +17,7 @@ public sealed class MatchSeeker : IDisposable
         _Stream = new MatchmakerMessageStream(Dial(servers));
         _Stream.Write(wish);
 
-        // The first report says that the search has its place, so the order of a test's seekers is the matchmaker's too.
+        // The first report says that the search has its place, so the matchmaker has the seekers in the same order as the test.
         First = _Stream.Read();
     }
 
@@ -41,7 +41,7 @@ public sealed class MatchSeeker : IDisposable
         return new() { MatchParams = request, Ticket = servers.Tickets.Issue(id) };
     }
 
-    /// <summary>The next message that is no report of progress; null at the end.</summary>
+    /// <summary>The next message that is not a report of progress; null at the end.</summary>
     public MatchmakerMessage? Verdict() =>
         _Stream.Read() is var message && message is ServerMatchingStatus<MatchingStatsImplementation> ? Verdict() : message;
 

@@ -6,7 +6,7 @@ using Quill.Transport;
 
 namespace Quill.Tests;
 
-/// <summary>A connection to the host of rooms that does only what a test tells it.</summary>
+/// <summary>A connection to the host of rooms that only does what a test asks for.</summary>
 public sealed class RoomGuest : IDisposable
 {
     public static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
@@ -47,7 +47,7 @@ public sealed class RoomGuest : IDisposable
         return new EnterRoom(name, RoomEntry.JoinOrCreate, properties);
     }
 
-    /// <summary>Null when it is in.</summary>
+    /// <summary>Null when it has entered.</summary>
     public RoomRefusalCode? Enter(EnterRoom wish)
     {
         Peer.SendRecord(RoomPacket.Enter, wish);
@@ -61,7 +61,7 @@ public sealed class RoomGuest : IDisposable
         return RoomWire.Read<RoomList>(Next(RoomPacket.Lobby).Body)!.Names;
     }
 
-    /// <summary>In order with whatever it sends after them.</summary>
+    /// <summary>The states arrive in order with whatever is sent after them.</summary>
     public void SendStates(uint[] pawns)
     {
         var batch = new StateBatch();
@@ -78,7 +78,7 @@ public sealed class RoomGuest : IDisposable
         return pawns;
     }
 
-    /// <summary>Waits until the host has taken all that was sent reliably, and what it answered is here.</summary>
+    /// <summary>Waits until the host has received everything that was sent reliably, and its answers are here.</summary>
     public void Drain()
     {
         // An acknowledgement can be read before the answers that travel with it, but not before those of an earlier round.

@@ -12,7 +12,7 @@ namespace Quill.Tests;
 /// <summary>A stranger and one player flood a running match with bad messages while an honest client watches.</summary>
 public sealed class Siege
 {
-    /// <summary>How much the memory in use differs between two looks although nothing grows.</summary>
+    /// <summary>The difference in memory use between two readings when nothing grows.</summary>
     public const long MemoryNoiseBytes = 256 << 10;
 
     const int Players = 6;
@@ -21,7 +21,7 @@ public sealed class Siege
     const int StrangerActor = 9;
     const string Stranger = "stranger";
 
-    // The room remembers projectiles for a minute, so by half time it holds all it should ever hold.
+    // The room remembers projectiles for a minute, so by half time it holds as much as it ever should.
     const int Seconds = 400;
     const int SpareSeconds = 10;
 
@@ -30,10 +30,10 @@ public sealed class Siege
     /// <summary>The promises that the room did not keep.</summary>
     public List<string> Breaches { get; } = [];
 
-    /// <summary>Over the second half of the flood, in the whole process.</summary>
+    /// <summary>Growth over the second half of the flood, in the whole process.</summary>
     public long GrownBytes { get; private set; }
 
-    /// <summary>What is thrown out of the room is thrown out of here.</summary>
+    /// <summary>Lets exceptions from the room through.</summary>
     public void Run(int messages)
     {
         using var log = Log.Capture();

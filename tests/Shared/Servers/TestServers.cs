@@ -7,10 +7,10 @@ using VantorDI;
 
 namespace Quill.Tests;
 
-/// <summary>Real servers on loopback, with a folder of their own and on ports that nobody else has.</summary>
+/// <summary>Real servers on loopback, with their own folder and on ports that nobody else uses.</summary>
 public sealed class TestServers : IDisposable
 {
-    /// <summary>Below the ports that the system hands out by itself.</summary>
+    /// <summary>Below the ports that the system assigns automatically.</summary>
     const int LowestPort = 10_000, HighestPort = 30_000, Tries = 10;
 
     readonly DataFolder _Data = DataFolder.Temporary();
@@ -41,19 +41,19 @@ public sealed class TestServers : IDisposable
     public ServerAddress Address => Set.Setup.Address;
     public Tickets Tickets => Set.Setup.Tickets;
 
-    /// <summary>Looks into the only room.</summary>
+    /// <summary>Reads from the only room.</summary>
     public T InRoom<T>(Func<Container, T> question) =>
         Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
 
-    /// <summary>Writes the backend's orders, as whoever runs the servers would.</summary>
+    /// <summary>Writes the backend's orders, as the servers' operator would.</summary>
     public void Order(string json) => SafeFile.WriteText(_Data.PathOf(OrdersFile.FileName), json);
 
     public void Stop() => Set.Dispose();
 
-    /// <summary>After a stop: the same folder and the same ports again.</summary>
+    /// <summary>Starts again after a stop, with the same folder and the same ports.</summary>
     public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data, _Adapt);
 
-    /// <summary>With other content or another calendar from now on.</summary>
+    /// <summary>Restarts with other content or another calendar.</summary>
     public void Restart(Func<ServerSetup, ServerSetup> adapt)
     {
         _Adapt = adapt;

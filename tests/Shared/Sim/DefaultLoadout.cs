@@ -4,13 +4,13 @@ using Zeph.Items.Records;
 
 namespace Zeph.Lifecycle.Spawning;
 
-/// <summary>Spawn requests for ships as they leave the yard, for where no battle configuration says what they carry.</summary>
+/// <summary>Spawn requests for ships with their default equipment, for worlds without a battle configuration.</summary>
 public static class DefaultLoadout
 {
     /// <summary>The game id that <see cref="Of"/> gives to a player's ship.</summary>
     public static uint ShipId(byte shortPlayerId) => GameEntityIdExtension.GenerateGameEntityId(shortPlayerId, 0, 1, 0, 0);
 
-    /// <summary>A request with the default item in every slot; pose, team and who steers are the caller's to fill.</summary>
+    /// <summary>A request with the default item in every slot; the caller fills in the pose, the team and who steers.</summary>
     public static SpawnIntention Of(ShipItem ship, byte shortPlayerId)
     {
         var request = new SpawnIntention { ItemId = ship.Id, ShortPlayerId = shortPlayerId, GameId = ShipId(shortPlayerId) };
@@ -40,7 +40,9 @@ public static class DefaultLoadout
         uint NextLauncher() => GameEntityIdExtension.GenerateGameEntityId(shortPlayerId, ++launchers, 0, 0, 0);
     }
 
-    /// <summary>What leaves the deck: a landing party that cannot drive down a ramp is flown in by the ship's helicopter.</summary>
+    /// <summary>
+    /// The units that leave the deck: a landing party that cannot drive down a ramp is flown in by the ship's helicopter.
+    /// </summary>
     static (string ItemId, EquippedSocketType Type) Launch(ShipItem ship, ShipSlot slot, UnitItem unit) => unit.Stats.PawnType switch
     {
         PawnType.Landing when slot.LandingType == LandingType.Straight => (unit.Id, EquippedSocketType.StraightLanding),

@@ -15,7 +15,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Projectiles;
 
-/// <summary>Fires weapons by hand, without spread, reload or lock: it makes the shots that the weapon systems would.</summary>
+/// <summary>Fires weapons directly, without spread, reload or lock: it creates the shots that the weapon systems would.</summary>
 /// <param name="listed">The battle's weapons; each is entered before its first shot.</param>
 public sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
 {
@@ -23,7 +23,7 @@ public sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
 
     public static byte[] Encode<T>(T record) => MessagePackSerializer.Serialize(record, MessagePackFormat.Options);
 
-    /// <summary>The ship's weapons whose item id has this in it.</summary>
+    /// <summary>The ship's weapons whose item id contains this text.</summary>
     public List<Entity> WeaponsOf(Entity ship, string kind) =>
     [
         .. world.Buffer<SocketGroupElementData>(ship).SelectMany(group => world.Buffer<SocketItemElementData>(group.Entity))
@@ -32,7 +32,7 @@ public sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
 
     public WeaponItem ItemOf(Entity weapon) => (WeaponItem)ItemCatalogue.Shipped.Find(world.Get<ItemIdData>(weapon).ItemId)!;
 
-    /// <summary>The next shot of a weapon at a point; what homes goes for the target.</summary>
+    /// <summary>The next shot of a weapon at a point; a homing projectile goes for the target.</summary>
     public ShootData Aim(Entity weapon, Vector3 point, Entity target = default)
     {
         List(weapon);
@@ -65,7 +65,7 @@ public sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
         return shot.ProjectileId;
     }
 
-    /// <summary>The direction of the arc that goes this way: the low one, but for a mortar.</summary>
+    /// <summary>The direction of the trajectory towards a point: the low one, except for a mortar.</summary>
     Vector3 Lay(Entity projectile, Vector3 way)
     {
         float speed = world.Get<SpeedData>(projectile).Speed;

@@ -15,12 +15,12 @@ public static class MethodCode
     static readonly Dictionary<short, OpCode> _Codes = typeof(OpCodes).GetFields()
         .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
-    /// <summary>Those of the types inside it are not among them: the compiler makes one for lambdas.</summary>
+    /// <summary>Leaves out the methods of nested types, which the compiler creates for lambdas.</summary>
     public static IEnumerable<MethodBase> MethodsOf(Type type) => type.GetMembers(Own).OfType<MethodBase>();
 
     public static IEnumerable<Instruction> In(Type type) => MethodsOf(type).SelectMany(Of);
 
-    /// <summary>None for a method without a body.</summary>
+    /// <summary>Empty for a method without a body.</summary>
     public static IEnumerable<Instruction> Of(MethodBase method)
     {
         const byte FirstOfTwo = 0xFE;

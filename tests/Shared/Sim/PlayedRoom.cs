@@ -16,7 +16,7 @@ using Zeph.Signals;
 namespace Zeph.Tests.Lifecycle;
 
 /// <summary>
-/// Plays the room and the weapons for a bare world: it spawns ships, hands over control, deals hits and approves all damage at once.
+/// Stands in for the room and the weapons in a bare world: it spawns ships, hands over control, deals hits and approves all damage at once.
 /// </summary>
 public sealed class PlayedRoom : ILoadableService, IUnloadableService
 {
@@ -32,7 +32,7 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
     readonly Entity[] _Ships = new Entity[GameEntityIdExtension.MaxPlayers];
     uint _HitCount;
 
-    /// <summary>The game id of the player's ship, whichever that is at the moment.</summary>
+    /// <summary>The game id of the player's ship, whichever ship that is at the moment.</summary>
     public static uint PlayerShipId => DefaultLoadout.ShipId(Player);
 
     /// <summary>The null entity until it has been spawned, and from its death on.</summary>
@@ -58,7 +58,9 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
-    /// <summary>Asks for the player's ship. It appears under their control in the next frame; the old one, or its wreck, goes.</summary>
+    /// <summary>
+    /// Requests the player's ship. It appears under their control in the next frame; the old one, or its wreck, is removed.
+    /// </summary>
     public void SpawnPlayer(ShipItem ship, Vector3 position, Quaternion rotation)
     {
         Remove(_Ships[Player]);
@@ -66,7 +68,7 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
         Request(ship, Player, PlayerTeam, position, rotation);
     }
 
-    /// <summary>Asks for a ship that nobody steers; its <see cref="MoveData"/> is there to be written.</summary>
+    /// <summary>Requests a ship that nobody steers; tests can write its <see cref="MoveData"/>.</summary>
     /// <returns>Its game id, or null when there are 15 others already, wrecks included.</returns>
     public uint? SpawnOther(ShipItem ship, Vector3 position, Quaternion rotation, byte team = EnemyTeam)
     {
@@ -76,7 +78,7 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
         return null;
     }
 
-    /// <summary>Takes a ship or wreck away without a death. Its id is free again at once.</summary>
+    /// <summary>Removes a ship or wreck without a death. Its id is free again at once.</summary>
     public void Remove(Entity ship) => _World.Destroy(ship);
 
     /// <summary>Gives helm and camera to a living pawn.</summary>
@@ -153,7 +155,7 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
                 if (changes.IsEmpty)
                     continue;
 
-                // Nothing arrives late here, so the report names no time before which further damage would be dropped.
+                // Nothing arrives late here, so the report sets no time before which further damage would be dropped.
                 changes.Clear();
                 var health = World.Get<HealthData>(pawn);
                 var report = new DamageableSnapshot

@@ -13,7 +13,7 @@ using Zeph.Stats;
 
 namespace Zeph.Tests;
 
-/// <summary>A battle world without a room: a sea, a clock and all that makes ships float and sail, in the order of the game.</summary>
+/// <summary>A battle world without a room: a sea, a clock and everything that makes ships float and sail, in the game's order.</summary>
 public sealed class SeaTrial : IDisposable
 {
     public const int StepsASecond = 30;
@@ -65,7 +65,7 @@ public sealed class SeaTrial : IDisposable
             .AddRange([.. corners.Select(corner => new MapBoundsElement { Bound = corner * new Vector2(halfWidth, halfLength) })]);
     }
 
-    /// <summary>Steps the world alone; <c>App.Step()</c> is a whole frame, with input.</summary>
+    /// <summary>Steps only the world; <c>App.Step()</c> is a whole frame, with input.</summary>
     public void Run(float seconds, Action? afterEachFrame = null)
     {
         for (int frames = Maths.RoundToInt(seconds * FramesASecond); frames > 0; frames--)
@@ -79,7 +79,7 @@ public sealed class SeaTrial : IDisposable
 
     public float Speed(Entity ship) => World.Get<BodyVelocity>(ship).Linear.XZ().Length();
 
-    /// <summary>Whether anything touches it. Only ships float here: the buoys of a map sink to its ground.</summary>
+    /// <summary>Whether anything touches the pawn. Only ships float here: the buoys of a map sink to the bottom.</summary>
     public bool IsTouched(Entity pawn) => World.Bodies.Contacts.ToArray().Any(contact => contact.A == pawn || contact.B == pawn);
 
     /// <summary>Degrees a second, positive to starboard.</summary>

@@ -2,24 +2,26 @@ using System.Reflection;
 
 namespace Zeph.Tests;
 
-/// <summary>Reads from a compiled type which others it uses. Constants leave no trace there.</summary>
+/// <summary>Finds the types that a compiled type uses. Constants leave no trace in compiled code.</summary>
 public static class TypeUse
 {
     const BindingFlags Own =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    /// <summary>In its head, its members, their marks and their code, in no order and some of them often.</summary>
+    /// <summary>
+    /// The types in its declaration, its members, their attributes and their code, in no order and some of them repeatedly.
+    /// </summary>
     public static IEnumerable<Type> Of(Type type) =>
         new[] { type.BaseType }.Concat(type.GetInterfaces()).Concat(type.GetMembers(Own).SelectMany(InMember))
             .Concat(type.GetMembers(Own).Append(type).SelectMany(InMarks)).SelectMany(PartsOf);
 
-    /// <summary>Those that its code creates by a constructor of theirs, some of them often.</summary>
+    /// <summary>The types that its code creates by one of their constructors, some of them repeatedly.</summary>
     public static IEnumerable<Type> MadeBy(Type type) =>
         from method in MethodCode.MethodsOf(type)
         from constructor in NamedIn(method).OfType<ConstructorInfo>()
         select constructor.DeclaringType;
 
-    /// <summary>The one that is written in a file of its own.</summary>
+    /// <summary>The type that is not nested in another one.</summary>
     public static Type Outermost(Type type) => type.DeclaringType is { } outer ? Outermost(outer) : type;
 
     static IEnumerable<Type?> InMember(MemberInfo member) =>

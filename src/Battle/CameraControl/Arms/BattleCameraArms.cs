@@ -53,7 +53,7 @@ public sealed class GameAirbombCameraArm : CameraArm
     }
 }
 
-/// <summary>Stands higher and further back, so that the fan of torpedoes can be seen; under water it stays low.</summary>
+/// <summary>Stands higher and further back, so that the torpedo spread is visible; under water it stays low.</summary>
 public sealed class UnguidedTorpedoCameraArm : CameraArm
 {
     float? _CurrentHeightOffset;

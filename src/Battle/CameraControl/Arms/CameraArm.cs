@@ -14,13 +14,13 @@ namespace Zeph.CameraControl;
 [ExecutionOrder(95)]
 public abstract class CameraArm : Component, ICameraArm
 {
-    /// <summary>The look point lies at least this far out, and at <see cref="MaxRange"/> when the view misses the sea.</summary>
+    /// <summary>The look point is at least this far away, and at <see cref="MaxRange"/> when the view misses the sea.</summary>
     public const float MinRange = 50, MaxRange = 200;
 
     /// <summary>The field of view at which a drag has its nominal effect.</summary>
     public const float NominalFov = 60;
 
-    /// <summary>The second pass lets what depends on the camera's place see where the first has put it.</summary>
+    /// <summary>The second pass lets whatever depends on the camera's position use the result of the first.</summary>
     const int IterationCount = 2;
 
     [Dependency] readonly GraphicsService? _GraphicsService;
@@ -39,10 +39,10 @@ public abstract class CameraArm : Component, ICameraArm
     public ICameraTargetView? ArmTarget { get; private set; }
     public bool Active { get; private set; }
 
-    /// <summary>Not while it hands the view over to another arm: what the player does then is meant for that.</summary>
+    /// <summary>False while the arm hands the view over to another one: the player's input then belongs to that one.</summary>
     public bool IsCurrent => _CameraSwitchService is null || ReferenceEquals(_CameraSwitchService.CurrentActiveArm, this);
 
-    /// <summary>How far the player has moved it away, in times of its usual distance. Its target remembers that for the next arm.</summary>
+    /// <summary>The player's zoom, as a multiple of the usual distance. The target remembers it for the next arm.</summary>
     public virtual float DistanceZoom { get => Target.DistanceZoom; set => Target.DistanceZoom = value; }
 
     /// <summary>The level direction in which it looks.</summary>
@@ -56,21 +56,21 @@ public abstract class CameraArm : Component, ICameraArm
     public virtual float MaxElevationLimit => Target.MaxElevationAngle;
     public virtual float BaseFov => Target.FOV;
 
-    /// <summary>For the steps of an update, which run only while there is a target.</summary>
+    /// <summary>For the steps of an update, which only run while there is a target.</summary>
     public ICameraTargetView Target => ArmTarget!;
 
     /// <inheritdoc cref="Target"/>
     public World World => World.Current!;
 
-    /// <summary>The length of the target's rail, by which curves tell small units from big ones.</summary>
+    /// <summary>The length of the target's rail, which tells curves how big the unit is.</summary>
     public float TargetLength => Target is CameraTargetView unit ? unit.Length : 1;
 
-    /// <summary>Whether the target is to remember this arm's view for the next one.</summary>
+    /// <summary>Whether the target remembers this arm's view for the next one.</summary>
     protected virtual bool RewriteTargetCameraData => true;
 
     protected virtual bool DivesWithTarget => true;
 
-    /// <summary>Whether land that comes between the two brings the camera nearer to its target.</summary>
+    /// <summary>Whether the camera moves closer to its target when land comes between them.</summary>
     protected virtual bool StaysBehindUnit => false;
 
     protected virtual Vector3 CameraOffset => Target.MainCameraOffset;
@@ -81,7 +81,7 @@ public abstract class CameraArm : Component, ICameraArm
     protected float HorizontalInput => _TouchDelta.X * Parts.Input.HorizontalSens * GetSensitivityMult();
     protected float VerticalInput => _TouchDelta.Y * Parts.Input.VerticalSens * GetSensitivityMult();
 
-    /// <summary>Joins an object that already has the arm's processors and children.</summary>
+    /// <summary>Adds the arm to an object that already has its processors and children.</summary>
     public CameraArm Mount(SceneObject host, ArmParts parts)
     {
         Parts = parts;
@@ -141,7 +141,7 @@ public abstract class CameraArm : Component, ICameraArm
         var eye = Parts.AngledOffsetArm.Position;
         if (StaysBehindUnit)
         {
-            // Of a dived boat it is the place above her: the bed of a shallow sea hides nothing from up there.
+            // For a dived boat this is the surface above her: the bed of a shallow sea hides nothing from up there.
             var keel = GetTargetPosition();
             var decks = keel.WithY(Math.Max(keel.Y, 0) + Target.Height / 2);
             eye = Parts.Clearance.InSight(eye, keel + Vectors.Up * Target.Height, decks, World);
@@ -241,7 +241,7 @@ public abstract class CameraArm : Component, ICameraArm
     }
 }
 
-/// <summary>What an arm is built of, from its own object downwards, and the numbers that it works with.</summary>
+/// <summary>The objects that make up an arm, from its own downwards, and its settings.</summary>
 public sealed record ArmParts(
     Transform ElevationArm, Transform PlanarOffsetArm, Transform AngledOffsetArm, RigCamera Camera,
     CameraClearance Clearance, DragSettings Input, CameraConfig Config);

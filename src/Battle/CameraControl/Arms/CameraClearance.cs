@@ -11,45 +11,51 @@ namespace Zeph.CameraControl;
 /// <summary>
 /// Keeps a camera out of the land, of other ships and of the waves: well above them, or well below while its target has dived.
 /// </summary>
-/// <param name="groundHeight">Of the land or the sea floor at a place; none on the open sea.</param>
-/// <param name="skyline">The same with the buildings that hide what is behind them.</param>
+/// <param name="groundHeight">The height of the land or the sea floor at a place; null on the open sea.</param>
+/// <param name="skyline">The same, including the buildings that block the view.</param>
 public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, float>? groundHeight, Func<Vector2, float>? skyline)
 {
-    /// <summary>Into how many steps the line of sight is divided to look for land.</summary>
+    /// <summary>The number of steps in which the line of sight is searched for land.</summary>
     const int SightSteps = 24;
 
-    /// <summary>Metres by which the way to a dived boat must be free before the camera goes down to it, lest it bobs over each bank.</summary>
+    /// <summary>
+    /// Metres by which the line of sight to a dived boat must clear the sea floor before the camera follows it down. Without them the
+    /// camera would bob over every bank.
+    /// </summary>
     const float FreeToDive = 1;
 
-    /// <summary>Metres above an airplane from which on a roof hides it. One on which it stands does not.</summary>
+    /// <summary>A roof hides an airplane only from this many metres above it. The deck on which it stands does not.</summary>
     const float HidingHeight = 0.5f;
 
-    /// <summary>However near a cliff is, the eye keeps so many times the height of its centre above the decks as its distance.</summary>
+    /// <summary>
+    /// However near a cliff is, the eye stays at least this many times as far from its centre as the centre is above the decks.
+    /// </summary>
     const float ClearOfDecks = 2;
 
-    /// <summary>Metres between a wall and the eye before it, which bridge wings and balconies would else cover.</summary>
+    /// <summary>Metres between a wall and the eye in front of it, so that bridge wings and balconies do not cover the view.</summary>
     const float WallGap = 0.8f;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
 
     /// <summary>
-    /// Where land is looked for beside the view, in degrees to either side, and the share of its distance that the eye still keeps beyond
-    /// what is free there: the less, the sooner the view will have turned to that land.
+    /// Directions beside the view, in degrees to either side, that are searched for land too. The eye may be further out than the free
+    /// distance there by the leeway, a share of its full distance: the smaller the angle, the sooner the view will have turned to that
+    /// land.
     /// </summary>
     static readonly (float Degrees, float Leeway)[] _Outlook = [(5, 0), (11, 0.18f), (18, 0.39f), (26, 0.63f)];
 
     bool _HasDived;
 
-    // How far it has gone over from above (0) to below (1); none before the first frame with a target.
+    // How far the camera has passed from above the water (0) to below it (1); null before the first frame with a target.
     float? _Passage;
 
-    // The share of its distance from the centre that it keeps; none before the first frame with a target.
+    // The share of its distance from the centre that the eye keeps; null before the first frame with a target.
     float? _Reach;
 
     // The same for its distance from an airplane that a tower would hide.
     float _ReachBeforeTower = 1;
 
-    // The ship that the followed airplane has left; a field, so that the question about it is allocated once.
+    // The carrier of the followed airplane. A field, so that the delegate that reads it is allocated once.
     (CameraObstacleData Hull, TransformViewData Pose, float LowestTower) _Carrier;
 
     Func<Vector2, float> TowersOfCarrier => field ??= TowerOfCarrier;
@@ -60,7 +66,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
 
     public Vector3 Clear(Vector3 wanted, World world, ICameraTargetView target, bool mayDive)
     {
-        // A swell that washes over a surfaced boat is no dive, and one that rises is followed until it is up.
+        // A swell that washes over a surfaced boat is no dive. A boat that is surfacing counts as dived until it is up.
         _HasDived = world.TryGet(target.Entity, out ShipDiveData dive) && dive.IsUnderWater && (dive.Dive || _HasDived);
 
         float sea = OceanSampling.GetOceanSample(wanted).Position.Y;
@@ -75,10 +81,10 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     }
 
     /// <summary>
-    /// Brings the eye nearer to the point round which it turns, until no land lies between it and its target. It begins while the land is
-    /// still beside the view, so as not to jump when that comes in between.
+    /// Brings the eye nearer to the point that it orbits, until no land lies between it and its target. This begins while the land is still
+    /// beside the view, so that the camera does not jump when the land comes in between.
     /// </summary>
-    /// <param name="seen">The part of the target that is to be seen.</param>
+    /// <param name="seen">The part of the target that must stay visible.</param>
     public Vector3 InSight(Vector3 eye, Vector3 centre, Vector3 seen, World world)
     {
         if (skyline is null)
@@ -102,8 +108,8 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     }
 
     /// <summary>
-    /// Where the tower of its own carrier would hide an airplane, the eye is before it at once, since the way there leads through rooms.
-    /// It goes back slowly.
+    /// Brings the eye in front of the carrier's tower when that would hide the airplane: at once, since the path there leads through rooms.
+    /// The eye goes back slowly.
     /// </summary>
     public Vector3 BeforeTower(Vector3 eye, World world, ICameraTargetView target)
     {
@@ -131,12 +137,12 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         return !behindWall && SeenShare(eye - margin, boat - margin, groundHeight) == 1;
     }
 
-    /// <summary>How much of the way from the target out to the eye lies well before the first land or arch.</summary>
+    /// <summary>The share of the line from the target to the eye that is free, ending a little short of the first land or arch.</summary>
     float FreeShare(Vector3 eye, Vector3 seen, World world) => world.Bodies.Ray(seen, eye, _Land, out var hit)
         ? hit.Fraction - WallGap / Vector3.Distance(eye, seen)
         : 1;
 
-    /// <summary>How much of the way from the centre out to the eye lies before the first that rises above it.</summary>
+    /// <summary>The share of the line from the centre to the eye before the first height that rises above it.</summary>
     float SeenShare(Vector3 eye, Vector3 centre, Func<Vector2, float>? heights)
     {
         for (int step = 1; heights is not null && step <= SightSteps; step++)
@@ -159,7 +165,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     static Vector2 PlaceOn(in TransformViewData hull, Vector3 point) =>
         Quaternion.Conjugate(hull.Rotation).Rotate((point - hull.Position).WithY(0)).XZ();
 
-    /// <summary>Every other hull is a hill with gentle sides, so that the camera is lifted over it without a jolt.</summary>
+    /// <summary>Treats every other hull as a hill with gentle sides, so that the camera is lifted over it without a jolt.</summary>
     float HeightOverHulls(Vector3 wanted, World world, Entity followed)
     {
         // Behind an airplane on its runway the camera stays down on the deck.

@@ -19,7 +19,7 @@ public sealed class GameTopDownCameraArm : CameraArm
     public override CameraMode Mode => CameraMode.HeavyRocket;
     public override float BaseFov => Config.TopDown.Fov;
 
-    /// <summary>Of the view from above alone, which keeps it from one rocket to the next.</summary>
+    /// <summary>Belongs to the view from above alone, which keeps it from one rocket to the next.</summary>
     public override float DistanceZoom { get; set; } = 1;
 
     protected override bool RewriteTargetCameraData => false;

@@ -8,14 +8,14 @@ public sealed class ShopMenuCameraArm() : PortCameraArm(CameraMode.ShopMenu);
 
 public sealed class InventoryMenuCameraArm() : PortCameraArm(CameraMode.InventoryMenu);
 
-/// <summary>Meets a socket from the angle that the socket names.</summary>
+/// <summary>Looks at a socket from the angle that the socket names.</summary>
 public sealed class WeaponMenuCameraArm() : PortCameraArm(CameraMode.WeaponMenu)
 {
     protected override float StartAngleX => (Target as CameraSocketItemView)?.CameraAngleX ?? base.StartAngleX;
     protected override float StartAngleY => (Target as CameraSocketItemView)?.CameraAngleY ?? base.StartAngleY;
 }
 
-/// <summary>Adds the angle that a socket names to its own.</summary>
+/// <summary>Adds the angle that a socket names to the arm's own angle.</summary>
 public sealed class WeaponChangeMenuCameraArm : OffsetedCameraArm
 {
     public override CameraMode Mode => CameraMode.OffsetedWeaponMenu;

@@ -2,7 +2,7 @@ using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Orbits its target freely: the view of a player who only watches.</summary>
+/// <summary>Orbits its target freely, for a player who only watches.</summary>
 public class OverviewCameraArm : CameraArm
 {
     public override CameraMode Mode => CameraMode.Overview;
@@ -14,14 +14,14 @@ public class OverviewCameraArm : CameraArm
     protected override float WorldUpShift => Target.Height * Config.Overview.HeightFactor;
     protected override Vector3 CameraOffset => Target.MainCameraOffset + Config.Overview.PositionOffset;
 
-    /// <summary>Where the camera looks, up and down as well as round.</summary>
+    /// <summary>Where the camera looks, including up and down.</summary>
     protected Vector3 Sight => Rotations.AngleAxis(CameraAngleY, Vector3.Cross(CameraForward, Vectors.Up)).Rotate(CameraForward);
 
     protected override void SetCameraPosition() =>
         Transform.Position = GetTargetPosition() + Vectors.Up * GetWorldUpShift() - Sight * GetCameraForwardShift();
 }
 
-/// <summary>An orbit that meets every new target from the same angle and distance.</summary>
+/// <summary>An orbit that begins at every new target from the same angle and distance.</summary>
 public class RotatedOverviewCameraArm : OverviewCameraArm
 {
     bool _SetStartDirection;

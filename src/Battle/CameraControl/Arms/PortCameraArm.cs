@@ -4,12 +4,12 @@ using Zeph.UI;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// An orbit of the port, framed for the panels of its screen. It turns with its target, or a ship on her round would slowly turn
-/// her back on it.
+/// An orbit in the port, framed for the panels of its screen. It turns with its target, or a moving ship would slowly turn her back on the
+/// camera.
 /// </summary>
 public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
 {
-    /// <summary>How fast it takes up a turn of its target: slowly enough to leave out the yawing in waves.</summary>
+    /// <summary>How fast the camera follows a turn of its target: slowly enough to ignore the yawing in waves.</summary>
     const float TurnRate = 0.8f;
 
     float? _Heading;
@@ -18,7 +18,9 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
     public override float MinElevationLimit => View.Limits.Min;
     public override float MaxElevationLimit => View.Limits.Max;
 
-    /// <summary>A window narrower than the screens are made for shows more above and below, or it would cut off bow and stern.</summary>
+    /// <summary>
+    /// A window narrower than the screens are made for shows more above and below. Otherwise it would cut off bow and stern.
+    /// </summary>
     public override float BaseFov
     {
         get
@@ -54,7 +56,7 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
 
     protected override void SetCameraPosition()
     {
-        // The zoom neither raises the point that is looked at nor slides it along the hull.
+        // The zoom neither raises the look point nor slides it along the hull.
         float distance = GetCameraForwardShift() * View.DistanceFactor;
         float halfHeight = distance * MathF.Tan(View.Fov / 2 * Maths.ToRadians);
 

@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>The opening sweep: from off the bow round to the stern while the match counts down. It takes no drag.</summary>
+/// <summary>The opening sweep: from off the bow round to the stern while the match counts down. It ignores drags.</summary>
 public sealed class StartBattleCameraArm : CameraArm
 {
     static readonly Curve _CurveTransition = Curve.EaseInOut();

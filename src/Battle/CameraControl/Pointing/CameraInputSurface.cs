@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.CameraControl;
 
-/// <summary>The free part of the screen, as far as it holds the first two pointers that go down on it.</summary>
+/// <summary>The free part of the screen. It holds the first two pointers that go down on it.</summary>
 public abstract class CameraInputSurface : Widget, IPressHandler, ISceneSetting
 {
     readonly List<PointerEvent> _Pointers = [];

@@ -5,7 +5,7 @@ struct InputSmoother
 {
     float _Owed;
 
-    /// <summary>Takes this frame's raw movement and answers with the part that is due now.</summary>
+    /// <summary>Takes this frame's raw movement and returns the part that is due now.</summary>
     public float Next(float movement, float ratePerSecond)
     {
         _Owed += movement;

@@ -10,10 +10,10 @@ public sealed class OnScreenDragInput : CameraInputSurface
     PointerEvent? _Dragging;
     Vector2 _LastPointerPos, _Moved;
 
-    /// <summary>Of this frame, in units of the canvas.</summary>
+    /// <summary>This frame's drag, in units of the canvas.</summary>
     public Vector2 TargetTouchDelta { get; private set; }
 
-    /// <summary>Adds to this frame's drag, for a mouse or stick that turns the view without one.</summary>
+    /// <summary>Adds to this frame's drag, for a mouse or stick that turns the view without dragging.</summary>
     public void AddDrag(Vector2 units) => TargetTouchDelta += units;
 
     public override void ClearInput()
@@ -24,7 +24,7 @@ public sealed class OnScreenDragInput : CameraInputSurface
 
     protected override void OnPointersChanged()
     {
-        // At a low frame rate much of a flick lies in the frame in which it ends.
+        // At a low frame rate much of a flick happens in the frame in which it ends.
         if (Pointers.Count == 0)
             Gather();
         _Dragging = Pointers is [var only] ? only : null;

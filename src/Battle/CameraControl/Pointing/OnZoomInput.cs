@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.CameraControl;
 
-/// <summary>The pinch of two pointers, or else the wheel; positive is closer.</summary>
+/// <summary>The pinch of two pointers, or else the wheel; positive zooms in.</summary>
 public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
 {
     const string ControlPath = "<Mouse>/scroll/y";
@@ -12,7 +12,7 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
     float _Notches;
     bool _WheelEchoesPinch;
 
-    /// <summary>Of this frame, in pixels of a pinch.</summary>
+    /// <summary>This frame's zoom, in pixels of a pinch.</summary>
     public float TargetScaleDelta { get; private set; }
 
     /// <summary>Adds to this frame's zoom, for the wheel of a captured mouse.</summary>
@@ -25,7 +25,7 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
 
     protected override void OnFrame()
     {
-        // A pinch is written to the wheel's control, and comes back from there a frame later as if it were notches.
+        // A pinch is written to the wheel's control, and comes back from there a frame later as notches.
         (TargetScaleDelta, _Notches) = (_WheelEchoesPinch ? 0 : _Notches * PixelsPerNotch, 0);
         _WheelEchoesPinch = Pointers.Count == 2;
         if (Pointers is not [var first, var second])

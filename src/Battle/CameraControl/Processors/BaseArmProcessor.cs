@@ -4,7 +4,7 @@ using Zeph.Rendering.Cameras;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// Adjusts the values of the arm on its object. Each hook gets what the processors before it made of a value, and answers with its own.
+/// Adjusts the values of the arm on its object. Each hook gets a value as the previous processors left it, and returns its own.
 /// </summary>
 public abstract class BaseArmProcessor : Component, IDisposable
 {
@@ -14,12 +14,12 @@ public abstract class BaseArmProcessor : Component, IDisposable
     protected World World => OwnerCameraArm.World;
     protected CameraConfig Config => OwnerCameraArm.Config;
 
-    /// <summary>The arm has another target, or none.</summary>
+    /// <summary>Called when the arm gets another target, or none.</summary>
     public virtual void Refresh() { }
 
     public virtual void BeforeArmUpdate() { }
 
-    /// <summary>After each pass: the moment to clear what may count only once a frame.</summary>
+    /// <summary>Called after each pass, to clear what may count only once a frame.</summary>
     public virtual void ResetFirstPassVariable() { }
 
     public virtual void AfterArmUpdate() { }

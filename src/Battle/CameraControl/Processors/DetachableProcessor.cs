@@ -11,12 +11,14 @@ using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Lets go of a unit that dies or dives on its victim: the camera drifts on with its last speed and comes to rest.</summary>
+/// <summary>Lets go of a unit that dies or dives at its victim: the camera drifts on with its last speed and comes to rest.</summary>
 public sealed class DetachableProcessor : BaseArmProcessor
 {
     const float RestSpeed = 0.01f;
 
-    /// <summary>Metres from its victim up to which a drone is followed: from where it was sent, its strike would be a speck.</summary>
+    /// <summary>
+    /// A drone is followed until it is this many metres from its victim: seen from where it was launched, its strike would be a speck.
+    /// </summary>
     const float StrikeDistance = 25;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -42,7 +44,8 @@ public sealed class DetachableProcessor : BaseArmProcessor
         _Velocity *= 1 - Maths.Clamp01(Config.Detachable.Damper * seconds);
         _Position += _Velocity * seconds;
 
-        // A hull coasts much further than the camera would drift, and its sinking is to be seen: only the height lets go of it.
+        // A hull coasts much further than the camera would drift, and its sinking must stay in view: only the camera's height lets go of
+        // it.
         if (World.Has<ShipTag>(Target.Entity))
             _Position = Target.GetTargetPosition(OwnerCameraArm.CameraForward).WithY(_Position.Y);
         if (_SignalSent || _CurrentInertiaTime > 0 || _Velocity.Length() > RestSpeed)

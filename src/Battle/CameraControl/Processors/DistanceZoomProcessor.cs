@@ -9,7 +9,7 @@ public sealed class DistanceZoomProcessor : BaseArmProcessor
 
     InputSmoother _Zoom;
 
-    /// <summary>In metres, from the usual distance.</summary>
+    /// <summary>Metres beyond the usual distance; negative when zoomed in.</summary>
     float _BackedOff;
 
     DistanceZoomSettings Settings => Config.DistanceZoom;

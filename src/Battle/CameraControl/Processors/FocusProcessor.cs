@@ -4,24 +4,26 @@ using Zeph.Weapons;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// Keeps the view's angle to the enemy on which the followed unit has locked, as far as a slow turn can. It lets go of one that the weapon
-/// in hand cannot be fired at, and while the player turns the view.
+/// Keeps the view's angle to the enemy on which the followed unit has locked, as far as a slow turn can. It does not follow an enemy that
+/// the selected weapon cannot be fired at, nor while the player turns the view.
 /// </summary>
 public sealed class FocusProcessor : BaseArmProcessor
 {
     /// <summary>Degrees a second.</summary>
     public const float MaxAngleRotation = 5;
 
-    /// <summary>The elevation down to which the view follows. An aircraft that flies over its target keeps the horizon in sight.</summary>
+    /// <summary>
+    /// The lowest elevation to which the view follows. An aircraft that flies over its target keeps the horizon in sight.
+    /// </summary>
     const float SteepestFollowed = -20;
 
-    /// <summary>A lock that is only lost for a moment leaves the sight where it is.</summary>
+    /// <summary>A lock that is lost only for a moment leaves the sight where it is.</summary>
     const float SecondsUntilReturn = 1;
 
-    /// <summary>After a movement of the mouse the view stays where that has left it for so long.</summary>
+    /// <summary>Seconds for which the view stays where the player's last movement of the mouse left it.</summary>
     const float SecondsOfOwnView = 1;
 
-    /// <summary>Degrees a frame: the smoothed movement of a mouse that lies still again fades for a while.</summary>
+    /// <summary>Degrees a frame. Below this, movement is only the smoothing of a mouse that has already stopped.</summary>
     const float LeastInput = 0.01f;
 
     Entity _LastFocusedTarget;
@@ -29,7 +31,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     Vector3 _LastFocusDir;
     float _HorizontalFocusOffsetAngle, _VerticalFocusOffsetAngle;
 
-    /// <summary>How far an enemy overhead or below has led the view up or down, less what the player has taken back.</summary>
+    /// <summary>Degrees by which an enemy overhead or below has drawn the view up or down, less what the player has undone.</summary>
     float _LedAstray;
 
     float _SecondsWithoutFocus, _SecondsSinceInput;
@@ -46,7 +48,7 @@ public sealed class FocusProcessor : BaseArmProcessor
     float VerticalFocusAngle =>
         MathF.Asin(Maths.Clamp(OwnerCameraArm.Parts.PlanarOffsetArm.Forward.Y - ToFocus.Normalized().Y, -1, 1)) * Maths.ToDegrees;
 
-    /// <summary>Leaves a view that was set from outside alone for both passes of a frame, and then holds that.</summary>
+    /// <summary>Leaves a view that was set from outside alone for both passes of a frame, and then holds it.</summary>
     public void SkipFrame() => _SkipFrameForwardCounter = _SkipFrameAngleCounter = 2;
 
     public override void Refresh() =>
@@ -121,13 +123,15 @@ public sealed class FocusProcessor : BaseArmProcessor
     }
 
     /// <summary>
-    /// How far the view goes back towards the next enemy, after one that passed close by or overhead: else it would stay on the water or
-    /// the sky, and the sight with it.
+    /// How far the view turns back towards the next enemy, after one that passed close by or overhead. Otherwise the view would stay on the
+    /// water or the sky, and the sight with it.
     /// </summary>
     float WayBackToFocus() =>
         Maths.Clamp(-VerticalFocusAngle, MathF.Min(-_LedAstray, 0), MathF.Max(-_LedAstray, 0));
 
-    /// <summary>Whoever has followed an aircraft until it was gone would be left with the sky, and without the own ship.</summary>
+    /// <summary>
+    /// Without it, a player who followed an aircraft until it was gone would be left with the sky, their own ship out of view.
+    /// </summary>
     float WayBack(float angle) =>
         _SecondsWithoutFocus < SecondsUntilReturn ? angle : angle - Maths.Clamp(_LedAstray, -MaxStep, MaxStep);
 

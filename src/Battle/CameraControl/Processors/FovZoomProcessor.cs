@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>The binoculars: narrows the field of view while the zoom is on, the more the further away the camera looks.</summary>
+/// <summary>The binoculars: while the zoom is on, they narrow the field of view, the more the further away the camera looks.</summary>
 public sealed class FovZoomProcessor : BaseArmProcessor, IDependent
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

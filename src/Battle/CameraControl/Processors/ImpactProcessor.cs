@@ -2,7 +2,7 @@ using VantorDI;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Shakes the camera as the <see cref="ImpactFeedbackService"/> says; a longer arm shakes more.</summary>
+/// <summary>Shakes the camera at the intensity of the <see cref="ImpactFeedbackService"/>; a longer arm shakes more.</summary>
 public sealed class ImpactProcessor : BaseArmProcessor
 {
     const float DistanceCoef = 0.15f;

@@ -8,7 +8,9 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>A part of an entity's view that asks for the camera when its entity becomes the target, and remembers the view on it.</summary>
+/// <summary>
+/// A part of an entity's view that asks for the camera when its entity becomes the target, and remembers how it was viewed.
+/// </summary>
 public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTargetView
 {
     const float RocketRangeUntilKnown = 10;
@@ -38,7 +40,7 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
     public float HeavyRocketMinRange { get; protected set; }
     public float DistanceZoom { get; set; }
 
-    /// <summary>The camera follows it or is on its way to it.</summary>
+    /// <summary>True while the camera follows it or is on its way to it.</summary>
     public bool Controlled { get; protected set; }
 
     protected World World { get; private set; } = null!;

@@ -9,7 +9,7 @@ public struct CameraObstacleData : IComponent
     /// <summary>Its beam, its height above its origin and its length.</summary>
     public Vector3 Size;
 
-    /// <summary>The height of the highest roof at a place of the hull; minus infinity where there is none, as beside it.</summary>
+    /// <summary>The height of the highest roof at a place on the hull; minus infinity where there is none, as beside the hull.</summary>
     public Func<Vector2, float>? RoofAt;
 }
 

@@ -15,11 +15,11 @@ public class CameraTargetView : UnitCameraTargetView
 }
 
 /// <summary>
-/// An airplane flies where the camera looks, so it is taken over with a level view ahead, or in its climb if that leads over land.
+/// An airplane flies where the camera looks, so the player takes over with a level view ahead, or with its climb if there is land ahead.
 /// </summary>
 public sealed class AirplaneCameraTargetView : CameraTargetView
 {
-    /// <summary>Metres ahead within which land is climbed over.</summary>
+    /// <summary>Land within this many metres ahead is climbed over.</summary>
     const float Lookout = 80;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
@@ -31,7 +31,7 @@ public sealed class AirplaneCameraTargetView : CameraTargetView
             ResetCameraData(IsClimbingOverLand(world) ? MathF.Asin(Transform.Forward.Y) * Maths.ToDegrees : 0);
     }
 
-    /// <summary>A bomber has its bombs in hand before the camera comes, and never changes to them.</summary>
+    /// <summary>A bomber has its bombs selected before the camera comes, and never switches to them.</summary>
     protected override void RequestOwnCamera() => RequestCameraOfWeapon();
 
     bool IsClimbingOverLand(World world)

@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Gives the root of an entity's view the parts by which the camera can follow it.</summary>
+/// <summary>Gives the root of an entity's view the parts that let the camera follow it.</summary>
 public static class CameraTargets
 {
     static CameraFramings Framings => CameraConfig.Shipped.Framings;
@@ -30,11 +30,11 @@ public static class CameraTargets
         });
     }
 
-    /// <summary>For a weapon's socket, which the port shows from close by.</summary>
+    /// <summary>For a weapon's socket, which the port shows from close up.</summary>
     public static CameraSocketItemView AddSocket(SceneObject root) =>
         root.Add(new CameraSocketItemView { Framing = Framings.Socket.For(length: 1) });
 
-    /// <summary>For what the first-ship scene looks at: one ship, or the row of all.</summary>
+    /// <summary>For what the first-ship scene looks at: one ship, or the row of all ships.</summary>
     public static StartShipCameraTargetView AddStartShip(SceneObject root, float length) =>
         root.Add(new StartShipCameraTargetView { Framing = Framings.Ship.For(length) });
 }

@@ -62,14 +62,14 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
         else
             RequestCamera(CurrentCameraMode);
 
-        // A weapon that is not set up yet has no camera, and the last one would go on showing the unit that was left.
+        // A weapon that is not set up yet has no camera, and the previous camera would go on showing the unit that the player left.
         if (_UpdateWhenReady)
             RequestCamera(CameraMode.LandingGroup);
     }
 
     protected override void RequestCameraOfWeapon()
     {
-        // The plain crosshair stands for a weapon that is not set up yet: the camera stays until it is.
+        // A weapon that is not set up yet has the plain crosshair: the camera stays until the weapon is ready.
         if (SelectedCrosshair(out _) is CrosshairType.Default)
             _UpdateWhenReady = true;
         else

@@ -14,7 +14,7 @@ public sealed class CameraSocketItemView : BaseCameraTargetView
 {
     [Dependency] readonly GameContextInfoService? _GameContextInfoService;
 
-    /// <summary>From where the socket is first looked at.</summary>
+    /// <summary>The angle from which the camera first looks at the socket.</summary>
     public float CameraAngleX { get; private set; }
 
     /// <inheritdoc cref="CameraAngleX"/>

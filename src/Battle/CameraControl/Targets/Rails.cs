@@ -7,7 +7,7 @@ public abstract class BaseRail : Component
 
     Transform _RailStart = null!, _RailEnd = null!;
 
-    /// <summary>As measured when it was created.</summary>
+    /// <summary>Measured when the rail was created.</summary>
     public float Length { get; private set; }
 
     public Vector3 StartPoint => _RailStart.Position;
@@ -39,7 +39,7 @@ public abstract class BaseRail : Component
     }
 }
 
-/// <summary>The line along a unit on which the point that the camera circles slides as the camera turns.</summary>
+/// <summary>The line along a unit on which the centre of the camera's orbit slides as the camera turns.</summary>
 public sealed class ViewRail : BaseRail
 {
     public static ViewRail Build(SceneObject unit, float length)

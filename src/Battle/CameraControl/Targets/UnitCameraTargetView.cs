@@ -75,7 +75,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
             && World.TryGet(socket, out CrosshairTypeData type) ? type.Crosshair : null;
     }
 
-    /// <summary>Takes over the selected weapon's zoom and range, and answers with its own mode, or else with the one given.</summary>
+    /// <summary>Takes over the selected weapon's zoom and range, and returns its camera mode, or else the one given.</summary>
     protected CameraMode AdoptWeapon(CameraMode otherwise)
     {
         var mode = SelectedCrosshair(out var socket) switch
@@ -104,7 +104,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
             return;
         _Dead = true;
 
-        // The last unit is watched from where the camera is, unless that looks at another place.
+        // When the last unit dies, the camera stays where it is, unless it is looking at another place.
         if (_PlayerGameStatesService?.LocalCanPlay != false || CurrentCameraMode is CameraMode.HeavyRocket)
             RequestCamera(ModeAfterDeath);
         Controlled = false;

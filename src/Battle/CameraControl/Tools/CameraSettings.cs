@@ -2,7 +2,7 @@ using Vantor.Drawing;
 
 namespace Zeph.CameraControl.Tools;
 
-/// <summary>Remembers the field of view and the rotation with which the camera on its object began.</summary>
+/// <summary>Remembers the initial field of view and rotation of the camera on its object.</summary>
 [UnusedByGame(Instead = "CameraConfig")]
 public sealed class CameraSettings : Component
 {

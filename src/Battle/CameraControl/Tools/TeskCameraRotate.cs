@@ -14,14 +14,14 @@ public sealed class TeskCameraRotate : Component
     bool _IsFloatingAround = true, _IsPhotoMode;
     Transform? _Focus;
 
-    /// <summary>Where it left its circle for a detail.</summary>
+    /// <summary>The pose in which the camera left its circle for a detail.</summary>
     (Vector3 Position, Quaternion Rotation)? _LastPose;
 
     public enum FOV_MODE { DECAL, VISUAL_PART }
 
     public required Transform Exhibit { get; init; }
 
-    /// <summary>The lowest and the highest place to which a drag may take it.</summary>
+    /// <summary>The lowest and the highest position to which a drag can move the camera.</summary>
     public required Vector2 Heights { get; init; }
 
     /// <summary>Degrees a second, while nobody drags.</summary>
@@ -40,7 +40,7 @@ public sealed class TeskCameraRotate : Component
         _IsFloatingAround = false;
     }
 
-    /// <summary>For a picture the camera stands still unless it is dragged.</summary>
+    /// <summary>In photo mode the camera stands still unless it is dragged.</summary>
     public void SetPhotoMode(bool on)
     {
         _IsPhotoMode = on;
@@ -106,7 +106,7 @@ public sealed class TeskCameraRotate : Component
         Transform.LookAt(Exhibit.Position);
     }
 
-    /// <summary>Answers whether it has arrived.</summary>
+    /// <summary>Returns whether it has arrived.</summary>
     bool MoveToPosRot(Vector3 position, Quaternion rotation)
     {
         Transform.SetPose(Vector3.Lerp(Transform.Position, position, EaseShare), Quaternion.Slerp(Transform.Rotation, rotation, EaseShare));

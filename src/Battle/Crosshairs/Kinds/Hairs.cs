@@ -20,7 +20,7 @@ sealed class Hairs(IReadOnlyList<(Vector2 From, Vector2 To)> lines, float width)
     public static Hairs Spokes(IElement parent, float from, float to, float width = UsualWidth) =>
         Of(parent, _Quarters.Select(way => (way * from, way * to)), width);
 
-    /// <summary>A line from the middle outwards with three ticks across it, by which lead and height are judged.</summary>
+    /// <summary>A line from the middle outwards with three ticks across it, for judging lead and height.</summary>
     public static IEnumerable<(Vector2 From, Vector2 To)> Scale(Vector2 way, float start, float step)
     {
         const int Ticks = 3;

@@ -6,7 +6,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.Kinds;
 
-/// <summary>A ring that goes to the chosen landing point and fills while the sight rests on it.</summary>
+/// <summary>A ring that moves to the chosen landing point and fills while the sight rests on it.</summary>
 class StraightLandingCrosshair : Crosshair
 {
     const float FillSeconds = 2;

@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace Zeph.Crosshairs.Kinds;
 
-/// <summary>Four arcs on the target that grow and close in while the lock is being won, and make a ring when it is.</summary>
+/// <summary>Four arcs on the target that grow and close in during lock-on, and join to a ring once it is complete.</summary>
 sealed class LockRing
 {
     const int Arcs = 4;

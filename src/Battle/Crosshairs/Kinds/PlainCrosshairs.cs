@@ -4,7 +4,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.Kinds;
 
-/// <summary>For weapons that aim by themselves.</summary>
+/// <summary>For weapons that aim themselves.</summary>
 sealed class NoneCrosshair(IElement parent) : Crosshair(parent)
 {
     public override bool UseTargetPosition => false;

@@ -10,7 +10,7 @@ namespace Zeph.Crosshairs.Kinds;
 /// </summary>
 sealed class TargetFollower(IElement screen) : IElement
 {
-    /// <summary>Shares of the remaining way a second: at first, and once it has got a grip.</summary>
+    /// <summary>Shares of the remaining distance per second: at first, and once it has caught up.</summary>
     const float DampingLow = 4, DampingHigh = 22;
 
     const float GripGrowth = 3, FirmGrip = 0.97f;
@@ -21,7 +21,7 @@ sealed class TargetFollower(IElement screen) : IElement
 
     public RectTransform RectTransform { get; } = screen.Box("follower");
 
-    /// <summary>When it is next shown it is at once where it belongs.</summary>
+    /// <summary>Makes it jump to its place when it is next shown.</summary>
     public void Restart() => _ForceUpdate = true;
 
     public void Follow(SightFace face, Camera camera, float seconds)

@@ -9,8 +9,8 @@ class TurretBaseCrosshair : Crosshair
     const float LeastSpreadDiameter = 18, SpreadDamping = 5;
 
     /// <summary>
-    /// A turret that is a quarter turn off its aim has its mark this far from the middle, where it has faded out: short of the words that
-    /// stand on both sides.
+    /// The distance from the middle at which a turret's mark has faded out, when the turret is a quarter turn off its aim. It is short of
+    /// the words on both sides.
     /// </summary>
     const float MarkReach = 100, QuarterTurn = 90;
 
@@ -33,7 +33,7 @@ class TurretBaseCrosshair : Crosshair
         _Spread = RimmedRing(this, LeastSpreadDiameter, thickness: 1.5f);
     }
 
-    /// <summary>The ring stands in the middle unless a kind moves it.</summary>
+    /// <summary>The ring is in the middle unless a subclass moves it.</summary>
     protected IElement SpreadRing => _Spread;
 
     public override void Enable(bool isShown)
@@ -90,7 +90,7 @@ sealed class LockingTurretCrosshair : TurretBaseCrosshair
 
     public LockingTurretCrosshair(IElement parent) : base(parent) => _Lock = new LockRing(this);
 
-    /// <summary>A torpedo runs to its target, wherever the sight points meanwhile.</summary>
+    /// <summary>A torpedo runs to its target, wherever the sight points.</summary>
     public override bool UseTargetPosition => false;
 
     public override void Enable(bool isShown)
@@ -106,7 +106,7 @@ sealed class LockingTurretCrosshair : TurretBaseCrosshair
     }
 }
 
-/// <summary>A machine gun leads its target by itself, so its ring sits on that.</summary>
+/// <summary>A machine gun leads its target automatically, so its ring sits on the target.</summary>
 sealed class MachinegunCrosshair : TurretBaseCrosshair
 {
     readonly TargetFollower _Follower;

@@ -52,7 +52,7 @@ public sealed class AirbombTargetPredictionService : HudService
             SecondsLeft: fall.InitialFlyTime - World.Get<ExistenceTime>(bomb).ExistenceTimeTicks.TicksToSeconds(),
             fall.InitialFlyTime);
 
-        // One that has missed sinks on for some seconds.
+        // A bomb that has missed goes on sinking for some seconds.
         if (impact.SecondsLeft > 0)
             _TargetViews.Show(impact, Camera.Main?.Transform.Forward.Heading() ?? 0);
     }

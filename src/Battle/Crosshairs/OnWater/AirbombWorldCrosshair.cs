@@ -11,7 +11,9 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;
 
-/// <summary>Where a bomb would land that each aircraft of the squadron dropped now, and the path of the player's own.</summary>
+/// <summary>
+/// Shows where the bombs would land if each aircraft of the squadron dropped one now, and the path of the player's own bomb.
+/// </summary>
 sealed class AirbombWorldCrosshair : IWorldCrosshair
 {
     const int PathPoints = 24;
@@ -69,7 +71,7 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
         _Targets[index].SetSplash(design.DamageSplashRadius, design.DetectionRadius);
     }
 
-    /// <summary>The way of a bomb from its release down to the height of the marks.</summary>
+    /// <summary>The path of a bomb from its release down to the height of the marks.</summary>
     readonly record struct Fall(Vector3 Start, Vector3 Velocity, float Gravity)
     {
         public float Seconds =>

@@ -16,7 +16,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 {
     const float ShipLineWidth = 0.3f;
 
-    /// <summary>The sine of the camera's dive. From further down, the marks would lie across the whole picture.</summary>
+    /// <summary>The sine of the camera's downward angle. From lower down, the marks would lie across the whole picture.</summary>
     const float SeenFromAbove = 0.7f;
 
     readonly SceneObject _Root;
@@ -136,12 +136,12 @@ sealed class WorldBorderCrosshairView : SeaMark
     }
 }
 
-/// <summary>Where the target will be when a rocket that is fired now arrives, with a line from where it is.</summary>
+/// <summary>Marks where the target will be when a rocket fired now arrives, with a line from where it is now.</summary>
 sealed class HeavyRocketWorldPredictionView : SeaMark
 {
     const float Radius = 2.2f, LineWidth = 0.35f, PredictionDamping = 5, FadeSeconds = 0.25f;
 
-    /// <summary>No ship sails further while a rocket flies.</summary>
+    /// <summary>Metres; no ship sails further during a rocket's flight.</summary>
     const float LongestLead = 150;
 
     readonly CanvasGroup _Group;

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.Crosshairs.OnWater;
 
-/// <summary>A drawing that lies on the water. Its lengths are metres, its angles degrees clockwise from where it heads.</summary>
+/// <summary>A drawing that lies on the water. Its lengths are metres, its angles degrees clockwise from its heading.</summary>
 class SeaMark : IElement
 {
     /// <summary>Marks float at this height, clear of most crests.</summary>
@@ -24,7 +24,9 @@ class SeaMark : IElement
     public RectTransform RectTransform => _Canvas.RectTransform;
     public Vector3 Position => RectTransform.Position;
 
-    /// <summary>Nothing of it may lie further from its middle, or it vanishes while that is out of view.</summary>
+    /// <summary>
+    /// Metres from the middle within which the whole mark lies. A part further out would vanish while this area is out of view.
+    /// </summary>
     public float Reach
     {
         set => this.Sized(Units(2 * value));
@@ -44,7 +46,7 @@ class SeaMark : IElement
 
     public Ring Band(Color color) => this.Ring(0, 0, color);
 
-    /// <summary>A line from the middle outwards, which <see cref="Point"/> lays.</summary>
+    /// <summary>A line from the middle outwards. <see cref="Point"/> sets its direction and length.</summary>
     public Shape Line(Color color) => this.Plate(color).At(Anchor.Center, 0, 0, Anchor.Bottom);
 
     /// <summary>Lays a line of this mark so that it ends above or below a point of the world.</summary>

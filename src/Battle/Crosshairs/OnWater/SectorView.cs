@@ -9,7 +9,9 @@ sealed class SectorView : IElement
     /// <summary>Metres; from a ship's deck a narrower line is lost in the distance.</summary>
     const float SideWidth = 0.5f, CenterWidth = 0.22f;
 
-    /// <summary>What is a thin veil by day would lie on a dark sea like a carpet.</summary>
+    /// <summary>
+    /// The opacity of the area by night, as a share of that by day: what is a thin veil by day would look like a carpet on a dark sea.
+    /// </summary>
     const float FillShareByNight = 0.3f;
 
     readonly Ring _Fill;
@@ -33,7 +35,7 @@ sealed class SectorView : IElement
         return (start + width / 2, width);
     }
 
-    /// <param name="angle">Degrees of its whole width; a negative one is none.</param>
+    /// <param name="angle">The whole width in degrees; negative values count as 0.</param>
     public void SetData(float innerRadius, float outerRadius, float angle)
     {
         angle = Maths.AtLeast(angle, 0);
@@ -52,15 +54,15 @@ sealed class SectorView : IElement
         }
     }
 
-    /// <summary>Lets the lines along the sides of a sector without an inner radius end where a shore does it.</summary>
+    /// <summary>Shortens the side lines, for instance to where they meet a shore. Only for a sector without an inner radius.</summary>
     public void SetSides(float left, float right)
     {
         _Left.Sized(SeaMark.Units(SideWidth), SeaMark.Units(left));
         _Right.Sized(SeaMark.Units(SideWidth), SeaMark.Units(right));
     }
 
-    /// <param name="color">Of its lines.</param>
-    /// <param name="fill">The share of that opacity which the area has.</param>
+    /// <param name="color">The colour of the lines.</param>
+    /// <param name="fill">The opacity of the area, as a share of that of the lines.</param>
     public void SetColor(Color color, float fill)
     {
         _Left.Color = _Right.Color = _Center.Color = color;

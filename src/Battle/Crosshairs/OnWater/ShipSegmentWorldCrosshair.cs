@@ -9,19 +9,19 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;
 
-/// <summary>For torpedo fans: the sectors of the tubes, the fan as it would leave, and the fan that would meet the target.</summary>
+/// <summary>For torpedo spreads: the sectors of the tubes, the spread as it would leave, and the one that would meet the target.</summary>
 sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
 {
     /// <summary>Degrees that are left out of each sector, so that neighbours can be told apart.</summary>
     const float SegmentsOffset = 5;
 
-    /// <summary>The sectors are drawn to this share of the range; only the fans run all the way.</summary>
+    /// <summary>The sectors are drawn to this share of the range; only the spreads run its full length.</summary>
     const float SegmentReach = 0.5f;
 
-    /// <summary>With the camera under water the marks sink with the boat, and so far below her that they are not seen edge-on.</summary>
+    /// <summary>Metres by which the marks are below the boat while the camera is under water, so that they are not seen edge-on.</summary>
     const float BelowBoat = 3;
 
-    /// <summary>Shares of the remaining way a second.</summary>
+    /// <summary>Shares of the remaining distance per second.</summary>
     const float SinkDamping = 1, ChangeAngleDamping = 6, HintDamping = 6;
 
     /// <summary>Shares of their lines' opacity. Light adds up fast on a dark sea: more would hide the target and the tracks.</summary>
@@ -98,7 +98,9 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         _ => Palette.Signal,
     };
 
-    /// <summary>Towards where the target will meet the fan; null without a target, or for one that outruns it.</summary>
+    /// <summary>
+    /// The heading at which the spread would meet the target; null without a target, or for one that outruns the torpedoes.
+    /// </summary>
     static float? LeadHeading(World world, Entity pawn, Entity tubes)
     {
         var target = world.Get<TargetData>(tubes).Target;

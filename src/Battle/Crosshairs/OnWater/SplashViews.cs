@@ -14,7 +14,7 @@ class WorldSplashCrosshairView : SeaMark
     readonly Ring _Gradient, _InnerCircle, _OuterCircle;
     readonly float _LineWidth;
 
-    /// <param name="isSeenClose">As from a bomber: it is drawn finer, and the aircraft before it cover it.</param>
+    /// <param name="isSeenClose">Seen from close by, as from a bomber: it is drawn finer, and aircraft in front of it hide it.</param>
     public WorldSplashCrosshairView(string name, SceneObject parent, bool isSeenClose = false) : base(name, parent, isSeenClose)
     {
         _LineWidth = isSeenClose ? CloseLineWidth : FarLineWidth;
@@ -52,7 +52,7 @@ class WorldSplashCrosshairView : SeaMark
     }
 }
 
-/// <summary>Seconds, written on the water above a mark: the rockets, and the line from the ship, come from below.</summary>
+/// <summary>Seconds, written on the water above a mark, since the rockets and the line from the ship come from below.</summary>
 sealed class FlightTimeLabel
 {
     readonly Shape _Ground;
@@ -81,12 +81,14 @@ sealed class FlightTimeLabel
 readonly record struct Impact(
     Vector3 Projectile, Vector3 Place, float SplashRadius, float DetectionRadius, float SecondsLeft, float SecondsInAll);
 
-/// <summary>Where a rocket or bomb will come down: its burst, a ring that runs out with its flight, and a line up to it.</summary>
+/// <summary>Where a rocket or bomb will come down: its burst, a ring that empties during the flight, and a line up to it.</summary>
 sealed class WorldTargetView : WorldSplashCrosshairView
 {
     const float ClockRadius = 3.5f, ClockWidth = 0.8f, DirectionWidth = 0.25f;
 
-    /// <summary>Bombs fall by the dozen and close to the eye, so their marks are so much smaller, and bear no figure.</summary>
+    /// <summary>
+    /// The scale of the marks of bombs, which fall by the dozen and close to the camera. Their marks have no figure either.
+    /// </summary>
     const float BombScale = 0.25f;
 
     readonly Ring _CircleTimeToDamage;
@@ -124,13 +126,13 @@ sealed class WorldTargetView : WorldSplashCrosshairView
     }
 }
 
-/// <summary>As many marks of impacts as are shown in a frame; those that are not needed wait unseen.</summary>
+/// <summary>A pool of impact marks that grows as needed; unused marks are hidden.</summary>
 sealed class WorldTargetViews(SceneObject parent, bool areBombs = false)
 {
     readonly List<WorldTargetView> _Views = [];
     int _Used;
 
-    /// <param name="heading">Where the top of its figures points.</param>
+    /// <param name="heading">The heading in which the top of the figures points.</param>
     public void Show(in Impact impact, float heading)
     {
         if (_Used == _Views.Count)
@@ -138,7 +140,7 @@ sealed class WorldTargetViews(SceneObject parent, bool areBombs = false)
         _Views[_Used++].Shown(true).Show(impact, heading);
     }
 
-    /// <summary>Hides those that were not shown since the last call.</summary>
+    /// <summary>Hides the marks that were not shown since the last call.</summary>
     public void EndFrame()
     {
         for (int index = _Used; index < _Views.Count; index++)

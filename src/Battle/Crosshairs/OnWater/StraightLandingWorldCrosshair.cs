@@ -13,7 +13,7 @@ sealed class StraightLandingWorldCrosshair : IWorldCrosshair
 {
     const float Fill = 0.08f;
 
-    /// <summary>Beaches are lower than the marks, so the lines must be told where they begin.</summary>
+    /// <summary>The height at which land counts as the shore. Beaches are lower than the marks, which would run on over them.</summary>
     const float ShoreHeight = 0.2f;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
@@ -35,7 +35,8 @@ sealed class StraightLandingWorldCrosshair : IWorldCrosshair
         var (middle, width) = SectorView.ArcBetween(ramp.StartAngle, ramp.FinishAngle);
         _Mark.Reach = ramp.MaxDistance;
 
-        // From the ship itself: a hole up to the near limit, which is the hull's own end, lay on a dark sea like a disc.
+        // Begins at the ship itself. With a hole up to the near limit, which is the end of the hull, the sector looked like a disc on a
+        // dark sea.
         _Sector.Turned(middle).SetData(innerRadius: 0, ramp.MaxDistance, width);
     }
 

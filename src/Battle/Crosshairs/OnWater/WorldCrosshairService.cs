@@ -8,7 +8,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;
 
-/// <summary>What is drawn on the sea for a kind of weapon that is aimed there.</summary>
+/// <summary>The marks on the sea for one kind of weapon.</summary>
 interface IWorldCrosshair
 {
     void Enable(bool isShown);
@@ -50,7 +50,7 @@ public sealed class WorldCrosshairService : HudService
     {
         var group = IsHidden || !World.Any<GameInProgressTag>() ? Entity.Null : World.SelectedGroupOf(Controlled);
 
-        // The weapons of a landing craft get their marks only when it has set up.
+        // The weapons of a landing craft get their marks only once it has set up.
         var kind = World.TryGet(group, out CrosshairTypeData type) ? type.Crosshair : CrosshairType.None;
         if (_Shown != (group, kind))
             ChangeCrosshair(group, kind);

@@ -46,7 +46,7 @@ public sealed class AbilityButton : IElement
     }
 
     /// <param name="charges">Null when they never run out.</param>
-    /// <param name="isAdvised">Now is a good moment to use it.</param>
+    /// <param name="isAdvised">Whether now is a good moment to use it.</param>
     public void Show(in AbilityStatusData status, int? charges, bool isAdvised)
     {
         _ActivateHint.Enabled = isAdvised;

@@ -14,10 +14,10 @@ using Zeph.Weapons;
 
 namespace Zeph.Hud.Abilities;
 
-/// <summary>Gives each active ability of the controlled unit a button, shows its state there and asks for its use at a click.</summary>
+/// <summary>Gives each active ability of the controlled unit a button, shows its state there and requests its use at a click.</summary>
 public sealed class LocalAbilityUIService : HudService
 {
-    /// <summary>For which the player reads why a repair has not begun.</summary>
+    /// <summary>How long the screen says why a repair has not begun.</summary>
     const float SecondsOfRefusal = 2.5f;
 
     [Dependency] readonly AbilityPanelSettings _Panel = null!;
@@ -29,7 +29,7 @@ public sealed class LocalAbilityUIService : HudService
     Entity _ControlledEntity;
     double _RefusedUntil;
 
-    /// <summary>Unless a lesson has switched the abilities off. Only while they are on is the end of a cooldown announced.</summary>
+    /// <summary>False while a lesson has switched the abilities off. The end of a cooldown is then not announced.</summary>
     bool _AbilityIsOn = true;
 
     protected override void OnLoad()
@@ -95,7 +95,7 @@ public sealed class LocalAbilityUIService : HudService
             return;
         SignalBus.FireSignal(new LocalAbilityClicked(id.Id));
 
-        // A whole hull would use up the charge for nothing.
+        // Repairing an undamaged hull would waste the charge.
         if (World.Get<AbilityStatusData>(slot.Ability).Status is AbilityStatus.Ready && World.HasNothingToRepair(slot.Ability))
         {
             _RefusedUntil = Clock.Current.GameTime + SecondsOfRefusal;

@@ -24,7 +24,7 @@ public sealed class AchievementBattleService : HudService
     readonly Dictionary<AchievementType, int> _AchievementCache = [];
     readonly Dictionary<AchievementType, Text> _AchievementViews = [];
 
-    /// <summary>What was done before the player has a unit in hand is no news: they have come back to a battle.</summary>
+    /// <summary>False until the player controls a unit. Anything earlier is no news: they have come back to a battle.</summary>
     bool _TellsNews;
 
     protected override void OnLoad()
@@ -64,7 +64,7 @@ public sealed class AchievementBattleService : HudService
         return _AchievementViews.GetValueOrDefault(type) ?? (_AchievementViews[type] = _Panel.AchievementHost.Counter(icon, color));
     }
 
-    /// <summary>A sunk ship has a greater ribbon, with its captain's name.</summary>
+    /// <summary>Leaves out sunk ships, which get a larger ribbon with the captain's name.</summary>
     void Tell(AchievementType type)
     {
         if (_TellsNews && type is not AchievementType.ShipKills)

@@ -3,7 +3,7 @@ using Zeph.Hud.Widgets;
 
 namespace Zeph.Hud.Achievements;
 
-/// <summary>Ribbons that tell for some seconds what the player has just achieved.</summary>
+/// <summary>Ribbons that show, for some seconds, what the player has just achieved.</summary>
 public sealed class RibbonColumn : Widget
 {
     const int MostRibbons = 3;

@@ -4,7 +4,7 @@ using Zeph.Hud.Widgets;
 
 namespace Zeph.Hud.Achievements;
 
-/// <summary>The damage dealt. What is new stands beside the total, and joins it a moment after the last hit.</summary>
+/// <summary>The damage dealt. New damage is shown beside the total, and added to it a moment after the last hit.</summary>
 public sealed class TotalDamageWidget : Widget
 {
     const float TimeToMerge = 1;

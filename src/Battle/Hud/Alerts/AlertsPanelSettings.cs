@@ -93,7 +93,7 @@ public sealed class GameAlertView
         _Group = pill.Shown(false).Add(new CanvasGroup { Alpha = 0 });
         _CountText = pill.Label("", TextStyle.Figure(18)).Shown(showsCount);
 
-        // It swells away from the words before it.
+        // Makes the number swell away from the words in front of it.
         _CountText.RectTransform.Pivot = new Vector2(0, 0.5f);
         _Swell = UIInterpolatorAnimator.AddSwell(_CountText, 1.5f);
     }

@@ -8,8 +8,8 @@ using Zeph.Physics;
 namespace Zeph.Hud.Alerts;
 
 /// <summary>
-/// Tells at the edge of the map why a unit no longer obeys. The curtain there is far below aircraft, and not seen by who looks back from
-/// beyond it.
+/// Explains at the edge of the map why a unit no longer obeys. The curtain there is far below aircraft, and out of sight for a player who
+/// looks back from beyond it.
 /// </summary>
 public sealed class BorderHintService : HudService
 {

@@ -37,7 +37,7 @@ public sealed class GameAlertsUIService : HudService
         _Spotted.View.Refresh(isSpotted ? 1 : 0);
     }
 
-    /// <summary>Whoever flies when their ship sinks keeps the aircraft, and would not notice.</summary>
+    /// <summary>A player who is flying when their ship sinks keeps the aircraft, and would not notice.</summary>
     void ShowLossOfShip(Entity unit)
     {
         bool fightsOn = unit != _MainPawn && World.IsLiving(unit) && !_MainPawn.IsNull && !World.IsLiving(_MainPawn);

@@ -10,7 +10,7 @@ namespace Zeph.Hud.Alerts;
 /// <summary>Tells a player whose ship is held fast by land which way leads off it.</summary>
 public sealed class GroundingHintService : HudService
 {
-    /// <summary>A ship is fast that makes less than this share of its full speed.</summary>
+    /// <summary>A ship counts as stuck while it makes less than this share of its full speed.</summary>
     const float SlowShare = 0.12f;
 
     /// <summary>A ship that only brushes a shore gets no advice, and a short bounce takes none back.</summary>
@@ -32,7 +32,9 @@ public sealed class GroundingHintService : HudService
         _Panel.Grounding.Show(_SecondsFast > SecondsUntilShown ? _Advice : null);
     }
 
-    /// <summary>A ship that lies by a shore with its engine stopped wants no advice, unless it is on its way from ahead to astern.</summary>
+    /// <summary>
+    /// A ship that lies by a shore with its engine stopped needs no advice, unless the telegraph is only passing "Stop" on its way astern.
+    /// </summary>
     bool IsHeld(in Engine engine, Entity ship) =>
         (engine.SelectedGear != 0 || _Panel.Grounding.Words is not null) && World.Get<BodyVelocity>(ship).Linear.Length() < SlowShare * engine.MaxVelocity;
 

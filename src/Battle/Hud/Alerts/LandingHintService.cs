@@ -9,7 +9,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Hud.Alerts;
 
-/// <summary>While the player has a landing in hand, says what is to be done next to get it ashore.</summary>
+/// <summary>While the player has a landing selected, says what to do next to get it ashore.</summary>
 public sealed class LandingHintService : HudService
 {
     [Dependency] readonly LandingDataProviderService _LandingDataProviderService = null!;
@@ -36,7 +36,9 @@ public sealed class LandingHintService : HudService
         return HintToAim(zone);
     }
 
-    /// <summary>Helicopters fly past a zone while it is still in their reach, and a dock opens astern.</summary>
+    /// <summary>
+    /// The free point may be out of view: helicopters fly past a zone while it is still in reach, and a dock opens astern.
+    /// </summary>
     (string Key, string Point) HintToAim(Entity zone)
     {
         var free = World.FreePointOf(zone);
@@ -64,7 +66,7 @@ public sealed class LandingHintService : HudService
         if (IsBehindBeach(sector, World.Get<WorldMatrix>(ship)))
             return "Game/Landing/RoundToBeach";
 
-        // Who looks ahead does not see the sector of a ship with a dock.
+        // A player who looks ahead does not see the sector of a ship with a dock.
         return MathF.Abs(sector.MiddleAngle()) > 90 ? "Game/Landing/SternToZone" : "Game/Landing/SailToZone";
     }
 

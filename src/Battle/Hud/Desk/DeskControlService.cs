@@ -12,7 +12,7 @@ using Zeph.UI;
 namespace Zeph.Hud.Desk;
 
 /// <summary>
-/// Decides each frame who has mouse, keys and gamepad: the battle, or a window or box before it. While the player commands a unit the
+/// Decides each frame who has mouse, keys and gamepad: the battle, or a window or box in front of it. While the player commands a unit the
 /// mouse is captured and turns the view.
 /// </summary>
 public sealed class DeskControlService : HudService

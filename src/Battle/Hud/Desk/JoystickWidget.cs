@@ -19,7 +19,7 @@ public sealed class JoystickWidget : Widget, IPressHandler, IDragHandler
     /// <summary>The base jumps under the pointer that takes it.</summary>
     public bool MoveContainer { get; init; }
 
-    /// <summary>The share of the way that a movable base drifts, each frame, after a pointer outside its rim.</summary>
+    /// <summary>The share of the distance by which a movable base follows a pointer outside its rim, each frame.</summary>
     public float FloatingDamping { get; init; }
 
     public bool DisableJoystickWhenInactive { get; init; }
@@ -36,7 +36,7 @@ public sealed class JoystickWidget : Widget, IPressHandler, IDragHandler
 
     bool IDragHandler.WaitsForThreshold => false;
 
-    /// <summary>Tilts the stick as keys or a gamepad say, unless a pointer holds it.</summary>
+    /// <summary>Tilts the stick by keys or a gamepad, unless a pointer holds it.</summary>
     public void Show(Vector2 tilt)
     {
         if (!HasTouch)

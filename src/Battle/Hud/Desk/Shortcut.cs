@@ -5,7 +5,7 @@ using Zeph.UI;
 namespace Zeph.Hud.Desk;
 
 /// <summary>
-/// Answers an input action, but only while its element is on the screen and usable. So a key can do exactly what a click can, and
+/// Responds to an input action, but only while its element is on the screen and usable. So a key can do exactly what a click can, and
 /// whatever hides or locks a button also silences its key.
 /// </summary>
 public sealed class Shortcut : Widget

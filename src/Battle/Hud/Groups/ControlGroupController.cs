@@ -10,7 +10,9 @@ using SquadronService = Zeph.Net.Pawns.SquadronService;
 
 namespace Zeph.Hud.Groups;
 
-/// <summary>Keeps a button for the ship and for each squadron of one player. They are shown while one of them leads elsewhere.</summary>
+/// <summary>
+/// Keeps a button for the ship and for each squadron of one player. They are shown while at least one of them leads to another unit.
+/// </summary>
 public sealed class ControlGroupController
 {
     [Dependency] readonly World _World = null!;
@@ -41,7 +43,7 @@ public sealed class ControlGroupController
         ShowButtons();
     }
 
-    /// <param name="force">Also while members of the unit's squadron live.</param>
+    /// <param name="force">Removes the button even while members of the unit's squadron live.</param>
     public void TryRemoveControlButton(uint unitId, bool force)
     {
         if (force || _World.FirstLivingMemberOf(GroupOf(unitId)) is null)
@@ -92,7 +94,7 @@ public sealed class ControlGroupController
         if (button.GroupId is not { } group)
             return;
 
-        // Nothing is followed from the death of a unit until another takes over, and the player need not wait for that.
+        // Between the death of a unit and the next one taking over, nothing is followed. The player need not wait for that.
         bool isFollowed = _World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId followed) && GroupOf(followed.Id) == group;
         uint? unit = _SquadronInfoService.IsSquadron(group) ? _World.FirstLivingMemberOf(group) : group;
         if (unit is not null && !isFollowed)

@@ -17,7 +17,7 @@ public sealed class ObserverControlGroupsUIService : HudService
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly Container _Container = null!;
 
-    /// <summary>Everybody's units, in the order in which they came.</summary>
+    /// <summary>All players' units, in the order in which they spawned.</summary>
     readonly List<SpawnSignal> _Units = [];
 
     ControlGroupController _Groups = null!;

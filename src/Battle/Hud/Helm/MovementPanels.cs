@@ -34,7 +34,7 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
     public required Text Height { get; init; }
     public required Text HeightUnit { get; init; }
 
-    /// <summary>The keys that tilt the stick sideways, which an airplane does not heed.</summary>
+    /// <summary>The keys that tilt the stick sideways, which an airplane ignores.</summary>
     public required RectTransform SideKeys { get; init; }
 
     public static HelicopterMovementPanelSettings Build(IElement panel)

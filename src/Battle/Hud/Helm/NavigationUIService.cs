@@ -38,7 +38,7 @@ public sealed class NavigationUIService : HudService
     bool _WasRudderCentred = true;
     bool? _IsHeightInFeet;
 
-    /// <summary>The gear follows a key by one frame.</summary>
+    /// <summary>The gear changes one frame after the key press.</summary>
     bool _WasKeyJustPressed;
 
     /// <summary>When the bridge repeats the order to the engine, in game time.</summary>
@@ -63,7 +63,7 @@ public sealed class NavigationUIService : HudService
 
     void ShowFlight(Entity aircraft)
     {
-        // On its runway an airplane is placed step by step, and its body knows no speed.
+        // On its runway an airplane is placed step by step, and its body has no speed.
         float speed = World.IsEnabled<TakeOffData>(aircraft) && !World.Has<VerticalStartData>(aircraft)
             ? World.Get<TakeOffData>(aircraft).Speed
             : World.Get<VelocityData>(aircraft).Velocity.Length();
@@ -76,7 +76,7 @@ public sealed class NavigationUIService : HudService
         _FlightPanel.Joystick.Show(isAirplane ? stick with { X = 0 } : stick);
     }
 
-    /// <summary>In feet beside miles.</summary>
+    /// <summary>In feet when distances are in miles.</summary>
     void ShowHeight(float metres)
     {
         bool inFeet = _DistanceService.UsesMiles;

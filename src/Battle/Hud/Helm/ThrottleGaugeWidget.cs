@@ -13,7 +13,7 @@ public sealed class ThrottleGaugeWidget : IElement
 
     const float Width = 72, UnitsPerOrder = 60;
 
-    /// <summary>So fast the waves push a ship that lies still.</summary>
+    /// <summary>The speed at which waves push a ship that lies still.</summary>
     const float DriftKnots = 0.25f;
 
     static readonly string[] _Orders = ["Full", "Half", "Stop", "Back"];

@@ -9,10 +9,10 @@ using Zeph.UI;
 
 namespace Zeph.Hud.Hiding;
 
-/// <summary>Hides the groups that it is given, and shows them again. All such buttons follow each other through the signal.</summary>
+/// <summary>Hides its groups and shows them again. A signal keeps all such buttons in step.</summary>
 public sealed class HidePanelButton : ScreenWidget
 {
-    /// <summary>The button itself stays, faintly, as the way back.</summary>
+    /// <summary>The button itself stays visible, faintly, to bring the groups back.</summary>
     const float HiddenOpacity = 0.25f;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -54,7 +54,7 @@ public sealed class HidePanelButton : ScreenWidget
     }
 }
 
-/// <summary>The place of the button in a battle, by which a lesson takes it away.</summary>
+/// <summary>The place of the button in a battle; a lesson uses it to hide the button.</summary>
 public sealed class GameHidePanelSettings : Widget, ISceneSetting
 {
     public required Button Button { get; init; }

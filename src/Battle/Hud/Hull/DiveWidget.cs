@@ -27,7 +27,7 @@ public sealed class DiveWidget : Widget, ISceneSetting
     }
 }
 
-/// <summary>Takes a submarine down and up again, and shows the wait until it answers once more.</summary>
+/// <summary>Takes a submarine down and up again, and shows the wait until it responds again.</summary>
 public sealed class DiveButton : IElement
 {
     readonly Shape _Plate;

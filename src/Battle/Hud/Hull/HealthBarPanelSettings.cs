@@ -30,7 +30,7 @@ public sealed class HealthBarPanelSettings : Widget, ISceneSetting
         });
     }
 
-    /// <summary>An empty rectangle where the hull's plate stands, for what other panels hang on its edges.</summary>
+    /// <summary>An empty rectangle in the place of the hull's plate, so that other panels can attach parts to its edges.</summary>
     public static RectTransform BuildPlace(IElement panel)
     {
         var place = panel.Box("hull's place").Sized(Width, 108);

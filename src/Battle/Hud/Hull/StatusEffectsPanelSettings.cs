@@ -17,7 +17,7 @@ public sealed class StatusEffectsPanelSettings : Widget, ISceneSetting
         var row = HealthBarPanelSettings.BuildPlace(panel).Row(8);
         panel.FollowWidth(isNarrow =>
         {
-            // There the abilities stand between it and the hull, and the weapons are near.
+            // On a narrow screen the abilities are between it and the hull, and the weapons are close.
             if (isNarrow)
                 row.At(Anchor.TopLeft, -110, -124, Anchor.BottomLeft);
             else
@@ -53,7 +53,7 @@ public sealed class StatusEffectUIView : IElement
     public StatusEffectType Type { get; }
     public float Progress => _ProgressBar.Value;
 
-    /// <summary>Without a stack it is hidden.</summary>
+    /// <summary>Hidden while there are no stacks.</summary>
     public void UpdateProgress(float shareLeft, int stacks)
     {
         this.Shown(stacks > 0);

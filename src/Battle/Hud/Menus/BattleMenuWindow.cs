@@ -48,7 +48,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
     }
 
-    // A pupil has no ship yet with which to go to port.
+    // A player in the first lesson has no ship yet with which to go to port.
     protected override void OnConnected()
     {
         base.OnConnected();
@@ -75,7 +75,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     void OpenSettings() => _SettingsWindowId = _UIWindowsService.ScheduleWindowOpening(
         typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null);
 
-    /// <summary>Only who still has a reward to lose is asked.</summary>
+    /// <summary>Asks only a player who still has a reward to lose.</summary>
     void AskToLeave()
     {
         if (_Result?.TryShowToLeaver() == true)

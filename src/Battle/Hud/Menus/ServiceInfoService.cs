@@ -17,7 +17,7 @@ public sealed class ServiceInfoSettings : Widget, ISceneSetting
     });
 }
 
-/// <summary>Writes the version on the battle's screen, so that a player's picture of a fault says which build it shows.</summary>
+/// <summary>Writes the version on the battle's screen, so that a player's screenshot of a fault shows which build it is.</summary>
 public sealed class ServiceInfoService : ILoadableService
 {
     [Dependency] readonly ServiceInfoSettings _ServiceInfoSettings = null!;

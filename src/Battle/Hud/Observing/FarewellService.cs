@@ -9,7 +9,7 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Hud.Observing;
 
-/// <summary>What stands on the screen between the loss of the last unit and watching. It leaves the sinking ship in view.</summary>
+/// <summary>The message between the loss of the last unit and watching. It leaves the sinking ship in view.</summary>
 public sealed class FarewellPanelSettings : Widget, ISceneSetting
 {
     public required Text SunkBy { get; init; }
@@ -25,7 +25,7 @@ public sealed class FarewellPanelSettings : Widget, ISceneSetting
     }
 }
 
-/// <summary>Tells a player who has sunk their ship, also one who comes back to the battle after that.</summary>
+/// <summary>Tells a player who has sunk their ship, even if they come back to the battle only afterwards.</summary>
 public sealed class FarewellService : HudService
 {
     [Dependency] readonly FarewellPanelSettings _Panel = null!;
@@ -49,7 +49,7 @@ public sealed class FarewellService : HudService
 
     void Show(byte killer)
     {
-        // Whoever runs into something counts as their own killer.
+        // A player who runs into something counts as their own killer.
         var ship = _PlayerIdsService.IsLocal(killer) ? null : _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer);
         _Panel.SunkBy.Shown(ship is not null);
         if (ship is not null)

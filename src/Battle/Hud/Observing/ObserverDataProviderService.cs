@@ -117,7 +117,7 @@ public sealed class ObserverDataProviderService : HudService
             WatchNextAfter(watched);
     }
 
-    /// <summary>An airplane's wreck is gone before the camera has come to rest, which then never will.</summary>
+    /// <summary>An airplane's wreck disappears before the camera has come to rest, so that moment never comes.</summary>
     void OnViewGone(CameraTargetCleanSignal clean)
     {
         if (clean.Target.GameId == LastSelectGameId)

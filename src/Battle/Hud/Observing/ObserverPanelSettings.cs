@@ -6,10 +6,12 @@ using Zeph.Localization;
 
 namespace Zeph.Hud.Observing;
 
-/// <summary>The observer's screen: the allies at the left, the way to the result, and the buttons that stay while all else hides.</summary>
+/// <summary>
+/// The observer's screen: the allies at the left, the button to the result, and the buttons that stay while all else is hidden.
+/// </summary>
 public sealed class ObserverPanelSettings : Widget, ISceneSetting
 {
-    /// <summary>All that goes while the interface is hidden.</summary>
+    /// <summary>Everything that disappears while the interface is hidden.</summary>
     public required CanvasGroup Content { get; init; }
     public required RectTransform ButtonsContainer { get; init; }
     public required Button ViewResultButton { get; init; }

@@ -13,7 +13,7 @@ public sealed class LevelUpView : RevealedView
     const string LoopWheelSoundKey = "loop_result_wheel", EndWheelSoundKey = "end_result_wheel";
     const float MinLevelProgressTime = 0.3f, MaxLevelProgressTime = 3, ExpUpDelay = 0.3f;
 
-    /// <summary>The last one is where the account now stands, and has no way to go.</summary>
+    /// <summary>The last one is where the account now stands, and has no length.</summary>
     readonly List<Stretch> _Stretches = [];
     Text _LevelText = null!, _Gain = null!, _Figures = null!;
     Shape _Before = null!, _Now = null!, _NewLevel = null!;
@@ -115,7 +115,7 @@ public sealed class LevelUpView : RevealedView
         }
     }
 
-    /// <summary>The bar's way within one level.</summary>
+    /// <summary>The bar's run within one level.</summary>
     readonly record struct Stretch(int Level, int From, int To, int Required)
     {
         public float Seconds => Maths.Lerp(MinLevelProgressTime, MaxLevelProgressTime, Maths.InverseLerp(0, Required, To - From));

@@ -20,7 +20,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>Not the action's name: in a battle that also means going astern.</summary>
     const string BackKey = "Esc";
 
-    /// <summary>The battle ends under a finger that is still firing.</summary>
+    /// <summary>Ignores clicks at first, since the player may still be firing when the battle ends.</summary>
     readonly Deafness _Deafness = new(0.8f);
 
     CanvasGroup _Shade = null!;
@@ -48,7 +48,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
 
-    /// <summary>Until then a key only ends the verdict; it does not mean what it will be said to do.</summary>
+    /// <summary>False during the verdict, when a key only ends that and does not yet do what its button will say.</summary>
     public bool ShowsButtons => _Content.Alpha > 0;
 
     public bool IsDeaf => _Deafness.IsOn;
@@ -106,7 +106,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
     }
 
-    /// <summary>The finger still fires.</summary>
+    /// <summary>Goes on ignoring input while the player is still firing.</summary>
     public void StayDeaf() => _Deafness.Renew();
 
     /// <summary>Shows everything as it ends up.</summary>
@@ -116,7 +116,10 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
             view.Finish();
     }
 
-    /// <summary>What the pointer and the ring cannot reach they cannot press. Whoever has no pointer must skip the show first.</summary>
+    /// <summary>
+    /// Lets the pointer and the focus ring reach the buttons only while these may be pressed. A player without a pointer must skip the show
+    /// first.
+    /// </summary>
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -191,7 +194,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         PersonalResultButton.Shown(_ShowsTeams);
         TeamResultButton.Shown(!_ShowsTeams);
 
-        // What is on the hidden page has no frames in which to appear.
+        // Views on the hidden page get no frames in which to appear.
         foreach (var view in _Views.Where(view => view.ShowTaskProgress && !view.IsRunning))
             view.Finish();
     }

@@ -9,7 +9,7 @@ namespace Zeph.Hud.Results;
 public readonly record struct Verdict(string TitleKey, string ReasonKey, Color Color)
 {
     /// <param name="reason">None for a player who was sunk before the end.</param>
-    /// <param name="teamResult">What such a player's team came to, once the match is over.</param>
+    /// <param name="teamResult">The result of such a player's team, once the match is over.</param>
     public static Verdict Of(MatchResult result, EndReason reason, MatchResult? teamResult = null) => (result, reason) switch
     {
         (MatchResult.Win, _) => new("Game/Result/Victory", "Game/Result/EnemySunk", Palette.Signal),

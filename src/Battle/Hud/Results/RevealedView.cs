@@ -15,7 +15,7 @@ public abstract class RevealedView : Widget
 
     public abstract float Duration { get; }
 
-    /// <summary>Answers with the seconds from now until it has appeared.</summary>
+    /// <summary>Returns the seconds from now until it has appeared.</summary>
     public float Play(float afterSeconds = 0)
     {
         _Seconds = -afterSeconds;
@@ -30,7 +30,9 @@ public abstract class RevealedView : Widget
         Draw(Duration);
     }
 
-    /// <summary>How far something has arrived that sets off at a moment and takes so long.</summary>
+    /// <summary>
+    /// The eased progress, from 0 to 1, of something that starts at <paramref name="from"/> and takes <paramref name="takes"/> seconds.
+    /// </summary>
     protected static float Arrived(float seconds, float from, float takes) => Motion.EaseOut((seconds - from) / takes);
 
     /// <param name="seconds">Negative while it waits.</param>

@@ -5,7 +5,9 @@ using Zeph.Items.Records;
 
 namespace Zeph.Hud.Results;
 
-/// <summary>A still picture of a ship from its starboard bow. It is drawn once, in a light of its own, since a battle may end by night.</summary>
+/// <summary>
+/// A still picture of a ship from its starboard bow. It is drawn once, with its own light, since a battle may end at night.
+/// </summary>
 public sealed class ShipPortrait : Widget
 {
     const string LayerName = "Portrait";

@@ -67,10 +67,12 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     /// <summary>A leaver may still have aircraft that fly on, so there is nothing to watch from here.</summary>
     bool CanWatch => !MatchIsOver && !_IsLeaving;
 
-    /// <summary>While a lesson waits in the port, no other battle is offered.</summary>
+    /// <summary>The next battle, or the port while a lesson waits there.</summary>
     Button WayOut => _Panel.NextBattleButton.Object.Active ? _Panel.NextBattleButton : _Panel.GoToMenuButton;
 
-    /// <summary>Whoever sails off while friends still fight sails alone.</summary>
+    /// <summary>
+    /// Back to watching while other humans still fight: a player who starts the next battle now would sail it without them.
+    /// </summary>
     Button WayOn => CanWatch && OtherHumansFight ? _Panel.BackButton : WayOut;
 
     bool OtherHumansFight => _PlayerConfigs.Players.Index().Any(player => !player.Item.IsBot
@@ -87,7 +89,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         SignalBus.FireSignal(new MatchResultShowSignal(HasWon: result is MatchResult.Win));
     }
 
-    /// <summary>Nothing of it is seen before the screen opens.</summary>
+    /// <summary>Nothing of this shows before the screen opens.</summary>
     public void SetPlayerResult(BattleOutcome outcome)
     {
         _IsSettledEarly = !MatchIsOver;
@@ -185,7 +187,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         _EscapeUIService.AddBackButtonAction(_BackKey!);
     }
 
-    /// <summary>Anew each second while others still fight.</summary>
+    /// <summary>Runs again each second while others still fight.</summary>
     void ShowBattle()
     {
         var allies = _ResultData.GetTeam(allies: true);
@@ -198,7 +200,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
             allies.Count(player => player.Hull > 0), enemies.Count(player => player.Hull > 0));
     }
 
-    /// <summary>What the player has fired and lit goes on counting after their ship is lost, here as in the tables.</summary>
+    /// <summary>The player's shots and fires still count after their ship is lost, here as in the tables.</summary>
     void ShowDeeds()
     {
         byte player = _PlayerIdsService.LocalShortPlayerId;
@@ -214,7 +216,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         _EscapeUIService.RemoveBackButtonAction(_BackKey!);
     }
 
-    /// <summary>An ordinary battle: the developers' battle options hold only for one that is started in the port.</summary>
+    /// <summary>Starts an ordinary battle: the developers' battle options apply only to one that is started in the port.</summary>
     void StartNextBattle()
     {
         if (_CompositionRoot.SwitchInProgress)

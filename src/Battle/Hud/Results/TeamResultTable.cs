@@ -35,7 +35,7 @@ public sealed class TeamResultTable : RevealedView
         return panel.Add(new TeamResultTable { _Rows = [.. rows] });
     }
 
-    /// <summary>Those with the most damage first, as far as there are rows.</summary>
+    /// <summary>Shows the players with the most damage first, as far as there are rows.</summary>
     public void Show(IEnumerable<ResultWidgetPlayerData> players)
     {
         Players = [.. players.OrderByDescending(player => player.Damage).Take(RowCount)];

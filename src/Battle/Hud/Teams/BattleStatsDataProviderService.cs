@@ -91,7 +91,7 @@ public sealed class BattleStatsDataProviderService : HudService
         _View.Teams.ShowAfloat(allies, enemies);
     }
 
-    /// <summary>Above 0 for as long as the ship is afloat: the room decides that, whatever damage is on its way.</summary>
+    /// <summary>Above 0 for as long as the ship is afloat: the room decides when she sinks, whatever damage is still unconfirmed.</summary>
     float HullOf(BattleShip ship)
     {
         if (World.Has<DeadTag>(ship.Entity) || !World.TryGet(ship.Entity, out HealthData health))
@@ -99,7 +99,9 @@ public sealed class BattleStatsDataProviderService : HudService
         return health.MaxHealth > 0 ? Math.Max(health.RawHealth / health.MaxHealth, float.Epsilon) : 1;
     }
 
-    /// <summary>The compass follows the view. It marks the allies, the enemies in sight, and where the own bow points.</summary>
+    /// <summary>
+    /// The compass follows the view. It marks the allies, the enemies in sight, and where the bow of the player's ship points.
+    /// </summary>
     void ShowCompass()
     {
         if (Camera.Main is not { Transform: var eye })

@@ -36,7 +36,9 @@ public sealed class LocalWeaponUIService : HudService
 
     readonly List<Slot> _Slots = [];
 
-    /// <summary>By unit, or by squadron for its members: whoever takes the place of a lost leader goes on with the same weapon.</summary>
+    /// <summary>
+    /// Keyed by unit, or by squadron for its members, so that the successor of a lost leader goes on with the same weapon.
+    /// </summary>
     readonly Dictionary<uint, int> _SelectedByPlayerWeaponGroups = [];
 
     uint _ControlledEntityId;
@@ -47,7 +49,7 @@ public sealed class LocalWeaponUIService : HudService
     /// <summary>Game time until which a change of control may be under way. A request that lapses is never reported.</summary>
     double _ChangingControlUntil;
 
-    /// <summary>The button whose key was pressed meanwhile. It is meant for the unit that is to come.</summary>
+    /// <summary>The button whose key was pressed during a change of control. It is meant for the unit that takes over.</summary>
     WeaponGroupButton? _ChosenAhead;
 
     /// <summary>The chosen group as the fire button shows it; null while there is none.</summary>
@@ -175,7 +177,9 @@ public sealed class LocalWeaponUIService : HudService
         World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
     }
 
-    /// <summary>Whoever comes back to the ship has her last gun in hand, or her first, and not the launcher of their aircraft.</summary>
+    /// <summary>
+    /// A player who comes back to the ship has her last gun selected, or her first, and not the launcher of their aircraft.
+    /// </summary>
     void Remember(Slot slot)
     {
         uint unit = SquadronOrSelf(_ControlledEntityId);

@@ -11,15 +11,15 @@ using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hud.Weapons;
 
-/// <summary>What a weapon group's button, the fire button and the crosshair show of it in one frame.</summary>
+/// <summary>What a weapon group's button, the fire button and the crosshair show of the group in one frame.</summary>
 /// <param name="Progress">Of reloading or locking on, from 0 to 1.</param>
 /// <param name="Ammunition">Loaded and in store together, for a launcher in launches of any size; null when it never runs out.</param>
 /// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
-/// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
+/// <param name="IsLauncher">It launches units, and while those are out its trigger takes the player to them.</param>
 /// <param name="IsLanding">It needs a free landing point in its sight.</param>
 /// <param name="IsBeachInReach">There are landing points that it could go to from here.</param>
-/// <param name="AreTroopsOut">Those that it could land are ashore, or on their way.</param>
+/// <param name="AreTroopsOut">The troops that it could land are ashore, or on their way.</param>
 /// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
 /// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything, or its missiles burst there.</param>
@@ -32,7 +32,7 @@ public readonly record struct WeaponFace(
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
 
-    /// <summary>The share of their reach that torpedoes need free of land while no target tells how far they have to run.</summary>
+    /// <summary>The share of their range that torpedoes need free of land while no target tells how far they have to run.</summary>
     const float LeastRun = 0.5f;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
@@ -116,7 +116,9 @@ public readonly record struct WeaponFace(
         return world.Has<HelicopterLandingTag>(group) ? face.OfTransport(hasTroops: !world.Has<OnLandingTask>(pawn)) : face;
     }
 
-    /// <summary>A helicopter carries one landing. The others wait on the ship, and its group's status goes by those.</summary>
+    /// <summary>
+    /// A helicopter carries one landing. The others wait on the ship, and the status of the helicopter's group counts those.
+    /// </summary>
     WeaponFace OfTransport(bool hasTroops) => this with
     {
         Status = Status is not WeaponStatus.Blocked ? Status : hasTroops ? WeaponStatus.OutOfRangeBlock : WeaponStatus.NoAmmo,
@@ -131,22 +133,24 @@ public readonly record struct WeaponFace(
     {
         _ when world.IsOutOfArc(group) => WeaponStatus.Blocked,
 
-        // Missiles and torpedoes are not armed so soon, but a mortar's shells burst anywhere.
+        // Missiles and torpedoes arm only after some distance, but a mortar's shells burst anywhere.
         WeaponStatus.OutOfRange when isTooClose && world.Has<MortarTag>(world.FirstWeaponOf(group)) =>
             world.Get<WeaponGroupData>(group) is { AimedCount: > 0, MagazineFilled: true } ? WeaponStatus.Ready : WeaponStatus.Aiming,
 
-        // A bomb falls where it must: height and speed decide whom it hits, and no distance.
+        // A bomb falls where height and speed take it, so the distance to the target does not matter.
         WeaponStatus.Ready or WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) =>
             world.WouldBombsHit(pawn, group) ? WeaponStatus.Ready : WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
         _ => status,
     };
 
-    /// <summary>The flames of a fire boat have no trigger: they leap at the ship in view once that is in reach.</summary>
+    /// <summary>The flames of a flame boat have no trigger: they leap at the ship in view once she is in reach.</summary>
     static bool LacksTarget(World world, Entity group) => world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group))
         && !(world.TryGet(group, out TargetData aim) && !aim.Target.IsNull);
 
-    /// <summary>Whether the sight is on a dived boat, which only torpedoes reach, and what sinks before it bursts.</summary>
+    /// <summary>
+    /// Whether the sight is on a dived boat that the shots pass over. Only torpedoes reach her, and whatever sinks before it bursts.
+    /// </summary>
     static bool PassesOverTarget(World world, Entity pawn, Entity group)
     {
         bool burstsAbove = world.TryGet(world.FirstWeaponOf(group), out FiredProjectileData fired)

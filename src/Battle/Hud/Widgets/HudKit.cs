@@ -61,7 +61,7 @@ public static class HudKit
         parent.Plate(Palette.Abyss.WithAlpha(0.42f), GroundCorner).Shadowed(new Shadow(GroundCorner, 0, Palette.Abyss.WithAlpha(0.3f)))
             .AsColumn(padding: new Insets(GroundCorner, 2), across: across);
 
-    /// <summary>A button that the focus passes by, growing a little under the pointer and giving way when pressed.</summary>
+    /// <summary>A button that the focus skips, growing a little under the pointer and giving way when pressed.</summary>
     public static Button AsHudButton(this IElement element)
     {
         var button = element.Add(new Button { Navigable = false });
@@ -115,7 +115,7 @@ public static class HudKit
         return plate.Label("0", TextStyle.Figure(18));
     }
 
-    /// <summary>A ribbon that tells what just happened; a great one stands on the signal colour.</summary>
+    /// <summary>A ribbon that tells what just happened; a great one has the signal colour.</summary>
     public static Shape Ribbon(this IElement parent, string icon, string textKey, string detail, bool great = false)
     {
         var plate = great

@@ -3,9 +3,9 @@ using Vantor.Interface;
 namespace Zeph.Hud.Widgets;
 
 /// <summary>
-/// What floats over a unit: side, class and hull, and for a ship its distance. Aimed at, it opens and a ship's shows its names.
-/// That of a unit can stand for several and then counts them.
-/// All stands on a dark plate, since the sky behind it is often whiter than any text.
+/// The label over a unit: side, class and hull, and for a ship its distance. It opens when aimed at, and a ship's then shows her names. The
+/// label of a unit can stand for several units and then counts them. It has a dark plate, since the sky behind it is often whiter than any
+/// text.
 /// </summary>
 public sealed class ShipLabel : IElement
 {
@@ -14,7 +14,7 @@ public sealed class ShipLabel : IElement
     static readonly (Vector2 Closed, Vector2 Open) _ShipSizes = (new(152, RowHeight), new(236, 2 * RowHeight));
     static readonly (Vector2 Closed, Vector2 Open) _UnitSizes = (new(62, 16), new(96, 20));
 
-    /// <summary>Half of the badge juts out on the left, and that of a unit is higher than its plate.</summary>
+    /// <summary>Room around the plate: half of the badge juts out on the left, and a unit's badge is higher than its plate.</summary>
     static readonly Vector2 _ShipSurroundings = new(18, 7), _UnitSurroundings = new(15, 10);
 
     readonly bool _IsShip;
@@ -53,7 +53,7 @@ public sealed class ShipLabel : IElement
 
     public RectTransform RectTransform { get; }
 
-    /// <summary>What it needs to stand clear of its neighbours.</summary>
+    /// <summary>Its size including the room that keeps it clear of its neighbours.</summary>
     public Vector2 Room => RectTransform.SizeDelta + (_IsShip ? _ShipSurroundings : _UnitSurroundings);
 
     /// <summary>Four corners around a locked target; size it to the target.</summary>
@@ -115,7 +115,7 @@ public sealed class ShipLabel : IElement
         Resize();
     }
 
-    /// <summary>Ends what is moving.</summary>
+    /// <summary>Finishes all animations at once.</summary>
     public void Snap()
     {
         _Hull.Snap();

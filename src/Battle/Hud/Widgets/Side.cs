@@ -13,10 +13,10 @@ public enum Side
     Enemy,
 }
 
-/// <summary>Tells how the local player stands to the owner of a thing.</summary>
+/// <summary>Works out how the local player relates to the owner of a thing.</summary>
 static class Sides
 {
-    /// <param name="gameId">Of the thing, which names its player.</param>
+    /// <param name="gameId">The id of the thing, which contains its player.</param>
     public static Side SideOf(this World world, uint gameId, byte team)
     {
         world.TryGetSingleton(out LocalPlayerData player);

@@ -36,7 +36,9 @@ public sealed class ZoomButton : ScreenWidget
         Listen<LocalPlayerControlChangedSignal>(_ => Switch(false));
     }
 
-    /// <summary>The view of a dock, of bombs or from above has nothing to enlarge, and would only lose the own ship.</summary>
+    /// <summary>
+    /// The view of a dock, of bombs or from above has nothing to enlarge, and would only lose sight of the player's ship.
+    /// </summary>
     protected override void OnLateFrame()
     {
         Button.Interactable = _CameraSwitchService?.CurrentActiveArm?.TryGetProcessor(out FovZoomProcessor? _) == true;

@@ -8,7 +8,7 @@ using Zeph.Signals;
 namespace Zeph.Hud.Zooming;
 
 /// <summary>
-/// A second camera, below the main one, that shows the own unit from the main camera's side while the view is zoomed past it.
+/// A second camera, below the main one, that shows the player's unit from the main camera's side while the view is zoomed past it.
 /// </summary>
 [ExecutionOrder(100_000)]
 public sealed class ZoomPawnOrientationCamera : Component, ISceneSetting

@@ -3,7 +3,7 @@ using Zeph.UI;
 
 namespace Zeph.Hud.Zooming;
 
-/// <summary>Belongs to no state: it is there while the view is zoomed past the own unit.</summary>
+/// <summary>Belongs to no state: it is shown while the view is zoomed past the player's unit.</summary>
 public sealed class ZoomPawnOrientationPanel : UIPanel
 {
     protected override void OnConnected() => Listen<ZoomPawnOrientationEnableSignal>(signal => SetActive(signal.ZoomEnabled));

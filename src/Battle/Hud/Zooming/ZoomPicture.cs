@@ -8,8 +8,8 @@ using Zeph.Rendering.Cameras;
 namespace Zeph.Hud.Zooming;
 
 /// <summary>
-/// Builds the small picture of the own ship that is shown while the view is zoomed past it: a second hull with a heading arrow, on
-/// a layer that only a second camera sees.
+/// Builds the small picture of the player's ship that is shown while the view is zoomed past it: a second hull with a heading arrow, on a
+/// layer that only a second camera sees.
 /// </summary>
 public static class ZoomPicture
 {

@@ -11,8 +11,8 @@ using Zeph.Weapons;
 
 namespace Zeph.Markers.Landing;
 
-/// <summary>What markers say of the vehicles of one landing, which stand too close together for a marker each.</summary>
-/// <param name="Target">The one that the player aims at, or the null entity.</param>
+/// <summary>What markers show for the vehicles of one landing, which stand too close together for a marker each.</summary>
+/// <param name="Target">The vehicle that the player aims at, or the null entity.</param>
 readonly record struct LandingGroupStatus(Entity First, float Health, bool IsSeen, bool IsFollowed, Entity Target)
 {
     public static LandingGroupStatus Of(World world, Entity group, IVisionService vision)
@@ -36,7 +36,7 @@ readonly record struct LandingGroupStatus(Entity First, float Health, bool IsSee
 }
 
 /// <summary>
-/// The plate over a landing group, or over that of its vehicles which is aimed at, with the health of all; those that are missing count as
+/// The plate over a landing group, or over the vehicle in it that the player aims at. It shows the health of all; missing vehicles count as
 /// empty.
 /// </summary>
 public sealed class LandingGroupMarkerProvider()

@@ -18,7 +18,7 @@ public sealed class LandingPointMarkerData : MarkerData
     public string Name = "";
     public Color Color;
 
-    /// <summary>Vehicles are on their way or stand there, and their own plate tells the rest.</summary>
+    /// <summary>Vehicles are on their way or already there; their own plate shows the rest.</summary>
     public bool IsWrapped;
 }
 
@@ -80,7 +80,9 @@ public sealed class LandingZoneMarkerProvider()
 {
     const float Height = 6;
 
-    /// <summary>Metres within which a zone is marked. With a landing in hand the player needs to find one, however far.</summary>
+    /// <summary>
+    /// Metres within which a zone is marked. With a landing selected it is marked at any distance, since the player needs to find one.
+    /// </summary>
     const float VisionDistance = 200;
 
     float Distance => DistanceTo(Transform.Position);

@@ -44,11 +44,11 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
     }
 }
 
-/// <summary>Of other players' missiles only those are marked that fly at the controlled unit.</summary>
+/// <summary>Other players' missiles are marked only while they fly at the controlled unit.</summary>
 public sealed class ProjectileStatusMarkerProvider()
     : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("rocket")
 {
-    /// <summary>Own ones leave by themselves, and would only clutter the sky.</summary>
+    /// <summary>The player's own are launched automatically, and would only clutter the sky.</summary>
     public bool IsAntiAir { get; init; }
 
     bool FliesAtPlayer =>
@@ -93,7 +93,9 @@ public sealed class NavalMineStatusMarkerProvider()
 
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
 
-    /// <summary>The marker reaches up to the surface, which a camera that looks down can have behind it while the mine lies before it.</summary>
+    /// <summary>
+    /// The marker reaches up to the surface, which can be behind a camera that looks down while the mine is in front of it.
+    /// </summary>
     protected override bool IsShown() => base.IsShown() && LiesBeforeCamera(Transform.Position.WithY(0)) && !IsNeighbourMarked();
 
     protected override void RefreshData(NavalMineStatusMarkerData data)
@@ -105,7 +107,7 @@ public sealed class NavalMineStatusMarkerProvider()
         data.CameraTargetPosition = _CameraTargetTagProvider.CameraTargetPosition;
     }
 
-    /// <summary>Of the mines of one place only one has a mark, if any is woken that one.</summary>
+    /// <summary>Only one of the mines in one place is marked: an activated one, if there is any.</summary>
     bool IsNeighbourMarked()
     {
         bool isWoken = World.IsEnabled<NavalMineActivatedTag>(Entity);

@@ -5,15 +5,18 @@ using Zeph.Hud.Widgets;
 namespace Zeph.Markers.Projectiles;
 
 /// <summary>
-/// An icon in the colour of its side, a little above the projectile so that this stays in view, and never behind a panel. What can hit the
-/// player has a plate as well: among fire, wakes and glitter an icon alone is lost.
+/// An icon in the colour of its side, a little above the projectile so that the projectile stays visible, and never behind a panel.
+/// Anything that can hit the player has a plate as well: among fire, wakes and glitter an icon alone gets lost.
 /// </summary>
 public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidget<TData> where TData : ProjectileStatusMarkerData
 {
     const float HideAlpha = 0.4f;
     const float FriendlySize = 20, HostileSize = 28, PlateSize = 34;
 
-    /// <summary>From the middle of an icon to the view's edges, and to the panels. Squeezed in between two, it would pass for a button.</summary>
+    /// <summary>
+    /// The least distance from the middle of an icon to the view's edges, and to panels. Squeezed in between two panels, it would look like
+    /// a button.
+    /// </summary>
     const float ViewOffset = 30, PanelOffset = 50;
 
     Shape _Plate = null!;
@@ -25,10 +28,10 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
     /// <summary>From the projectile to the middle of the icon.</summary>
     protected Vector2 Lift => new(0, lift);
 
-    /// <summary>The first place on the way to the middle of the view, which is 0, that lies in none of the panels.</summary>
+    /// <summary>The first place on the line to the middle of the view, which is 0, that lies in none of the panels.</summary>
     public static Vector2 DrawnIn(Vector2 place, List<Rect> panels, float margin = 0)
     {
-        // Rounding could leave it in touch with a panel for ever.
+        // A little further than needed: rounding could leave it touching a panel for ever.
         const float Further = 0.999f;
 
         for (int i = 0; i < panels.Count; i++)

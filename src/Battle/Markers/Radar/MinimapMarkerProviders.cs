@@ -9,7 +9,7 @@ using Zeph.UI.Markers;
 
 namespace Zeph.Markers.Radar;
 
-/// <summary>An entity's icon on the radar, turned the way that it heads.</summary>
+/// <summary>An entity's icon on the radar, turned to the entity's heading.</summary>
 public abstract class MinimapMarkerProvider(MarkerLayer layer) : EntityMarkerProvider<MiniMapMarkerWidget, MinimapMarkerData>(layer)
 {
     [Dependency] protected readonly MinimapService? _MinimapService;
@@ -20,7 +20,7 @@ public abstract class MinimapMarkerProvider(MarkerLayer layer) : EntityMarkerPro
     protected abstract MinimapLook Look { get; }
     protected virtual (Vector3 Position, Vector3 Forward) Pose => (Transform.Position, Transform.Forward);
 
-    /// <summary>The heading of an icon that is to stand upright: the second team's chart is turned round.</summary>
+    /// <summary>The heading that makes an icon stand upright: the second team's chart is turned round.</summary>
     protected Vector3 Upright => World.Singleton<LocalPlayerData>().Team == 0 ? Vectors.Forward : -Vectors.Forward;
 
     protected override bool IsShown() => _MinimapService is not null && !World.Has<DeadTag>(Entity);
@@ -43,7 +43,7 @@ public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarker
     [Dependency] readonly IVisionService _VisionService = null!;
     [Dependency] readonly IMarkerStatusProvider? _MarkerStatusProvider;
 
-    /// <summary>Without one it has the form of its side: an arrow for friends, a diamond for enemies.</summary>
+    /// <summary>Null for the shape of its side: an arrow for friends, a diamond for enemies.</summary>
     public string? Icon { get; init; }
 
     /// <summary>For an icon that shows its unit from the side.</summary>

@@ -8,14 +8,14 @@ using Zeph.Models.Land;
 namespace Zeph.Markers.Radar;
 
 /// <summary>
-/// The chart around the player's unit: the map, painted once and moved beneath it, the cone of the view, and the circle from within
-/// which the unit is seen. Units and projectiles are markers on its canvas.
+/// The chart around the player's unit: the map, painted once and moved beneath it, the cone of the view, and the circle within which
+/// enemies see the unit. Units and projectiles are markers on its canvas.
 /// </summary>
 public sealed class RadarWidget : Widget, ISceneSetting
 {
     const float Side = 288, Corner = 14;
 
-    /// <summary>The rim lies so far inside the frame that an icon on it is whole.</summary>
+    /// <summary>The rim is far enough inside the frame for an icon on it to be whole.</summary>
     const float RimDiameter = Side - 24;
     const float UnitsAMetre = RimDiameter / 2 / MinimapService.RadarDistance;
 
@@ -59,12 +59,12 @@ public sealed class RadarWidget : Widget, ISceneSetting
         _MainContainer.Turned(angle);
         _Map.Sized((map.Size + 2 * MinimapBorderRange) * UnitsAMetre);
 
-        // The chart is painted as the match begins, and that frame should not have to look for the coasts first.
+        // The chart is painted as the match begins, and that frame should not have to find the coasts as well.
         var coasts = Task.Run(() => Coastlines.Of(map));
         _Map.Add(new Painting { Painter = (canvas, size) => Paint(canvas, size, map, coasts.Result) });
     }
 
-    /// <summary>Without a unit in hand there is no view from it, and no distance at which it is seen.</summary>
+    /// <summary>Without a controlled unit there is no view from it, and no distance at which it is seen.</summary>
     public void ShowUnit(bool isThere)
     {
         _View.Shown(isThere);

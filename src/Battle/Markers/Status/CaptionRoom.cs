@@ -4,27 +4,32 @@ namespace Zeph.Markers.Status;
 
 /// <summary>The room in a view for one more caption.</summary>
 /// <param name="Margin">The least gap to the panels.</param>
-/// <param name="Taken">By other captions, which it may touch.</param>
+/// <param name="Taken">The places of other captions, which it may touch.</param>
 public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Margin, List<Rect> Taken)
 {
     const float HighestClimb = 220, GapAtSide = 8, MostStepFromSide = 40;
 
-    /// <summary>What a caption would rather do than leave its row, or its edge: make so much more way.</summary>
+    /// <summary>
+    /// The cost, in units of distance, of sliding along the top edge, of a place below or at the side, and of a place anywhere else.
+    /// </summary>
     const float CostOfSliding = 40, CostBelow = 60, CostAtSide = 90, CostWithin = 1000;
 
-    /// <summary>Of each unit on the way there from where it is, or it would go to and fro between two places that cost alike.</summary>
+    /// <summary>
+    /// The cost of each unit of distance from the current place. Without it, a caption would go to and fro between two places that cost the
+    /// same.
+    /// </summary>
     const float CostOfMoving = 0.05f;
 
-    /// <summary>The corner of the caption as it stands now; null if it is not seen yet.</summary>
+    /// <summary>The corner of the caption's current place; null while it is hidden.</summary>
     public Vector2? Now { get; init; }
 
-    /// <summary>The free place at an edge of what a caption belongs to that costs it the least way; null if there is none.</summary>
-    /// <param name="above">Where it stands if nothing is in its way.</param>
+    /// <summary>The cheapest free place at an edge of what the caption belongs to; null if there is none.</summary>
+    /// <param name="above">Its place if nothing is in the way.</param>
     /// <param name="frame">What it belongs to.</param>
-    /// <param name="mustBeSeen">It takes a place elsewhere too.</param>
+    /// <param name="mustBeSeen">Whether it also takes a place elsewhere rather than none.</param>
     public Rect? Beside(Rect above, Rect frame, bool mustBeSeen = false)
     {
-        // Over other captions it climbs. Beyond a panel it would seem to belong to nothing.
+        // It climbs over other captions, but not over panels: beyond a panel it would seem to belong to nothing.
         var climbed = above;
         while (TryFind(climbed, Taken, 0, out var other))
             climbed.Y = other.Max.Y;
@@ -55,7 +60,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
 
     bool IsFree(Rect place) => IsInView(place) && !TryFind(place, Panels, Margin, out _) && !TryFind(place, Taken, 0, out _);
 
-    /// <summary>Beside a small target stand the lines of the sight, and the caption beyond these.</summary>
+    /// <summary>The lines of the sight are beside a small target, and the caption then goes beyond them.</summary>
     void TryAtSide(ref (Rect? Place, float Cost) best, Rect side, Vector2 outwards, float reach)
     {
         TryBothWays(ref best, side, Vector2.UnitY, reach, CostAtSide);
@@ -82,7 +87,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
             {
                 { X: > 0 } => place with { X = other.Max.X },
                 { Y: > 0 } => place with { Y = other.Max.Y },
-                // Rounding could leave it in touch with this one for ever.
+                // One unit further: rounding could leave it touching the other one for ever.
                 { X: < 0 } => place with { X = other.X - place.Width - 1 },
                 _ => place with { Y = other.Y - place.Height - 1 },
             };
@@ -100,7 +105,7 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
 
     bool IsInView(Rect place) => View.Grown(1) is var room && room.Contains(place.Min) && room.Contains(place.Max);
 
-    /// <summary>Most of the time there is none, and all captions ask in every frame.</summary>
+    /// <summary>Written for speed: all captions ask in every frame, and most of the time there is none.</summary>
     static bool TryFind(Rect place, List<Rect> others, float margin, out Rect found)
     {
         var (min, max) = (place.Min - new Vector2(margin), place.Max + new Vector2(margin));

@@ -4,37 +4,39 @@ using Zeph.Crosshairs;
 
 namespace Zeph.Markers.Status;
 
-/// <summary>What floats over a place of the world: the plate of a unit, the damage that it took, or the letter of a landing zone.</summary>
+/// <summary>
+/// A label that floats over a place of the world: the plate of a unit, the damage that it took, or the letter of a landing zone.
+/// </summary>
 public interface ICaption : IElement
 {
-    /// <summary>The part that makes way.</summary>
+    /// <summary>The part that moves aside.</summary>
     RectTransform Body { get; }
 
-    /// <summary>Where it wants to stand, seen from the marker's middle, with the gap to its neighbours.</summary>
+    /// <summary>Its preferred place, relative to the marker's middle and including the gap to its neighbours.</summary>
     Rect Place { get; }
 
-    /// <summary>The size of what it belongs to, round the marker's middle. It can stand at any edge of that.</summary>
+    /// <summary>The size of what it belongs to, centred on the marker. The caption can stand at any edge of that.</summary>
     Vector2 Frame => default;
 
-    /// <summary>How far it has made way. It begins with none.</summary>
+    /// <summary>How far it has moved aside; zero at first.</summary>
     Vector2 Aside { get; set; }
 
-    /// <summary>Who keeps its place: the kinds in their order, the near before the far, a squadron in the order of its members.</summary>
+    /// <summary>Decides which caption keeps its place: by kind, then the nearer one, then in the order of a squadron's members.</summary>
     (CaptionKind Kind, float Distance, uint GameId) Rank { get; }
 
-    /// <summary>Units to count, or damage.</summary>
+    /// <summary>The number of units, or the damage.</summary>
     int Amount => 1;
 
-    /// <summary>Whether one caption can say the sum of both.</summary>
+    /// <summary>Whether this caption can show the sum of both.</summary>
     bool CanSpeakFor(ICaption other) => false;
 
-    /// <param name="amount">Its own and that of all it speaks for.</param>
+    /// <param name="amount">Its own amount plus those of all captions that it speaks for.</param>
     void ShowSum(int amount) { }
 }
 
 public enum CaptionKind
 {
-    /// <summary>What the player aims by.</summary>
+    /// <summary>The unit that the player aims at.</summary>
     Target,
     Ship,
     Unit,
@@ -43,19 +45,21 @@ public enum CaptionKind
 }
 
 /// <summary>
-/// Keeps the captions of what lies in one direction clear of each other, of the sight and of all panels. The first stays; the next of its
-/// like is counted there, since six aircraft far off would make a tower; all others climb. Where panels are in the way, a caption stands at
-/// another edge of what it belongs to. What lies behind a panel itself has none, unless it is the target.
+/// Keeps captions that would overlap clear of each other, of the sight and of all panels. The first one stays. Others that it can speak for
+/// are counted on it, since six distant aircraft would make a tower; all others climb. Where panels are in the way, a caption moves to
+/// another edge of what it belongs to. Anything that is itself behind a panel has no caption, unless it is the target.
 /// </summary>
 [ExecutionOrder(101)]
 public sealed class CaptionStack : Component
 {
-    /// <summary>So that one at the edge of another, or of a panel, does not come and go.</summary>
+    /// <summary>Keeps a caption at the edge of another one, or of a panel, from coming and going.</summary>
     const float GapToStepOut = 12;
 
     const float GapToPanel = 8;
 
-    /// <summary>So much of the target no other caption may hide. Close by there is more of it than anybody needs.</summary>
+    /// <summary>
+    /// The largest part of the target that other captions must leave free. Up close, there is more of it than anybody needs.
+    /// </summary>
     static readonly Vector2 _MostSeenOfTarget = new(160, 60);
 
     /// <summary>The lines around the point of aim, and the arcs below it.</summary>
@@ -66,7 +70,7 @@ public sealed class CaptionStack : Component
     readonly List<Standing> _Standing = [];
     readonly List<Rect> _Taken = [];
 
-    /// <summary>So many of the taken places, the first ones, are the sight's and the target's.</summary>
+    /// <summary>The number of places, at the head of the taken ones, that belong to the sight and the target.</summary>
     int _ClearOfGliding;
 
     public List<ICaption> Captions { get; } = [];
@@ -122,7 +126,7 @@ public sealed class CaptionStack : Component
         return room.Beside(above, frame, mustBeSeen: caption.Rank.Kind is CaptionKind.Target);
     }
 
-    /// <summary>The next step aside. Where it would lead across the sight or the target, the caption is at its place at once.</summary>
+    /// <summary>The next step aside. If it would cross the sight or the target, the caption jumps to its place at once.</summary>
     Vector2 Glide(Rect above, Vector2 aside, Vector2 wanted)
     {
         float seconds = App.Clock.RealDeltaTime;

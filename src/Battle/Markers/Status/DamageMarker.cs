@@ -10,7 +10,7 @@ namespace Zeph.Markers.Status;
 
 public sealed class DamageMarkerData : UnitMarkerData
 {
-    /// <summary>Since the widget last asked.</summary>
+    /// <summary>The damage since the widget last asked.</summary>
     public int DamageAmount;
 
     public uint GameId;

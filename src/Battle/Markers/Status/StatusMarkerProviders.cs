@@ -64,7 +64,7 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
         data.Detailed = IsAimedAt;
     }
 
-    /// <summary>Who flies in a squadron is followed together with its leader.</summary>
+    /// <summary>A member of a squadron is followed together with its leader.</summary>
     bool IsFollowed(in PawnMarkerViewData status) => World.Has<CameraTargetTag>(Entity) || World.Has<CameraTargetTag>(status.LeaderEntity);
 }
 

@@ -85,7 +85,7 @@ public sealed partial class LoadoutExpansion
         return sockets;
     }
 
-    /// <returns>The id of what stands in the socket; 0 for paint.</returns>
+    /// <returns>The id of what fills the socket; 0 for paint.</returns>
     uint Fill(EquippedSocketType type, EquipmentItem item, Carrier owner) => type switch
     {
         EquippedSocketType.Weapon => AddWeapon(item, owner),
@@ -154,7 +154,7 @@ public sealed partial class LoadoutExpansion
     static List<BuffInfo> Describe(List<BuffData> buffs) =>
         buffs.ConvertAll(buff => new BuffInfo { StatId = buff.StatId, BuffPoints = buff.BuffPoints });
 
-    /// <summary>A pawn while its sockets are being filled. What it carries shares in its buffs.</summary>
+    /// <summary>A pawn while its sockets are being filled. Whatever it carries gets its buffs too.</summary>
     sealed record Carrier(uint GameId, List<BuffData> Buffs, StatsController Stats)
     {
         public int GunCount { get; set; }

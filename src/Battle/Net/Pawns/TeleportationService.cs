@@ -12,8 +12,8 @@ using Zeph.Toolbox.Components;
 namespace Zeph.Net.Pawns;
 
 /// <summary>
-/// While the developers' overlay is open, a drag with the middle mouse button puts the player's ship where it began, heading to where it
-/// ended. Only a battle against bots lets itself be changed so.
+/// While the developers' overlay is open, a drag with the middle mouse button moves the player's ship to where the drag began, heading to
+/// where it ended. Only works in battles against bots.
 /// </summary>
 public sealed class TeleportationService : ILoadableService, IUnloadableService
 {
@@ -56,7 +56,7 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
             _AimActive = false;
         else if (button.WasPressed)
         {
-            // The free part of the screen would turn the camera by the same drag.
+            // Otherwise the free part of the screen would turn the camera with the same drag.
             App.Interface.Pointers.ReleaseAll();
             (_AimActive, _ClickPosition, _UpPosition) = (true, place, place);
         }

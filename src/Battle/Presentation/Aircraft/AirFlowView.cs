@@ -6,7 +6,7 @@ using Zeph.Presentation.VFX;
 
 namespace Zeph.Presentation.Aircraft;
 
-/// <summary>Vapour at the wing tips of an airplane that pulls hard, and the rush of the air for whoever rides with it.</summary>
+/// <summary>Vapour at the wing tips of an airplane that pulls hard, and the rush of the air for a player who flies it.</summary>
 public sealed class AirFlowView(string sfxName) : ViewPart
 {
     /// <summary>Shares of the airplane's hardest pull between which vapour and sound grow.</summary>

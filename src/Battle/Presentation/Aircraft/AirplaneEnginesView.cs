@@ -12,7 +12,7 @@ namespace Zeph.Presentation.Aircraft;
 /// <summary>Flames and sound of an airplane's engines.</summary>
 public sealed class AirplaneEnginesView(string sfxName) : ViewPart
 {
-    /// <summary>The share of its full flame that an engine has at the least thrust.</summary>
+    /// <summary>The share of its full flame that an engine has at minimum thrust.</summary>
     const float StartValue = 0.15f;
 
     [Dependency] readonly AudioService _AudioService = null!;
@@ -44,7 +44,7 @@ public sealed class AirplaneEnginesView(string sfxName) : ViewPart
         base.CleanUpView(world, entity);
     }
 
-    /// <summary>The leader is heard for its whole formation, or a sky full of airplanes would take every voice of the mixer.</summary>
+    /// <summary>Only the leader of a formation is heard, or a sky full of airplanes would take every voice of the mixer.</summary>
     bool IsHeard(World world, Entity airplane) => _VisionService.IsEntityVisible(airplane)
         && (world.Has<SquadronLeaderTag>(airplane) || world.Has<KamikazeTag>(airplane) || world.IsEnabled<TakeOffData>(airplane));
 }

@@ -13,7 +13,7 @@ public sealed class AirplaneVisibilityView : VisibilityView
         bool isOut = !state.IsKamikazeLocalHitTag && (!state.IsTakeOffEnabled || state.IsSetOnStart);
         bool isVisible = base.CheckVisible(world, entity) && isOut;
 
-        // Its weapons and its sound go by this.
+        // Its weapons and its sound depend on this.
         VisionService.SetEntityVision(entity, isVisible);
         return isVisible;
     }

@@ -33,7 +33,7 @@ public sealed class FoldingBlades : Component
         float spread = Maths.Lerp(Folded, 1, Spread);
         foreach (var (transform, place, rest) in _Blades)
         {
-            // Of two rotors in tandem the one turns against the other.
+            // Two rotors in tandem turn in opposite directions.
             float turned = rest > 0 ? _Turned : -_Turned;
             float fromRest = Maths.DeltaAngle(rest, place + turned);
             transform.LocalEuler = new Vector3(0, rest + spread * fromRest, 0);

@@ -14,7 +14,7 @@ public sealed class LauncherAirplaneView : ViewPart
         world.Has<ShowDeckStateData>(entity) && !(world.TryGet(entity, out ShootingStatusData status) && status.IsActivated);
 }
 
-/// <summary>Warms up the engines of the airplane on deck while its launcher is in hand.</summary>
+/// <summary>Warms up the engines of the airplane on deck while its launcher is selected.</summary>
 public sealed class LauncherPlaneEngineView : ViewPart
 {
     const float WarmThrust = 0.5f, LitFrom = 0.005f;

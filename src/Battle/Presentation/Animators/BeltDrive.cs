@@ -4,8 +4,8 @@ using Zeph.Models.Units;
 namespace Zeph.Presentation.Animators;
 
 /// <summary>
-/// Runs a belt, or turns a wheel in one, as far as its own side of the vehicle comes over the ground. Where the vehicle turns on the spot,
-/// one side goes ahead and the other back.
+/// Runs a belt, or turns a wheel in one, by the distance that its own side of the vehicle moves over the ground. When the vehicle turns on
+/// the spot, one side runs ahead and the other back.
 /// </summary>
 public sealed class BeltDrive : Component
 {
@@ -20,7 +20,7 @@ public sealed class BeltDrive : Component
     /// <summary>In metres.</summary>
     public required float LinkLength { get; init; }
 
-    /// <summary>The links that have run; fewer than none after a way astern.</summary>
+    /// <summary>The number of links that have run; negative after driving backwards.</summary>
     public float Run => _Way / LinkLength;
 
     protected override void OnFirstFrame() => _LastPosition = Transform.Position;

@@ -39,7 +39,7 @@ public sealed class VehicleSpeedAnimationView : AnimationView
         if (Animator is not { } animator || !_Enable || seconds <= 0)
             return;
 
-        // Ashore a vehicle is set along its track step by step, and its body has no velocity.
+        // Ashore a vehicle is placed along its track step by step, and its body has no velocity.
         OriginalSpeed = Vector3.Dot(way, Transform.Forward) / seconds;
         Speed = width == 0 ? 1 : Maths.Clamp(OriginalSpeed, _SpeedCorridor.X, _SpeedCorridor.Y) / width;
         float inReach = Maths.MoveTowards(_CurrentSpeed, Speed, _SmoothDampSpeed.Y * _SmoothTime);

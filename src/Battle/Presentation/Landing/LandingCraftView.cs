@@ -32,8 +32,8 @@ public sealed class LandingCraftView : ViewPart
     bool _WasAfloat;
     float _Lift, _Sunk, _SecondsAshore;
 
-    /// <param name="root">If it has wheels that turn, they stand still on board.</param>
-    /// <param name="vehicle">The boat goes below it, to be seen and hidden with it.</param>
+    /// <param name="root">Its turning wheels, if it has any, stand still on board.</param>
+    /// <param name="vehicle">The boat becomes its child, so that both are shown and hidden together.</param>
     public static void AddTo(SceneObject root, ModelView vehicle, Livery livery, float speed) => root.Add(new LandingCraftView
     {
         _Vehicle = vehicle,

@@ -8,14 +8,14 @@ using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;
 
-/// <summary>Plays effects when its weapon fires. Those still playing when the weapon goes finish where they are.</summary>
+/// <summary>Plays effects when its weapon fires. Effects that still play when the weapon is removed finish where they are.</summary>
 public abstract class BaseVFXShootView : ViewPart
 {
     [Dependency] readonly FilteredVisualEffectService _FilteredVisualEffectService = null!;
 
     readonly HashSet<VisualEffect> _VisualEffects = [];
 
-    /// <summary>Those of this frame; their effects start once everything has moved.</summary>
+    /// <summary>This frame's shots; their effects start once everything has moved.</summary>
     readonly Queue<ShootSignal> _Shots = new();
 
     public override void InitializeView(World world, Entity entity)
@@ -44,7 +44,7 @@ public abstract class BaseVFXShootView : ViewPart
         _Shots.Clear();
     }
 
-    /// <summary>Takes on the effects of the item that the weapon fires as, when it only borrows this model.</summary>
+    /// <summary>Takes over the effects of the item that the weapon fires as, when it only borrows this model.</summary>
     protected abstract void InitOverrideData(World world, Entity entity);
 
     protected abstract void OnShoot(ShootSignal signal);
@@ -65,7 +65,7 @@ public abstract class BaseVFXShootView : ViewPart
         effect.Play();
     }
 
-    /// <summary>Hears the shots of all weapons.</summary>
+    /// <summary>Receives the shots of all weapons.</summary>
     void Note(ShootSignal shot)
     {
         if (shot.Entity == Owner)

@@ -3,7 +3,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;
 
-/// <summary>Turns a vehicle's own turret as the first weapon of one of its groups stands.</summary>
+/// <summary>Turns a vehicle's own turret like the first weapon of one of its groups.</summary>
 public sealed class CopyWeaponRotationView : ViewPart
 {
     public int _TargetGroup;

@@ -18,7 +18,7 @@ public sealed class MortarRocketShootView : ViewPart
 
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
 
-    /// <summary>Those of this frame; they are thrown once everything has moved.</summary>
+    /// <summary>This frame's rockets; they are thrown once everything has moved.</summary>
     readonly Queue<SpawnRocketProjectileSignal> _Rockets = new();
 
     uint _WeaponGameId;
@@ -52,7 +52,7 @@ public sealed class MortarRocketShootView : ViewPart
     {
         var muzzles = World.Buffer<ShootPivotElement>(Owner);
         int muzzle = signal.ProjectileId.GetNumberOfMuzzle() - 1;
-        // A wreck's launcher keeps its id, which that of its respawned ship has too.
+        // A wreck's launcher keeps its id, which the launcher of the respawned ship has too.
         if ((uint)muzzle >= muzzles.Count || !World.Has<GameEntityId>(World.CarrierOf(Owner)))
             return;
 

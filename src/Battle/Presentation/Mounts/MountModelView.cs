@@ -12,7 +12,9 @@ public sealed class MountModelView : Component, IEntityView
 {
     public required SceneObject ViewRoot;
 
-    /// <summary>Gets the ship that carries it, if a ship does, the number of units that have room there, and the object to build below.</summary>
+    /// <summary>
+    /// Receives the ship that carries it, if a ship does, the number of units that have room there, and the object to build below.
+    /// </summary>
     public required Action<ShipItem?, int, SceneObject> Build;
 
     SceneObject? _Model;

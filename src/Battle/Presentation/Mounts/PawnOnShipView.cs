@@ -11,7 +11,7 @@ public sealed class PawnOnShipView : ViewPart
     public override void UpdateView(World world, Entity entity)
     {
         world.TryGet(entity, out WeaponMagasinData magazine);
-        // Where nobody counts rounds, as in port, the unit is always there.
+        // Where rounds are not counted, as in port, the unit is always there.
         Container.Active = !world.TryGet(entity, out AmmunitionData reserve) || reserve.HasAmmunition || magazine.CurrentMagasin > 0;
     }
 }

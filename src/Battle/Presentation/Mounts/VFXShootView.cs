@@ -14,7 +14,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;
 
-/// <summary>The flash and the sound of a weapon's shots; it also makes known how their hits look and sound.</summary>
+/// <summary>The flash and the sound of a weapon's shots. It also announces how their hits look and sound.</summary>
 public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
 {
     /// <summary>Metres from the camera.</summary>

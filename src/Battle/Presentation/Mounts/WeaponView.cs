@@ -6,7 +6,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;
 
-/// <summary>Turns and raises a weapon's model as the joints of its entity stand.</summary>
+/// <summary>Turns and raises a weapon's model to match the joints of its entity.</summary>
 public sealed class WeaponView : ViewPart
 {
     public Transform? RotationRoot, ElevationRoot;
@@ -22,7 +22,7 @@ public sealed class WeaponView : ViewPart
             UpdateStatus();
     }
 
-    /// <summary>Hangs the view into its slot on the view of its owner.</summary>
+    /// <summary>Attaches the view to its slot on the view of its owner.</summary>
     [UnusedByGame]
     public void Init(World world, Entity entity)
     {
@@ -42,7 +42,7 @@ public sealed class WeaponView : ViewPart
 
     public override void UpdateView(World world, Entity entity)
     {
-        // A weapon born in this frame has no pose yet, and its model keeps the one that it rests in.
+        // A weapon created in this frame has no pose yet, and its model keeps its rest pose.
         world.TryGet(entity, out WeaponViewRotationData joints);
         if (_UpdateRotationRoot && joints.Rotation != default)
             RotationRoot!.LocalRotation = joints.Rotation;

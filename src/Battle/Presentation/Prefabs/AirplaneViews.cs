@@ -10,13 +10,13 @@ using Zeph.Presentation.VFX;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>What the views of airplanes and drones have of their own, in the air and on deck.</summary>
+/// <summary>The parts that only the views of airplanes and drones have, in the air and on deck.</summary>
 static class AirplaneViews
 {
-    /// <summary>The metres of the fighter that effects are sized for.</summary>
+    /// <summary>The length, in metres, of the fighter that effects are sized for.</summary>
     public const float PlainLength = 2.3f;
 
-    /// <summary>From one parked airplane to the next, in lengths.</summary>
+    /// <summary>The distance from one parked airplane to the next, in lengths.</summary>
     const float ParkingPitch = 1.12f;
 
     static AircraftCues Cues => ViewCues.Shipped.Aircraft;
@@ -55,7 +55,7 @@ static class AirplaneViews
         root.Add<LauncherPlaneEngineView>();
     }
 
-    /// <summary>Lines up so many, the last one foremost.</summary>
+    /// <summary>Lines up the given number of airplanes, the last one foremost.</summary>
     /// <param name="host">Below the root of a launcher's view.</param>
     public static void Park(UnitShape shape, SceneObject host, int count)
     {
@@ -99,7 +99,7 @@ static class AirplaneViews
             Spacing = 0.15f,
             Width = 0.06f,
 
-            // It forms behind the tip and spreads as it thins, or it would look like a string that is tied to the wing.
+            // It forms behind the tip and spreads as it thins, or it would look like a string tied to the wing.
             WidthCurve = Curve.Linear(0, 0.5f, 1, 5),
             Colors = new Gradient(new(0, vapour.WithAlpha(0)), new(0.12f, vapour), new(1, vapour.WithAlpha(0))),
         });

@@ -16,7 +16,7 @@ using Zeph.Presentation.Registration;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>The views of landing zones and groups, and what those of helicopters and landing vehicles have of their own.</summary>
+/// <summary>The views of landing zones and groups, and the parts that only helicopters and landing vehicles have.</summary>
 static class LandingViews
 {
     const string Folder = PrefabEntityViewConfig.Folder;

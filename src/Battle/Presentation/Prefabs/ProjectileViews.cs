@@ -27,7 +27,7 @@ static class ProjectileViews
         var shown = new SceneObject("Shown", root);
         root.Add(new ProjectileTransformView { _StaysUpright = projectile.Type == ProjectileKind.NavalMine });
         root.Add(new ProjectileVisibleView { ViewRoot = shown });
-        // Of a bullet nothing is seen but its tracer, and of a flame nothing but its trail.
+        // Only the tracer of a bullet is visible, and only the trail of a flame.
         if (projectile.Type is not (ProjectileKind.Bullet or ProjectileKind.Flamethrower))
             AddBody(shown, projectile);
         if (cues.Tracer is { } look)

@@ -23,10 +23,10 @@ namespace Zeph.Presentation.Prefabs;
 /// <summary>The view of every ship, from its item file.</summary>
 static class ShipViews
 {
-    /// <summary>The metres of the destroyer that effects are sized for.</summary>
+    /// <summary>The length and beam, in metres, of the destroyer that effects are sized for.</summary>
     const float PlainLength = 18, PlainBeam = 2.5f;
 
-    /// <summary>The length of the hulls for which effects of spray are drawn.</summary>
+    /// <summary>The length of the hulls that spray effects are drawn for.</summary>
     const float SprayLength = 10;
     const float ScrewsFollowRate = 0.7f;
     const float DirectorDegreesASecond = 40;
@@ -44,7 +44,7 @@ static class ShipViews
     static IEnumerable<Template> All() => ItemCatalogue.Shipped.All<ShipItem>()
         .Select(ship => ViewItems.View(PrefabEntityViewConfig.Folder, ship.Id, root => Fill(root, ship)));
 
-    /// <summary>All that a hull shows, be it a ship's or an escort's. Its model is below the root already.</summary>
+    /// <summary>All that a hull shows, be it a ship's or an escort's. Its model must already be below the root.</summary>
     public static void AddHull(SceneObject root, ModelView model, ShipLayout layout, float fullSpeed)
     {
         var (shape, cues) = (layout.Shape, ViewCues.Shipped);
@@ -139,12 +139,12 @@ static class ShipViews
         });
     }
 
-    /// <summary>Those that stand upright under the hatches of a submarine.</summary>
+    /// <summary>The groups whose missiles stand upright under the hatches of a submarine.</summary>
     static IEnumerable<int> MissileGroups(ShipItem ship) => ship.Slots.Index()
         .Where(slot => slot.Item.SlotType is EquipmentSlotType.GuidedMissile or EquipmentSlotType.StrategicMissile)
         .Select(slot => slot.Index);
 
-    /// <summary>A weapon that names a seat, such as "Seat 2", rides on the model instead of following its entity.</summary>
+    /// <summary>A weapon that names a seat, such as "Seat 2", is attached to the model instead of following its entity.</summary>
     static SocketBoneData Bone(SceneObject seat) => new(seat.Name, seat.Transform);
 
     /// <summary>The narrow ends are left out, or a fire there would burn beside the hull.</summary>
@@ -161,7 +161,7 @@ static class ShipViews
         });
     }
 
-    /// <summary>The bow wave runs a little ahead of a wake's own length, so that ends short of the stem.</summary>
+    /// <summary>The bow wave runs a little ahead of the wake itself, so the wake ends short of the stem.</summary>
     static Wake AddWake(SceneObject root, ShipLayout layout, float fullSpeed)
     {
         float front = layout.Bow.Z - 0.03f * layout.Shape.Length, back = layout.Stern.Z;
@@ -169,7 +169,7 @@ static class ShipViews
             .Add(new Wake { Length = front - back, Beam = WaterlineBeam(layout.Shape), FullSpeed = FullWakeFrom * fullSpeed });
     }
 
-    /// <summary>Marks screws and funnels in the model, and gives it what moves its rudders.</summary>
+    /// <summary>Marks screws and funnels in the model, and adds what moves its rudders.</summary>
     static void FitOut(ModelView model, ShipLayout layout)
     {
         var host = model.Object;
@@ -201,7 +201,7 @@ static class ShipViews
         host.Add<RegisterVehicleEngineSmoke>();
     }
 
-    /// <summary>For a craft driven by fans, where their blast meets the water.</summary>
+    /// <summary>For a craft driven by fans, the places where their blast meets the water.</summary>
     static Vector3[] Screws(ShipLayout layout)
     {
         var shape = layout.Shape;

@@ -4,12 +4,12 @@ using Zeph.EcsView;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>The view by which the camera follows all ships of the first-ship scene at once.</summary>
+/// <summary>The view that lets the camera follow all ships of the first-ship scene at once.</summary>
 static class StartShipViews
 {
     const string Name = "StartShipCameraTarget";
 
-    /// <summary>It is framed as a ship of this length would be, in metres.</summary>
+    /// <summary>The group is framed like a ship of this length, in metres.</summary>
     const float GroupLength = 50;
 
     [TemplateFamily(PrefabEntityViewConfig.Folder)]

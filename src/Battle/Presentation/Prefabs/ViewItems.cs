@@ -4,7 +4,7 @@ using Zeph.Items.Records;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>Between items and the templates of their views.</summary>
+/// <summary>Links items to the templates of their views.</summary>
 static class ViewItems
 {
     static readonly Lazy<Dictionary<int, Item>> _ByViewId =

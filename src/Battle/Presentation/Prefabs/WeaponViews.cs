@@ -14,7 +14,7 @@ using Zeph.Presentation.Visibility;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>The views of all that stands on a pawn's sockets: weapons, and the launchers of its units.</summary>
+/// <summary>The views of all that fills a pawn's sockets: weapons, and the launchers of its units.</summary>
 static class WeaponViews
 {
     const string Folder = PrefabEntityViewConfig.Folder;
@@ -34,7 +34,7 @@ static class WeaponViews
     {
         var cues = ViewCues.Shipped.Of(weapon);
 
-        // What is built into an airframe has no turret to grind at each correction of its aim.
+        // A weapon built into an airframe has no turret to grind at each correction of its aim.
         if (weapon.Model.Form == WeaponForm.Hidden)
             cues = cues with { SfxRotate = null };
         AddMount(root, (ship, _, host) => Arm(weapon.Model, ship, host));
@@ -81,7 +81,7 @@ static class WeaponViews
         return stand;
     }
 
-    /// <summary>A submarine carries its weapons inside.</summary>
+    /// <summary>A submarine carries its weapons inside, so their models are hidden.</summary>
     static void Arm(WeaponLook look, ShipItem? ship, SceneObject host)
     {
         var shown = ship?.Model.Style == ShipStyle.Submarine ? look with { Form = WeaponForm.Hidden } : look;
@@ -91,7 +91,9 @@ static class WeaponViews
         host.Add(new RegisterBulletCasingsView { _Root = model.PitchPart });
     }
 
-    /// <summary>A helicopter of each launcher waits on deck, and as many airplanes as there is room for; landing craft are below it.</summary>
+    /// <summary>
+    /// One helicopter of each launcher waits on deck, and as many airplanes as there is room for; landing craft are below deck.
+    /// </summary>
     static void Park(UnitBody unit, ShipItem? ship, int airplanes, SceneObject host)
     {
         if (unit is AirplaneBody)

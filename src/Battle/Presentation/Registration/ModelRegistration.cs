@@ -1,8 +1,8 @@
 namespace Zeph.Presentation.Registration;
 
 /// <summary>
-/// Sits in a model and hands something of it to a view part above, when the model appears. That may be before or after the part
-/// has got its entity. Without such a part nothing happens.
+/// Sits in a model and passes something of it to a view part above, when the model appears. The part may or may not have its entity by
+/// then. Without such a part nothing happens.
 /// </summary>
 public abstract class ModelRegistration : Component
 {

@@ -4,7 +4,7 @@ using Zeph.Models.Shapes;
 namespace Zeph.Presentation.Ships;
 
 /// <summary>
-/// Where a hull was hit, and what share of its health went there. What it lost to fire, floods and rams makes its wounds larger.
+/// Where a hull was hit, and what share of its health each hit cost. Losses to fire, floods and rams make the wounds larger.
 /// </summary>
 sealed class HullWounds(ShipLayout layout)
 {
@@ -14,10 +14,10 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>The same once there are as many wounds as can be shown.</summary>
     const float CrowdedWithin = 0.2f;
 
-    /// <summary>Nobody sees both sides of a hull at once, so that they count as lying so many times further apart.</summary>
+    /// <summary>Nobody sees both sides of a hull at once, so wounds on different sides count as this many times further apart.</summary>
     const float SidesApart = 3;
 
-    /// <summary>The share of a hull's length that burns around a wound through which she lost all her health.</summary>
+    /// <summary>The share of a hull's length that is burnt around a wound that cost all her health.</summary>
     const float Reach = 0.25f;
 
     /// <summary>The share of a hull's length from its middle within which wounds smoke.</summary>
@@ -26,10 +26,10 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>Repairs close a wound, but leave this share of its scorched paint.</summary>
     const float Scar = 0.45f;
 
-    /// <summary>What stands on deck is blackened so much further off than the deck itself.</summary>
+    /// <summary>Parts on deck are blackened this many times as far away as the deck itself.</summary>
     const float SmokeReach = 1.6f;
 
-    /// <summary>How fast a wound spreads to what it has become, in shares of a hull's health a second.</summary>
+    /// <summary>How fast a wound spreads to its full size, in shares of a hull's health a second.</summary>
     const float SpreadPerSecond = 0.25f;
 
     /// <summary>How fast a tear runs on to the next hit, in metres a second.</summary>
@@ -42,16 +42,16 @@ sealed class HullWounds(ShipLayout layout)
     readonly Vector4[] _Burnt = new Vector4[ModelView.MostWounds], _Torn = new Vector4[ModelView.MostWounds];
     float _Worst;
 
-    /// <summary>The share of its health that the hull lacks now.</summary>
+    /// <summary>The share of its health that the hull has lost.</summary>
     public float Lost { get; private set; }
 
-    /// <summary>Where most was lost: from -1 for port and aft to 1 for starboard and ahead.</summary>
+    /// <summary>Where most health was lost: from -1 for port and aft to 1 for starboard and ahead.</summary>
     public Vector2 Lean { get; private set; }
 
     /// <summary>The places of the wounds, and the metres around each that have burnt.</summary>
     public ReadOnlySpan<Vector4> Burnt => _Burnt.AsSpan(0, Count);
 
-    /// <summary>How far the plates are torn from the place of each wound on, and half the width of that tear.</summary>
+    /// <summary>The vector of each tear from the place of its wound, and half the width of the tear.</summary>
     public ReadOnlySpan<Vector4> Torn => _Torn.AsSpan(0, Count);
 
     /// <summary>Changes whenever <see cref="Burnt"/> does.</summary>
@@ -67,7 +67,7 @@ sealed class HullWounds(ShipLayout layout)
         Revision++;
     }
 
-    /// <param name="place">In the hull's own axes. A blast near by counts where it was nearest.</param>
+    /// <param name="place">In the hull's own axes. A blast near by counts at the nearest point of the hull.</param>
     public void Add(Vector3 place, float harm)
     {
         var shape = layout.Shape;
@@ -85,7 +85,7 @@ sealed class HullWounds(ShipLayout layout)
             return;
         }
 
-        // A hole that is there stays where it is, and tears open towards the new one.
+        // An existing hole stays where it is, and tears open towards the new one.
         ref var wound = ref _Wounds[nearest];
         wound.Harm += harm;
         if (Away(nearest, place) <= TogetherWithin * shape.Length
@@ -126,7 +126,7 @@ sealed class HullWounds(ShipLayout layout)
         Lean = Vector2.Clamp(lean, -Vector2.One, Vector2.One);
     }
 
-    /// <summary>The place of the wound that is so many ranks below the worst, on the deck or roof above it.</summary>
+    /// <summary>The place of the wound with the given rank, 0 being the worst, on the deck or roof above it.</summary>
     public Vector3 HearthOf(int rank)
     {
         int chosen = 0;
@@ -145,7 +145,7 @@ sealed class HullWounds(ShipLayout layout)
         return new Vector3(x, layout.FloorAt(x, z), z);
     }
 
-    /// <summary>From 0 to 1: how much soot lies on what stands at a place of the hull.</summary>
+    /// <summary>From 0 to 1: how much soot lies on anything at a place of the hull.</summary>
     public float SootAt(Vector3 place)
     {
         float soot = 0;
@@ -188,7 +188,7 @@ sealed class HullWounds(ShipLayout layout)
     {
         public Vector3 Place;
 
-        /// <summary>From there to the hit beside it that is farthest off, and how much of that shows.</summary>
+        /// <summary>From the place to the farthest hit that counts to this wound, and how much of that shows.</summary>
         public Vector3 Tear, ShownTear;
 
         /// <summary>The share of the hull's health that was lost here, and how much of it shows.</summary>

@@ -55,7 +55,9 @@ public sealed class ShipCollisionView : ViewPart
         _CurrentSoundTimeout = _SoundTimeout;
     }
 
-    /// <summary>Each hull bursts for the way that it had itself; the step that made the contact has already taken most of it.</summary>
+    /// <summary>
+    /// Each hull's burst depends on its own speed before the contact: the step that made the contact has already taken most of it.
+    /// </summary>
     void Burst(in Contact contact, uint met)
     {
         float closing = MathF.Abs(Vector2.Dot(_LastVelocity.XZ(), contact.Normal.XZ()));
@@ -66,7 +68,7 @@ public sealed class ShipCollisionView : ViewPart
         var place = contact.Point.WithY(Math.Min(Transform.Position.Y, 0));
         _VisualEffectService.PlayAt(_BurstVFXName, place, scale: Maths.Lerp(0.6f, 1.4f, Maths.InverseLerp(Touch, Crash, closing)));
 
-        // Both hulls tell of it, and one crash is enough.
+        // Both hulls report the contact, and one crash is enough.
         if (met == PhysicsCategoryConfig.Ship && _ShipCollisionSoundEffect is not null)
             _AudioService.PlaySound3D($"{contact.A} {contact.B}", _ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
     }

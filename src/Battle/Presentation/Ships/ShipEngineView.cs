@@ -21,7 +21,7 @@ public sealed class ShipEngineView : ViewPart
     /// <summary>The rate per second at which the screws follow the throttle.</summary>
     public float _ThrottleDamping = 0.1f;
 
-    /// <summary>A generated model turns its own screws, and is only told how fast.</summary>
+    /// <summary>A generated model turns its own screws, and only needs the speed.</summary>
     public ModelView? _Model;
 
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
@@ -37,7 +37,7 @@ public sealed class ShipEngineView : ViewPart
 
     public void RegisterEnginePivots(List<ShipEngineViewPivot> enginePivots)
     {
-        // Pivots that it already drives no longer show their full speed.
+        // Pivots that this view already drives no longer show their full speed.
         if (enginePivots.SequenceEqual(_ShipEnginePivots))
             return;
         TryStopEngineEffects();

@@ -13,7 +13,7 @@ namespace Zeph.Presentation.Ships;
 /// <summary>The wake of a hull that is seen, and the water that it throws up while it is alive and afloat.</summary>
 public sealed class ShipTrailView : ViewPart
 {
-    /// <summary>A hull that moves more metres in a frame has been put elsewhere.</summary>
+    /// <summary>A hull that moves more than this many metres in a frame has been teleported.</summary>
     const float Teleport = 5;
 
     /// <summary>Metres above the water between which a diving hull loses its wake.</summary>

@@ -26,7 +26,7 @@ public sealed class SubmarineDiveView : ViewPart, IDiveSounds
     public required string DiveSFXName { get; init; }
     public required string RiseSFXName { get; init; }
 
-    /// <summary>It is under water and meant to stay there.</summary>
+    /// <summary>True while it is under water and meant to stay there.</summary>
     public bool Dive { get; private set; }
 
     public override void InitializeView(World world, Entity entity)

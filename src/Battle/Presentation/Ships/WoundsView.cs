@@ -11,8 +11,8 @@ using Zeph.Projectiles;
 namespace Zeph.Presentation.Ships;
 
 /// <summary>
-/// Shows how badly a ship is hurt, at the places where she was hit: burnt and torn plates, smoke, then fire, and a list that only the eye
-/// sees. Shots still meet the upright hull.
+/// Shows how badly a ship is hurt, at the places where she was hit: burnt and torn plates, smoke, then fire, and a list that is only
+/// visual: shots still meet the upright hull.
 /// </summary>
 public sealed class WoundsView : ViewPart
 {
@@ -29,7 +29,9 @@ public sealed class WoundsView : ViewPart
 
     static readonly Query _Hits = ReadyHits.All.And<HitDamageData>();
 
-    /// <summary>The share of her health that she has lost when her worst wound smokes and burns, and when the next one does.</summary>
+    /// <summary>
+    /// The share of her health that she has lost when her worst wound begins to smoke and to burn, and when the next one does.
+    /// </summary>
     static readonly (float Smokes, float Burns)[] _Hearths = [(0.4f, 0.55f), (0.6f, 0.75f)];
 
     public required ModelView Model;
@@ -44,7 +46,7 @@ public sealed class WoundsView : ViewPart
     HullWounds _Wounds = null!;
     Vector2 _Lean;
 
-    /// <summary>How the model lies on the hull that the battle reckons with.</summary>
+    /// <summary>The model's tilt against the hull that the battle simulates.</summary>
     Quaternion List => Model.Transform.LocalRotation;
 
     public override void InitializeView(World world, Entity entity)
@@ -61,7 +63,7 @@ public sealed class WoundsView : ViewPart
         if (!world.TryGet(entity, out HealthData health) || health.MaxHealth <= 0)
             return;
 
-        // From her death on, the wreck burns and sinks as she lies.
+        // From her death on, her wounds and her list stay as they are, while the wreck burns and sinks.
         bool isDead = world.Has<DeadTag>(entity);
         if (!isDead)
         {
@@ -83,13 +85,13 @@ public sealed class WoundsView : ViewPart
         base.CleanUpView(world, entity);
     }
 
-    /// <summary>Changes whenever the soot may have.</summary>
+    /// <summary>Changes whenever the soot may have changed.</summary>
     public int SootRevision => _Wounds.Revision;
 
-    /// <summary>From 0 to 1: how much soot lies on what stands at a place in the world.</summary>
+    /// <summary>From 0 to 1: how much soot lies on anything at a place in the world.</summary>
     public float SootAt(Vector3 place) => _Wounds.SootAt(Transform.InverseTransformPoint(place));
 
-    /// <summary>Where something that stands on the ship is seen, now that she lists.</summary>
+    /// <summary>Where something that stands on the ship appears, now that she lists.</summary>
     public TransformViewData Listed(TransformViewData pose)
     {
         if (List.IsIdentity || !World.TryGet(Owner, out TransformViewData ship))

@@ -20,10 +20,10 @@ public sealed class WreckView : ViewPart
     const float DampedWithin = 0.5f, BoilsDownTo = 7;
     const float SecondsBetweenFoam = 0.2f;
 
-    /// <summary>How long a place under water bubbles. The wreck lies there for the rest of the match.</summary>
+    /// <summary>How long a place under water bubbles. The wreck stays there for the rest of the match.</summary>
     const float SecondsOfAir = 45;
 
-    /// <summary>From the hit outwards: seconds after the death, and sizes unlike enough not to look like a row of chimneys.</summary>
+    /// <summary>From the hit outwards: seconds after the death, and sizes different enough not to look like a row of chimneys.</summary>
     static readonly (float LightsAt, float Size)[] _Fires = [(0.3f, 1.9f), (1.9f, 1.25f), (4.6f, 0.6f), (7.4f, 0.9f)];
 
     /// <summary>The places on deck that can burn, from bow to stern.</summary>

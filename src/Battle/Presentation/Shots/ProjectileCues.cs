@@ -1,17 +1,17 @@
 namespace Zeph.Presentation.Shots;
 
-/// <summary>How some families of projectiles look and sound on their way; what has no name is not played.</summary>
+/// <summary>How some families of projectiles look and sound in flight; cues without a name are not played.</summary>
 public sealed record ProjectileCues
 {
     public IReadOnlyList<string> Projectiles { get; init; } = [];
 
-    /// <summary>Sizes its model, its trails and its splashes.</summary>
+    /// <summary>Scales its model, its trails and its splashes.</summary>
     public float Scale { get; init; } = 1;
 
     public TracerLook? Tracer { get; init; }
     public IReadOnlyList<string> Trails { get; init; } = [];
 
-    /// <summary>Those of a rocket that starts from a dived submarine, until it is out of the water.</summary>
+    /// <summary>The trails of a rocket that starts from a dived submarine, until it is out of the water.</summary>
     public IReadOnlyList<string> UnderwaterTrails { get; init; } = [];
 
     /// <summary>Where it passes through the surface and goes on.</summary>
@@ -27,7 +27,7 @@ public sealed record ProjectileCues
     public string? PassSfx { get; init; }
 }
 
-/// <summary>The light by which a projectile is followed. Sizes are metres, the colour is linear.</summary>
+/// <summary>The light that makes a projectile visible in flight. Sizes are metres, the colour is linear.</summary>
 public sealed record TracerLook
 {
     public required float Length { get; init; }
@@ -35,6 +35,6 @@ public sealed record TracerLook
     public required Vector3 Color { get; init; }
     public required float Power { get; init; }
 
-    /// <summary>The share of the picture's height below which its width never shrinks, however far away it is.</summary>
+    /// <summary>The least width, as a share of the picture's height, however far away it is.</summary>
     public required float LeastShare { get; init; }
 }

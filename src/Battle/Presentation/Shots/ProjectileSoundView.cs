@@ -53,7 +53,7 @@ public sealed class ProjectileSoundView : ViewPart
     {
         _Flight?.Stop(FadeSeconds);
 
-        // The view goes on to another shell, and the rush ends where this one did.
+        // The view moves on to another shell, and the rush ends where this one did.
         _Pass?.Following = null;
         (_Flight, _Pass) = (null, null);
         base.CleanUpView(world, entity);

@@ -10,7 +10,7 @@ using Zeph.Signals;
 
 namespace Zeph.Presentation.Shots;
 
-/// <summary>Shows a projectile once it has left its launcher, and one that must be detected only while it is.</summary>
+/// <summary>Shows a projectile once it has left its launcher. One that must be detected is shown only while it is.</summary>
 public sealed class ProjectileVisibleView : VisibilityView
 {
     protected override bool CheckVisible(World world, Entity entity)
@@ -54,7 +54,8 @@ public sealed class MachinegunBulletView : Component, IEntityView
 }
 
 /// <summary>
-/// Splashes, once, where a projectile that the sea does not stop goes under. One that is fired below would betray whoever fired it.
+/// Splashes, once, where a projectile that the sea does not stop goes under. A projectile fired from below makes no splash, which would
+/// betray the submarine.
 /// </summary>
 public sealed class ProjectileWaterCollisionView : ViewPart
 {

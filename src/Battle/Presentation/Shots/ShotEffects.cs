@@ -22,7 +22,7 @@ public static class ShotEffects
     [Template(Folder + ShellVapour)]
     static SceneObject BuildShellVapour()
     {
-        // It condenses a little way behind the shell, which leaves the tracer free.
+        // The vapour condenses a little way behind the shell, which leaves the tracer free.
         var vapour = new Color(0.8f, 0.8f, 0.8f, 0.4f);
         var clear = vapour.WithAlpha(0);
         var root = DrivenEffects.Root(ShellVapour);

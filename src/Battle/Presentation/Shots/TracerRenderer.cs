@@ -3,10 +3,10 @@ using Vantor.Drawing.Effects;
 
 namespace Zeph.Presentation.Shots;
 
-/// <summary>A burning point with a streak behind it. The scale of its object along the way shortens the streak.</summary>
+/// <summary>A burning point with a streak behind it. The scale of its object along its path shortens the streak.</summary>
 public sealed class TracerRenderer : BillboardRenderer
 {
-    /// <summary>The glare and the ember are so many times as wide as the streak.</summary>
+    /// <summary>The widths of the glare and the ember, in widths of the streak.</summary>
     const float GlareWidths = 3.2f, EmberWidths = 1.9f;
     const float GlarePower = 0.1f;
 

@@ -4,7 +4,7 @@ using Zeph.Physics;
 
 namespace Zeph.Presentation.Shots;
 
-/// <summary>The foam and spray above a running torpedo. Its track stays for a while when the torpedo is gone.</summary>
+/// <summary>The foam and spray above a running torpedo. The track stays for a while after the torpedo is gone.</summary>
 public sealed class UnguidedTorpedoTrailEffect : AttachedParticleEffect
 {
     const float FadeSeconds = 8;

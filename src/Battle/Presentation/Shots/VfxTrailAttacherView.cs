@@ -9,7 +9,9 @@ using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.Shots;
 
-/// <summary>The trails of a projectile, while it is seen and until its view has arrived. One that has glanced off leaves none.</summary>
+/// <summary>
+/// The trails of a projectile, while it is visible and until its view has arrived. A shot that has glanced off leaves none.
+/// </summary>
 public class VfxTrailAttacherView : ViewPart
 {
     public required IReadOnlyList<string> _VfxNames;
@@ -43,7 +45,7 @@ public class VfxTrailAttacherView : ViewPart
     protected void StopEffects()
     {
         _IsShown = false;
-        // An effect may have been ended with its world, and serve somebody else by now.
+        // An effect may have ended with its world, and be in use elsewhere by now.
         foreach (var trail in _TrailEffects)
             if (trail.IsAlive() && trail.Controller.Target == Transform)
                 trail.Release();

@@ -16,7 +16,7 @@ public sealed class ShapePositionsController(float damping)
 
     /// <summary>Reports a point for this frame.</summary>
     /// <param name="radius">The share of the full radius with which it begins, if it is new.</param>
-    /// <param name="forceUpdate">It moves with its entity, and goes at once when it is no longer reported.</param>
+    /// <param name="forceUpdate">The point moves with its entity, and disappears at once when it is no longer reported.</param>
     public void TryAddPosition(Entity entity, Vector3 targetPosition, float radius, bool forceUpdate)
     {
         var point = Find(entity);
@@ -77,7 +77,7 @@ public sealed class ShapePositionsController(float damping)
         public Vector3 CurrentPosition, TargetPosition;
         public float CurrentRadius;
 
-        /// <summary>It has been reported in this frame; it is fading; it fades by shrinking alone.</summary>
+        /// <summary>Whether it has been reported in this frame, is fading, and fades only by shrinking.</summary>
         public bool Updated, RemoveProcess, UseRadiusData;
 
         public Entity Entity => entity;

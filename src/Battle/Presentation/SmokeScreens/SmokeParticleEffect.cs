@@ -3,21 +3,21 @@ using Vantor.Drawing;
 
 namespace Zeph.Presentation.SmokeScreens;
 
-/// <summary>The billows on one puff of a smoke screen. A camera that gets among them sees the world greyed.</summary>
+/// <summary>The billows on one puff of a smoke screen. A camera among them sees everything greyed.</summary>
 public sealed class SmokeParticleEffect : ParticleEffect
 {
     public const string Name = "VFX_Smokescreen_1";
 
     const float VolumeDamping = 5, FadeSeconds = 2;
 
-    /// <summary>Metres from the puff: within the first its greying is complete, beyond the second there is none.</summary>
+    /// <summary>Metres from the puff: up to the first the view is fully greyed, beyond the second not at all.</summary>
     const float Inside = 5, Outside = 14;
 
     public required PostVolume _Volume;
 
     float _CurrentLifetime, _Strength;
 
-    /// <summary>Before it plays: the seconds that its puff has left.</summary>
+    /// <summary>Takes the seconds that its puff has left. Must be called before it plays.</summary>
     public void SetEffect(float lifeTime)
     {
         _CurrentLifetime = lifeTime;

@@ -14,17 +14,19 @@ public sealed class SmokeView : ViewPart
 {
     public required SmokeShapeView _SmokeShapeView;
 
-    /// <summary>One puff in so many has billows.</summary>
+    /// <summary>One puff in this many has billows.</summary>
     public int _GapCount = 4;
 
-    /// <summary>One puff in so many is a point of the body, which can have few: they lie so close that no bow sticks out of the last.</summary>
+    /// <summary>
+    /// One puff in this many is a point of the body, which can have few. They are close enough for the last one to cover the bow.
+    /// </summary>
     public int _ShapeGapCount = 2;
 
     public float _ShapeDamping = 5;
 
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
 
-    /// <summary>The puffs whose billows have been started; those are timed to their puff and end by themselves.</summary>
+    /// <summary>The puffs whose billows have been started. Billows last as long as their puff and end on their own.</summary>
     readonly HashSet<Entity> _SubSmokes = [];
     readonly List<Vector4> _Positions = [];
     ShapePositionsController? _Shape;

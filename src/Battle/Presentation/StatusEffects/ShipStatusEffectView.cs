@@ -2,7 +2,7 @@ using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.StatusEffects;
 
-/// <summary>What is seen and heard when this ship burns or floods; an empty name stands for nothing.</summary>
+/// <summary>The effects and sounds of a burning or flooding ship; an empty name plays nothing.</summary>
 public sealed class ShipStatusEffectView : ViewPart
 {
     public string FireVFXName = EffectNames.Fire, FireSFXName = "";

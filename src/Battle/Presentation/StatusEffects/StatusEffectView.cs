@@ -10,12 +10,12 @@ using Zeph.Lifecycle;
 
 namespace Zeph.Presentation.StatusEffects;
 
-/// <summary>Shows a fire or a leak in its sector of a ship's deck, but never so that it gives away a ship that is not seen.</summary>
+/// <summary>Shows a fire or a leak in its sector of a ship's deck, but never gives away a ship that the player does not see.</summary>
 public abstract class StatusEffectView : ViewPart
 {
     const float SoundFadeSeconds = 1;
 
-    /// <summary>Metres. Deeper than a trough takes it, a deck belongs to a boat that has dived.</summary>
+    /// <summary>Metres. A deck that is deeper than a trough could take it belongs to a boat that has dived.</summary>
     const float AwashDepth = 0.6f;
 
     [Dependency] readonly ECSViewService _EcsViewService = null!;
@@ -65,7 +65,7 @@ public abstract class StatusEffectView : ViewPart
         base.CleanUpView(world, entity);
     }
 
-    /// <param name="sector">Its width, 1, and its length.</param>
+    /// <param name="sector">The sector's width, 1, and its length.</param>
     protected abstract Cues CuesOf(ShipStatusEffectView ship, Vector3 sector);
 
     void Show(Transform place)
@@ -98,7 +98,7 @@ public abstract class StatusEffectView : ViewPart
 /// <summary>Flames that cover their sector.</summary>
 public sealed class FireStatusEffectView : StatusEffectView
 {
-    /// <summary>So that they show above turrets and deck houses.</summary>
+    /// <summary>Makes them show above turrets and deck houses.</summary>
     const float FlameHeight = 1.5f;
 
     protected override Cues CuesOf(ShipStatusEffectView ship, Vector3 sector) =>

@@ -3,7 +3,7 @@ using Vantor.Drawing.Effects;
 
 namespace Zeph.Presentation.VFX;
 
-/// <summary>An effect on a model that a view sets every frame. It is switched off once its last traces have faded.</summary>
+/// <summary>An effect on a model whose strength a view sets every frame. It is switched off once its last traces have faded.</summary>
 public abstract class FadingEffect : Component
 {
     Routine? _Hiding;
@@ -11,7 +11,7 @@ public abstract class FadingEffect : Component
 
     protected abstract float FadeSeconds { get; }
 
-    /// <summary>From 0 for nothing to 1.</summary>
+    /// <summary>From 0 (nothing) to 1.</summary>
     public void SetValue(float value)
     {
         if (value != 0)

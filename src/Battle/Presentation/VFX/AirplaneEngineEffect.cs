@@ -13,7 +13,7 @@ public sealed class AirplaneEngineEffect : Component
     /// <summary>Its scale along each axis when idle and at full thrust.</summary>
     public Vector2 _XSize = Vector2.One, _YSize = Vector2.One, _ZSize = Vector2.One;
 
-    /// <summary>From 0 for idle to 1.</summary>
+    /// <summary>From 0 (idle) to 1.</summary>
     public void SetValue(float value)
     {
         _Particle.Tint = Color.White.WithAlpha(Maths.Lerp(IdleGlow, 1, value));

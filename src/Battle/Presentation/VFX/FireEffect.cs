@@ -12,7 +12,7 @@ public sealed class FireEffect : VisualEffect
     public required IReadOnlyList<SceneObject> EffectLods;
     public float[] LodDistance = [];
 
-    /// <summary>Its emitter travels so far out of the barrel, in so many seconds.</summary>
+    /// <summary>The emitter moves this far out of the barrel, in this many seconds.</summary>
     public required ParticleSystem _CoreParticleSystem;
     public Vector3 _MazzleOffset;
     public float _MazzleMoveTime;

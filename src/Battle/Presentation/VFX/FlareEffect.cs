@@ -15,7 +15,7 @@ public sealed class FlareEffect : AttachedParticleEffect
         float deltaTime = App.Clock.DeltaTime;
         foreach (var decoy in _Decoys.Particles)
         {
-            // Decoys slow down, so even steps of the root of their age lie about evenly along their way.
+            // Decoys slow down, so even steps of the root of their age are spaced about evenly along their path.
             float age = decoy.Lifetime - decoy.RemainingLifetime;
             for (int puff = PuffsAt(age - deltaTime) + 1; puff <= PuffsAt(age); puff++)
                 _Smoke.Emit(decoy.Position - decoy.Velocity * (age - Maths.Square(puff / PuffsInFirstSecond)), Color.White);

@@ -2,12 +2,12 @@ using Quill.Rendering.Effects;
 
 namespace Zeph.Presentation.VFX;
 
-/// <summary>Carries an effect on with most of the speed of what made it, slowing to a stop.</summary>
+/// <summary>Carries an effect on with most of the speed of its source, slowing to a stop.</summary>
 public sealed class InheriteVelocity : Component
 {
     public float _InheriteVelocityCof = 0.9f;
 
-    /// <summary>Seconds until it stands.</summary>
+    /// <summary>Seconds until it stops.</summary>
     public float SlowTime = 4;
 
     Vector3 _StartPosition;
@@ -16,7 +16,7 @@ public sealed class InheriteVelocity : Component
     public Vector3 StartVelocity { get; set; }
     public Vector3 Velocity { get; private set; }
 
-    /// <summary>Sets the start velocity of all of these in an effect, before it plays.</summary>
+    /// <summary>Sets the start velocity of all such components in an effect, before it plays.</summary>
     public static void Give(VisualEffect effect, Vector3 velocity)
     {
         foreach (var part in effect.Object.FindAll<InheriteVelocity>(Scope.Descendants, inactiveToo: true))

@@ -20,7 +20,7 @@ public sealed class AttacherEffect : VisualEffect
 /// <summary>Throws a rocket out of its cell before the motor lights. Its launcher sets the life time and the animator's speed.</summary>
 public sealed class MortarRocketStartAnimationEffect : VisualEffect
 {
-    /// <summary>What the animator moves, and the rocket hangs on.</summary>
+    /// <summary>The part that the animator moves, with the rocket attached.</summary>
     public required Transform AttachPivot { get; init; }
 
     public Animator MainAnimator => field ??= Object.Find<Animator>(Scope.Descendants, inactiveToo: true)

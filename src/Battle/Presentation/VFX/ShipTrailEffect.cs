@@ -71,7 +71,7 @@ public sealed class ShipTrailEffect : AttachedParticleEffect
         float bow = viewData.FrontSensorPosition.Y, water = viewData.FrontSensorSampleY;
         _AttachedToOceanObjects?.Position = _ShipTrailNose.Position.WithY(Math.Min(bow + _BowHeight, water));
 
-        // The water at the bow is known anew only with each fixed step, so its rise is taken against a trailing value.
+        // The height of the water at the bow only changes with each fixed step, so its rise is measured against a trailing value.
         const float Trailing = 6;
         float immersion = water - bow, behind = _LastImmersion ?? immersion;
         _LastImmersion = float.Lerp(behind, immersion, Maths.Approach(Trailing, App.Clock.DeltaTime));

@@ -4,7 +4,7 @@ using Vantor.Drawing.Effects;
 
 namespace Zeph.Presentation.VFX;
 
-/// <summary>How the water above a blast at so many metres of depth rises: how large, and after how many seconds.</summary>
+/// <summary>How the water rises above a blast at a depth in metres: how large, and after how many seconds.</summary>
 public readonly record struct ScaleUnderwaterExplosionConfig(Vector3 Scale, float StartDelay, float Depth);
 
 /// <summary>A blast under water: the deeper it is, the later and lower the sea heaves above it.</summary>

@@ -13,7 +13,7 @@ public sealed class VehicleEngineSmokeEffect : AttachedParticleEffect
     /// <summary>A factor on its colour while the engine labours hardest.</summary>
     public Color SootColor = Color.White;
 
-    /// <summary>Metres a second at which it is fullest.</summary>
+    /// <summary>The speed, in metres a second, at which it is fullest.</summary>
     public float _MaxSpeed = 5;
 
     /// <summary>Factors at rest and at full speed.</summary>

@@ -4,7 +4,7 @@ using Zeph.Hud.Zooming;
 
 namespace Zeph.Presentation.Visibility;
 
-/// <summary>Takes the player's own ship out of their zoomed view, which her masts and bridge would fill.</summary>
+/// <summary>Removes the player's own ship from their zoomed view, which her masts and bridge would fill.</summary>
 public sealed class ShipVisibilityView : VisibilityView
 {
     [Dependency] readonly ZoomPawnOrientationService? _ZoomPawnOrientationService;

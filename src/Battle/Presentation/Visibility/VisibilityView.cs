@@ -6,17 +6,17 @@ using Zeph.Models;
 
 namespace Zeph.Presentation.Visibility;
 
-/// <summary>Shows a model only while the local player sees its entity, and tells the effect views so.</summary>
+/// <summary>Shows a model only while the local player sees its entity, and tells the effect views whether it is visible.</summary>
 public class VisibilityView : ViewPart
 {
     const float FadeSeconds = 0.5f;
 
-    /// <summary>A new entity is put in or left out of sight within so many frames; nothing is to fade for that.</summary>
+    /// <summary>A new entity is shown or hidden within this many frames, without fading.</summary>
     const int SettlingFrames = 3;
 
     public required SceneObject ViewRoot;
 
-    /// <summary>Its models fade in and out instead of popping. What else is shown of the entity starts and stops at once.</summary>
+    /// <summary>Whether its models fade in and out instead of popping. Everything else of the entity starts and stops at once.</summary>
     public bool Fades;
 
     [Dependency] protected readonly IVisionService VisionService = null!;

@@ -9,7 +9,7 @@ namespace Zeph.Presentation.Visibility;
 /// <summary>The hull and its heading arrow as the small panel shows them while the player zooms.</summary>
 public sealed class ZoomPawnOrientationView : ViewPart
 {
-    /// <summary>Gives null until the ship's model has been made.</summary>
+    /// <summary>Returns null until the ship's model has been built.</summary>
     public required Func<Mesh?> _Hull;
 
     public required SceneObject _OrientationViewRoot;
@@ -17,7 +17,7 @@ public sealed class ZoomPawnOrientationView : ViewPart
     public required MeshRenderer _OrientationViewMeshFilter;
     public required ZoomPawnOrientationArrow _OrientationArrow;
 
-    /// <summary>Hulls are drawn nearer to this length, in metres, as the intensity goes from 0 to 1.</summary>
+    /// <summary>Hulls are drawn closer to this length, in metres, as the intensity goes from 0 to 1.</summary>
     public float _ReferentLength = 18, _ScaleCorrectionIntensity = 1;
 
     [Dependency] readonly ZoomPawnOrientationService? _ZoomPawnOrientationService;

@@ -20,7 +20,7 @@ public sealed class WelcomeStep : LessonStep
     }
 }
 
-/// <summary>Says where the voyage goes.</summary>
+/// <summary>Announces where the voyage goes.</summary>
 public sealed class MoveQuestStep : LessonStep
 {
     public override IEnumerator Run()
@@ -63,5 +63,5 @@ public sealed class RadarStep : LessonStep
     }
 }
 
-/// <summary>The classic lesson ends as the first one does, with words of its own.</summary>
+/// <summary>The classic lesson ends like the first one, but with its own words.</summary>
 public sealed class FinishFirstTutorialStep : FirstLesson.FirstTutorialPWFinishTutorialStep;

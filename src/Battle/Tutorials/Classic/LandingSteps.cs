@@ -21,7 +21,7 @@ public sealed class LaunchLandingStep : LessonStep
         Listen<ChangeControlIntentionSignal>(change => isLaunched |= _PlayerIdsService.IsLocal(change.GameIdToControl.GetShortPlayerId()));
         Show(UIPart.WeaponGroup4);
 
-        // The wingmen are flown by their trees, and no enemy is left whom this would wake.
+        // The wingmen are flown by their trees, and there is no enemy left that this would wake.
         Bots.EnableAI();
         yield return Wait.Seconds(StartDelay);
         Prompt(StepId, Weapons.WeaponGroupButtons[3]);
@@ -41,7 +41,7 @@ public sealed class MoveToLandingPointStep : LessonStep
         Show(UIPart.HelicopterMovementControl);
         Fire(new LockChangeControlSignal(true));
 
-        // A landing that is begun before this step has seen its target would leave it waiting for ever.
+        // If the landing began before this step has seen its target, the step would wait for ever.
         Lock(UIInteractablePart.FireButton);
         yield return Wait.Seconds(StartDelay);
         Hide(UIPart.CameraInput);
@@ -58,10 +58,12 @@ public sealed class MoveToLandingPointStep : LessonStep
     }
 }
 
-/// <summary>Setting the troops down, which the player watches from the helicopter. Whoever flies past the beach is led back first.</summary>
+/// <summary>
+/// Setting the troops down, which the player watches from the helicopter. A player who flies past the beach is led back first.
+/// </summary>
 public sealed class LandingStep : LessonStep
 {
-    /// <summary>A glance aside takes no longer, and changes no prompt.</summary>
+    /// <summary>A glance aside is shorter than this, and changes no prompt.</summary>
     const float GlanceSeconds = 1.5f;
 
     [Dependency] readonly HelicopterMovementPanelSettings _Helm = null!;
@@ -90,6 +92,6 @@ public sealed class LandingStep : LessonStep
         bool Aims() => TutorialTools.CheckAimAtLandingPoint(World, Controlled);
     }
 
-    // Not in Leave: the lock was set by the step before, in which the lesson may have been skipped.
+    // Not in Leave: the previous step set the lock, and the lesson may have been skipped in that one.
     public override void DeInitialize() => Fire(new LockChangeControlSignal(false));
 }

@@ -42,7 +42,7 @@ public sealed class TurnStep : LessonStep
     }
 }
 
-/// <summary>A step in which the player steers to a mark by themselves. It leaves the ship stopped.</summary>
+/// <summary>A step in which the player steers to a mark without help. It leaves the ship stopped.</summary>
 public abstract class SteerToMarkStep : LessonStep
 {
     public required Waypoint Target { get; init; }

@@ -3,7 +3,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tutorials.Classic;
 
-/// <summary>Turning the view, by a little.</summary>
+/// <summary>Turning the view a little.</summary>
 public sealed class CameraControlStep : LessonStep
 {
     public float AngleTarget { get; init; } = 10;
@@ -18,7 +18,7 @@ public sealed class CameraControlStep : LessonStep
     }
 }
 
-/// <summary>Bringing the sight onto the enemy. It takes its least time even if the sight is there already.</summary>
+/// <summary>Bringing the sight onto the enemy. The step takes its minimum time even if the sight is there already.</summary>
 public sealed class FocusStep : LessonStep
 {
     public float MinTime { get; init; } = 2;

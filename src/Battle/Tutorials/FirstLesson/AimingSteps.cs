@@ -87,7 +87,7 @@ public sealed class FirstTutorialPWRocketFireStep : LessonStep
         Prompt("FirstTutorialPWRocketChoiceHintStep", Weapons.WeaponGroupButtons[1]);
         yield return Wait.Until(() => SelectedGroup != guns);
 
-        // The trigger stays locked until here, or the guns could sink the enemy whom the next step needs.
+        // The trigger stays locked until here, or the guns could sink the enemy that the next step needs.
         bool hasHit = false;
         Listen<LocalPlayerApplyDamageSignal>(hit => hasHit |= hit.EquipmentSlotType is EquipmentSlotType.GuidedMissile);
         Unlock(UIInteractablePart.FireButton);

@@ -11,14 +11,14 @@ using Zeph.Weapons;
 
 namespace Zeph.Tutorials.FirstLesson;
 
-/// <summary>The enemy answers with a missile, and the player repairs the damage.</summary>
+/// <summary>The enemy fires back with a missile, and the player repairs the damage.</summary>
 public sealed class FirstTutorialPWHealStep : LessonStep
 {
     const string ShortAttackWaitKey = "ShortAttackWait";
     const float ShortAttackWait = 1, DamagedHealth = 0.97f;
     const float Beat = 0.5f, HullGestureSeconds = 2.8f;
 
-    /// <summary>The ship's own defence may bring the missiles down; after so many seconds the enemy takes its guns.</summary>
+    /// <summary>The ship's own defence may shoot the missiles down; after this many seconds the enemy switches to its guns.</summary>
     const float PatienceSeconds = 12;
 
     [Dependency] readonly HealthBarPanelSettings _HealthBarPanelSettings = null!;

@@ -3,7 +3,7 @@ using Zeph.Signals;
 
 namespace Zeph.Tutorials.FirstLesson;
 
-/// <summary>A free fight with all that was learnt, which cannot be lost: the enemy spares a ship that is badly hurt.</summary>
+/// <summary>A free fight with all that was learnt. It cannot be lost: the enemy spares a ship that is badly hurt.</summary>
 public sealed class FirstTutorialPWKillEnemyStep : LessonStep
 {
     const float SparedBelowHealth = 0.7f;

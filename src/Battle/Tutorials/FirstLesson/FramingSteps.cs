@@ -11,7 +11,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tutorials.FirstLesson;
 
-/// <summary>Hides the other ships, takes the luck out of all weapons, and waits for the camera's opening sweep.</summary>
+/// <summary>Hides the other ships, removes chance from all weapons, and waits for the camera's opening sweep.</summary>
 public sealed class FirstTutorialPWPrepareStep : LessonStep
 {
     /// <summary>Metres from which a hidden ship is seen.</summary>

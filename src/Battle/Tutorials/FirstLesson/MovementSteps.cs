@@ -6,10 +6,10 @@ using Zeph.Signals;
 
 namespace Zeph.Tutorials.FirstLesson;
 
-/// <summary>Sailing to a mark that lies ahead, with only the engine in the player's hand.</summary>
+/// <summary>Sailing to a mark that lies ahead, while the player controls only the engine.</summary>
 public abstract class SailAheadStep : LessonStep
 {
-    /// <summary>A ship counts as there so many seconds early, since it takes its time to stop.</summary>
+    /// <summary>A ship counts as arrived this many seconds early, since it takes time to stop.</summary>
     const float Prediction = 2;
 
     public required Waypoint Target { get; init; }

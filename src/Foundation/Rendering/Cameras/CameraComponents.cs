@@ -35,7 +35,7 @@ public sealed class CameraSizedPlane : Component
     }
 }
 
-/// <summary>Hangs effects, such as rain, on the main camera; without one it does nothing.</summary>
+/// <summary>Attaches effects, such as rain, to the main camera; does nothing without one.</summary>
 [UnusedByGame]
 public sealed class ReplaceOnMainCamera : Component
 {

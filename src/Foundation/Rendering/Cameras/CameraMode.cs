@@ -1,6 +1,6 @@
 namespace Zeph.Rendering.Cameras;
 
-/// <summary>The ways in which the camera can follow a target; each has an arm of its own.</summary>
+/// <summary>The ways in which the camera can follow a target, each with its own arm.</summary>
 public enum CameraMode
 {
     None = 0,

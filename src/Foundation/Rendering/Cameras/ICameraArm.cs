@@ -2,10 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zeph.Rendering.Cameras;
 
-/// <summary>What an arm is filed under; arms serve every target of their mode, so the target stays empty.</summary>
+/// <summary>The key of an arm. Arms serve every target of their mode, so the target stays empty.</summary>
 public readonly record struct CameraArmKey(CameraMode Mode, object? Target = null);
 
-/// <summary>Carries one virtual camera after a target, in one mode.</summary>
+/// <summary>Makes one virtual camera follow a target, in one mode.</summary>
 public interface ICameraArm
 {
     ICameraTargetView? ArmTarget { get; }
@@ -23,7 +23,7 @@ public interface ICameraArm
 
     bool IsTarget(ICameraTargetView? target);
 
-    /// <summary>Makes the arm look where the previous one did: along a heading, at an elevation in degrees.</summary>
+    /// <summary>Makes the arm look where the previous one did: in this direction, at an elevation in degrees.</summary>
     void ApplyCameraData(Vector3 forward, float angleY);
 
     (Vector3 Forward, float AngleY) GetCameraData();

@@ -2,7 +2,7 @@ using Vantor.Entities;
 
 namespace Zeph.Rendering.Cameras;
 
-/// <summary>The view of an entity that the camera can follow: where it is, and how it wants to be looked at.</summary>
+/// <summary>The view of an entity that the camera can follow: where it is, and how the camera should frame it.</summary>
 public interface ICameraTargetView
 {
     Entity Entity { get; }
@@ -21,10 +21,10 @@ public interface ICameraTargetView
     float HeavyRocketMaxRange { get; }
     float HeavyRocketMinRange { get; }
 
-    /// <summary>How far away the player has put the camera, in times of the usual distance.</summary>
+    /// <summary>The player's zoom, as a multiple of the usual distance.</summary>
     float DistanceZoom { get; set; }
 
-    /// <summary>The point that the arm turns about when the camera looks this way.</summary>
+    /// <summary>The point that the arm orbits when the camera looks this way.</summary>
     Vector3 GetTargetPosition(Vector3 cameraForward);
 
     /// <summary>Remembers the camera's heading and elevation for the next arm that follows this target.</summary>

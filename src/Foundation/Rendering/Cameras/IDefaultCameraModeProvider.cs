@@ -1,6 +1,6 @@
 namespace Zeph.Rendering.Cameras;
 
-/// <summary>The camera mode for targets that ask for none.</summary>
+/// <summary>The camera mode for targets that do not ask for one.</summary>
 public interface IDefaultCameraModeProvider
 {
     CameraMode DefaultCameraMode { get; }

@@ -2,7 +2,7 @@ using Vantor.Drawing.Rigs;
 
 namespace Zeph.Rendering.Cameras;
 
-/// <summary>Looks at a place from a little above, swaying gently. Every camera arm ranks higher.</summary>
+/// <summary>Looks at a place from a little above, swaying gently. Every camera arm has a higher priority.</summary>
 public sealed class ShowCamera : Component
 {
     const float SwayDegrees = 4, SwaySeconds = 40, ChaseRate = 6;
@@ -12,7 +12,7 @@ public sealed class ShowCamera : Component
     public Vector3 Centre { get; set; }
     public required float Distance { get; set; }
 
-    /// <summary>The way that it looks, in degrees.</summary>
+    /// <summary>The direction in which it looks, in degrees.</summary>
     public float Heading { get; set; }
     public float Elevation { get; set; } = 8;
     public float FieldOfView { get; init; } = 40;

@@ -8,7 +8,7 @@ public class AttachmentController : Component
 {
     SceneObject? _Parent;
 
-    /// <summary>The target that it followed is gone, and it has let go.</summary>
+    /// <summary>Raised when the target that it followed is gone, after it has let go.</summary>
     public event Action? TargetDestroyed;
 
     public bool Attached { get; private set; }
@@ -31,7 +31,7 @@ public class AttachmentController : Component
         (Target, Offset, _Parent) = (target, offset, Object.Parent);
         if (!setParent)
         {
-            // At once, or a trail would be drawn from where the effect last was.
+            // Moves at once, or a trail would be drawn from where the effect last was.
             Follow(target);
             return;
         }

@@ -8,7 +8,7 @@ namespace Zeph.Rendering.Effects;
 [ExecutionOrder(-1)]
 public sealed class EffectLayers(EffectRecipe recipe) : Component
 {
-    /// <summary>A particle needs some speed to know along which way it is stretched.</summary>
+    /// <summary>A particle needs some speed to have a direction in which it is stretched.</summary>
     const float Creeping = 0.01f;
 
     const float MostSpin = 14, MostTumble = 500;
@@ -100,7 +100,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         float scale = Transform.LossyScale.Y, force = 0.4f + 0.6f * Strength;
         foreach (var (layer, system) in _Layers)
         {
-            // The object's own matrix already scales the way of particles that follow it.
+            // For particles that follow the object, its own matrix already scales their motion.
             float way = layer.Follows ? 1 : scale;
             system.Rate = layer.Rate * Strength;
             system.RatePerMetre = layer.PerMetre * Strength / scale;

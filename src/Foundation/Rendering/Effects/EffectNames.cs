@@ -1,8 +1,8 @@
 namespace Zeph.Rendering.Effects;
 
 /// <summary>
-/// The effects of <c>content/Effects</c> that code or the gallery names; most of a battle's stand in <c>Config/ViewCues.json</c>. Each is
-/// sized for a destroyer and its gun; scale it for others.
+/// The effects of <c>content/Effects</c> that code or the gallery names; most of a battle's effects are listed in
+/// <c>Config/ViewCues.json</c>. Each is sized for a destroyer and its gun; scale it for others.
 /// </summary>
 public static class EffectNames
 {
@@ -17,7 +17,7 @@ public static class EffectNames
     /// <summary>Burns until it is stopped; its scale across and along is the patch of deck that burns, in metres.</summary>
     public const string Fire = "VFX_Fire";
 
-    // Trails: they last while they are attached to something, whose forward axis is its way.
+    // Trails: they last while they are attached to something, and point along its forward axis.
     public const string Tracer = "Tracer";
     public const string MissileTrail = "MissileTrail";
     public const string BowSpray = "BowSpray";

@@ -10,19 +10,19 @@ public sealed class EffectRecipe : DataAsset
 
     public EffectRun Run { get; init; }
 
-    /// <summary>An effect class of its own drives its layers, and declares the template.</summary>
+    /// <summary>Its own effect class drives its layers, and declares the template.</summary>
     public bool Driven { get; init; }
 
-    /// <summary>Metres beyond which it may be left out, where that is nearer than for all effects.</summary>
+    /// <summary>Metres beyond which it may be left out, if that is nearer than for all effects.</summary>
     public float? Distance { get; init; }
 
-    /// <summary>It is played however far away or out of view it is.</summary>
+    /// <summary>Whether it is played however far away or out of view it is.</summary>
     public bool IgnoresFilters { get; init; }
 
     /// <summary>The radius of the ring of foam that it leaves on the sea.</summary>
     public float Foam { get; init; }
 
-    /// <summary>The metres within which its flash bleaches the picture.</summary>
+    /// <summary>Metres within which its flash bleaches the picture.</summary>
     public float Dazzle { get; init; }
 
     public required IReadOnlyList<EffectLayer> Layers { get; init; }
@@ -33,7 +33,7 @@ public enum EffectRun { Once, UntilStopped, WhileAttached }
 /// <summary>The side of the water's surface on which particles can live.</summary>
 public enum Medium { Any, Air, Water }
 
-/// <summary>Particles of one sort. Pairs of numbers are the least and the most; curves run over a particle's life, 0 to 1.</summary>
+/// <summary>Particles of one sort. Pairs of numbers are minimum and maximum; curves run over a particle's life, 0 to 1.</summary>
 public sealed record EffectLayer
 {
     /// <summary>What it shows; also the name of its scene object.</summary>
@@ -42,10 +42,10 @@ public sealed record EffectLayer
     public ParticleLook Look { get; init; }
     public Medium Medium { get; init; }
 
-    /// <summary>What falls into the sea floats there, when a pawn dies over it. One layer of an effect can do so.</summary>
+    /// <summary>Particles that fall into the sea float there, when a pawn dies over it. Only one layer of an effect can do so.</summary>
     public bool Floats { get; init; }
 
-    /// <summary>Particles at the start, in every second, and on every metre of the effect's way.</summary>
+    /// <summary>The number of particles at the start, per second, and per metre that the effect moves.</summary>
     public int Burst { get; init; }
     public float Rate { get; init; }
     public float PerMetre { get; init; }
@@ -55,17 +55,17 @@ public sealed record EffectLayer
     public float Duration { get; init; } = 0.05f;
 
     /// <summary>
-    /// Where it emits, in a disc of this radius; and along which Euler angles, in a cone of so many degrees (180: a ball).
+    /// Where it emits, in a disc of this radius; and along which Euler angles, in a cone of this many degrees (180: a ball).
     /// </summary>
     public Vector3 Offset { get; init; }
     public float Radius { get; init; }
 
-    /// <summary>Draws that disc out over so many metres fore and aft.</summary>
+    /// <summary>Stretches that disc by this many metres fore and aft.</summary>
     public float Length { get; init; }
     public Vector3 Aim { get; init; }
     public float Spread { get; init; }
 
-    /// <summary>So many particles of a cone share one direction, which makes jets of it.</summary>
+    /// <summary>The number of particles of a cone that share one direction, which makes jets of it.</summary>
     public int PerJet { get; init; } = 1;
 
     public required Vector2 Life { get; init; }
@@ -78,14 +78,14 @@ public sealed record EffectLayer
     public float Drag { get; init; }
     public float Wind { get; init; } = 1;
 
-    /// <summary>Its particles stay with the effect when that moves.</summary>
+    /// <summary>Whether its particles stay with the effect when that moves.</summary>
     public bool Follows { get; init; }
 
     /// <summary>Metres across, times the growth.</summary>
     public required Vector2 Size { get; init; }
     public Curve Growth { get; init; } = Curve.Constant(1);
 
-    /// <summary>Stretches particles by the way they fly in so many seconds; those that stand still, by so many metres.</summary>
+    /// <summary>Stretches particles by the distance that they fly in this many seconds, and motionless ones by this many metres.</summary>
     public float Stretch { get; init; }
 
     /// <summary>Linear colour and opacity.</summary>

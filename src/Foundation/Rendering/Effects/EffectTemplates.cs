@@ -2,7 +2,7 @@ using Quill.Rendering.Effects;
 
 namespace Zeph.Rendering.Effects;
 
-/// <summary>Makes every recipe a template of the effect library, under the name of its file.</summary>
+/// <summary>Turns every recipe into a template of the effect library, under the name of its file.</summary>
 static class EffectTemplates
 {
     [TemplateFamily(VisualEffectService.Folder + "/")]
@@ -10,7 +10,7 @@ static class EffectTemplates
         .Where(recipe => !recipe.Driven)
         .Select(recipe => new Template($"{VisualEffectService.Folder}/{recipe.AssetName}", () => Build(recipe)));
 
-    /// <summary>A broken file costs only its own effect.</summary>
+    /// <summary>A broken file only disables its own effect.</summary>
     static EffectRecipe? Read(string path)
     {
         try

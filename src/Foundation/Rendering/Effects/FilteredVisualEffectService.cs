@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Rendering.Effects;
 
-/// <summary>The gate before the effect library for effects that nobody misses when they are far away or out of view.</summary>
+/// <summary>Gives access to the effect library for effects that nobody misses when they are far away or out of view.</summary>
 public sealed class FilteredVisualEffectService
 {
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
@@ -11,7 +11,7 @@ public sealed class FilteredVisualEffectService
 
     readonly Dictionary<string, List<IVFXFilter>> _VFXFilters = [];
 
-    /// <summary>An idle effect for the caller to place and play, or none when it would not be seen there.</summary>
+    /// <summary>An idle effect for the caller to place and play, or null when it would not be seen there.</summary>
     public VisualEffect? GetEffect(string name, Vector3 effectPosition)
     {
         if (!_VFXFilters.TryGetValue(name, out var filters))
@@ -33,7 +33,7 @@ public sealed class FilteredVisualEffectService
         return true;
     }
 
-    /// <summary>Read from a copy that never plays: one from the pool could only be given back by playing it.</summary>
+    /// <summary>Read from a copy that never plays: an effect from the pool only returns to it after playing.</summary>
     List<IVFXFilter> FiltersOf(Template effect)
     {
         var sample = effect.BuildDetached();

@@ -12,7 +12,7 @@ public class ParticleEffect : VisualEffect
 
     protected bool HasLife => Systems.Exists(static system => system.HasLife);
 
-    /// <summary>Emits no more; what is in the air lives to its end.</summary>
+    /// <summary>Stops emitting; the particles in the air live to their end.</summary>
     public override void Stop() => Systems.ForEach(static system => system.Stop());
 
     protected override IEnumerator PlayFiber()
@@ -35,7 +35,7 @@ public class AttachedParticleEffect : ParticleEffect
     protected override void AfterPlay() => Controller.ClearTarget();
 }
 
-/// <summary>What a moving thing leaves behind. It lasts as long as it is attached, and a while longer.</summary>
+/// <summary>The trail of a moving thing. It lasts as long as it is attached, and a while longer.</summary>
 public class ParticleTrailEffect : AttachedParticleEffect
 {
     public float AfterLifeTime { get; init; }

@@ -1,12 +1,12 @@
 namespace Zeph.Rendering.Effects;
 
-/// <summary>Adds a filter to the effect on whose root it sits.</summary>
+/// <summary>Adds a filter to the effect whose root it is on.</summary>
 public interface IVFXFilterView
 {
     IVFXFilter? GetFilter();
 }
 
-/// <summary>Gives a small effect a shorter reach than the others have.</summary>
+/// <summary>Gives a small effect a shorter reach than others have.</summary>
 public sealed class DistanceVFXFilterView : Component, IVFXFilterView
 {
     public required float Distance { get; init; }
@@ -14,7 +14,7 @@ public sealed class DistanceVFXFilterView : Component, IVFXFilterView
     public IVFXFilter GetFilter() => new DistanceVFXFilter(Distance);
 }
 
-/// <summary>Frees its effect from all filters.</summary>
+/// <summary>Exempts its effect from all filters.</summary>
 public sealed class IgnoreFiltersView : Component, IVFXFilterView
 {
     public IVFXFilter? GetFilter() => null;

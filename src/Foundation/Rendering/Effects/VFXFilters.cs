@@ -2,13 +2,13 @@ using Vantor.Drawing;
 
 namespace Zeph.Rendering.Effects;
 
-/// <summary>Says whether an effect is worth playing at a place. Without a camera every place is.</summary>
+/// <summary>Decides whether an effect is worth playing at a place. Without a camera every place is.</summary>
 public interface IVFXFilter
 {
     bool Filter(Vector3 vfxPosition);
 }
 
-/// <summary>Passes what is near the camera; zooming in reaches farther.</summary>
+/// <summary>Passes effects near the camera; zooming in extends the reach.</summary>
 public sealed class DistanceVFXFilter(float distance) : IVFXFilter
 {
     const float PlainFieldOfView = 60;
@@ -17,7 +17,7 @@ public sealed class DistanceVFXFilter(float distance) : IVFXFilter
         || Vector3.Distance(camera.Transform.Position, vfxPosition) <= PlainFieldOfView / camera.FieldOfView * distance;
 }
 
-/// <summary>Passes what lies in the cone of the camera's view, wherever that points, or just beside it.</summary>
+/// <summary>Passes effects in the cone of the camera's view, in whatever direction that is, or just beside it.</summary>
 public sealed class InViewVFXFilter : IVFXFilter
 {
     const float SHIFT = 3;

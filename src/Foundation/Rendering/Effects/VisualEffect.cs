@@ -8,13 +8,13 @@ public abstract class VisualEffect : Component
 {
     Routine? _PlayFiber;
 
-    /// <summary>Raised once, at the end of a play; no subscriber is kept for the next.</summary>
+    /// <summary>Raised once, at the end of a play. Subscribers are removed afterwards.</summary>
     public event Action<VisualEffect>? OnComplete;
 
     public VisualEffectService? VisualEffectService { get; private set; }
     public bool Playing => Object.Active;
 
-    /// <summary>Where it returns when it has played.</summary>
+    /// <summary>The pool to which it returns when it has played.</summary>
     internal PrefabPool<VisualEffect>? Pool { get; set; }
 
     public virtual void Initialize(VisualEffectService service) => VisualEffectService = service;

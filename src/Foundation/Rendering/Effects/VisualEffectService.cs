@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Quill.Rendering.Effects;
 
-/// <summary>Hands out effects by the name of their template. Each returns to its pool by itself when it has played.</summary>
+/// <summary>Hands out effects by the name of their template. Each returns to its pool automatically when it has played.</summary>
 public sealed class VisualEffectService : ILoadableService
 {
     public const string Folder = "Prefabs/VisualEffects";
@@ -25,7 +25,9 @@ public sealed class VisualEffectService : ILoadableService
             () => new ResourceCachePoolCluster<string, VisualEffect>(_EffectsCache, Prepare), PoolsPath, persistent: true);
     }
 
-    /// <summary>An idle effect, unturned and of its own size: place or attach it, then call <see cref="VisualEffect.Play"/>.</summary>
+    /// <summary>
+    /// An idle effect, without rotation and at its own size: place or attach it, then call <see cref="VisualEffect.Play"/>.
+    /// </summary>
     public VisualEffect GetEffect(string name)
     {
         var pool = _Pools.GetPool(name);

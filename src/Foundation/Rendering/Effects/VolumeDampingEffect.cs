@@ -2,12 +2,12 @@ using Vantor.Drawing;
 
 namespace Zeph.Rendering.Effects;
 
-/// <summary>Bleaches the picture of a camera that is near a great blast, and gives it back its colours within some seconds.</summary>
+/// <summary>Bleaches the picture of a camera near a great blast, and restores its colours within some seconds.</summary>
 public sealed class VolumeDampingEffect : Component
 {
     const float DurationDamping = 5;
 
-    /// <summary>Of the reach, the share within which the picture is bleached fully.</summary>
+    /// <summary>The share of the reach within which the picture is bleached fully.</summary>
     const float FullWithin = 0.25f;
 
     static readonly Curve _Remap = Curve.Through((0, 1), (0.06f, 0.6f), (0.3f, 0.2f), (1, 0));

@@ -3,12 +3,11 @@ using Vantor.Drawing;
 namespace Zeph.Rendering.Passes;
 
 /// <summary>
-/// Draws whatever has the shader "Outline" into a picture of its own, and lays that over the world: a dim body with a bright line
-/// around it.
+/// Draws whatever has the shader "Outline" into a separate picture, and lays that over the world: a dim body with a bright line around it.
 /// </summary>
 public sealed class OutlineBuffer
 {
-    /// <summary>Of the picture; a finer one would not show.</summary>
+    /// <summary>The most rows of that picture; more would make no visible difference.</summary>
     const int MostRows = 1080;
 
     static readonly RendererFilter _Outlined = new("Outline", 0, int.MaxValue);

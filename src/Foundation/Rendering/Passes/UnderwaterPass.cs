@@ -4,14 +4,14 @@ using Vantor.Drawing.Outdoors;
 namespace Zeph.Rendering.Passes;
 
 /// <summary>
-/// Lets the sea rise over the lens as the camera goes through the surface, and makes what is seen through water swim. The line that it
+/// Lets the sea rise over the lens as the camera goes through the surface, and makes everything seen through water swim. The line that it
 /// draws follows the waves, measured in a few places along the near plane.
 /// </summary>
 public sealed class UnderwaterPass
 {
     const int SampleCount = 5;
 
-    /// <summary>Metres above the water from which on no wave reaches the lens.</summary>
+    /// <summary>Metres above the water beyond which no wave reaches the lens.</summary>
     const float HeightOffset = 0.65f;
 
     readonly float[] _SampleResult = new float[SampleCount];

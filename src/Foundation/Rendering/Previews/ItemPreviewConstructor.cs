@@ -9,7 +9,7 @@ using Zeph.UI;
 namespace Zeph.Rendering.Previews;
 
 /// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.LargestHeap"/>.</summary>
-/// <param name="Camouflage">The id of what a ship wears; null shows her as she leaves the yard.</param>
+/// <param name="Camouflage">The id of a ship's camouflage; null shows her as she leaves the yard.</param>
 public sealed record ItemDescriptor(string ItemId, int Heap = 1, string? Camouflage = null) : IPreviewDescriptor
 {
     public string UniqueId { get; } =
@@ -68,12 +68,14 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
         setup.SetCameraArmRotation(0, heap > 1 ? 26 : 20);
     }
 
-    /// <summary>Hatches and tubes look much alike: what they fire says more.</summary>
+    /// <summary>Hatches and tubes look much alike: their projectiles say more.</summary>
     static bool HasTellingMount(WeaponItem weapon) =>
         weapon.Model.Form is not
             (WeaponForm.Hidden or WeaponForm.Cells or WeaponForm.Silo or WeaponForm.Canisters or WeaponForm.TorpedoTubes);
 
-    /// <summary>Close up amidships on a hull with large, plain walls: on a whole ship the pattern would be too small to see.</summary>
+    /// <summary>
+    /// Shows the middle of a hull with large, plain walls, close up: on a whole ship the pattern would be too small to see.
+    /// </summary>
     static void Paint(CamouflageItem camouflage, PreviewRenderSetup setup)
     {
         var frigate = ShipRoster.ByRank.Last(ship => ship.Model.Style == ShipStyle.Frigate);

@@ -4,18 +4,18 @@ namespace Quill.Rendering.Previews;
 [ContentKind]
 public sealed class PreviewConfig : DataAsset
 {
-    /// <summary>Raise it when models or light have changed: the pictures that players have on disk are then rendered again.</summary>
+    /// <summary>Raise it when models or lights have changed: the pictures that players have on disk are then rendered again.</summary>
     public int Version { get; init; } = 1;
 
-    /// <summary>Renders every picture anew in each run.</summary>
+    /// <summary>Renders every picture again in each run.</summary>
     public bool DebugPreviewRender { get; init; }
 
-    /// <summary>The most pixels of a picture. It has the proportions of what it shows.</summary>
+    /// <summary>The most pixels of a picture, whose proportions follow those of its subject.</summary>
     public int TextureWidth { get; init; } = 256;
 
     public int TextureHeight { get; init; } = 256;
 
-    /// <summary>Vertical, in degrees, for a thing that would just fill the view if it were a ball.</summary>
+    /// <summary>Vertical, in degrees, for a ball that would just fill the view.</summary>
     public float FieldOfView { get; init; } = 20;
 
     public float Exposure { get; init; } = 1;

@@ -5,28 +5,28 @@ using Zeph.Models;
 
 namespace Quill.Rendering.Previews;
 
-/// <summary>Says what a picture shows.</summary>
+/// <summary>Describes what a picture shows.</summary>
 public interface IPreviewDescriptor
 {
-    /// <summary>Under this id the picture is kept, in memory and on disk.</summary>
+    /// <summary>The id under which the picture is kept, in memory and on disk.</summary>
     string UniqueId { get; }
 }
 
-/// <summary>Puts up in the studio what one type of descriptor describes.</summary>
+/// <summary>Builds in the studio what one type of descriptor describes.</summary>
 public interface IPreviewConstructor<in TDescriptor> where TDescriptor : IPreviewDescriptor
 {
     void Construct(TDescriptor descriptor, PreviewRenderSetup setup);
 }
 
-/// <summary>The studio for one picture. The camera frames whatever models stand under the host.</summary>
+/// <summary>The studio for one picture. The camera frames all models under the host.</summary>
 public sealed class PreviewRenderSetup(SceneObject itemHost)
 {
-    /// <summary>Inactive, so that the world's cameras never see what stands in it.</summary>
+    /// <summary>Inactive, so that the world's cameras never see its contents.</summary>
     public SceneObject ItemHost => itemHost;
 
     public Material Material { get; set; } = ModelMaterials.Solid;
 
-    /// <summary>Above 1 for what is also shown large.</summary>
+    /// <summary>Above 1 for pictures that are also shown large.</summary>
     public float Magnification { get; set; } = 1;
 
     /// <summary>Picks the points of the models that are framed; the rest fades out to left and right. Null frames all.</summary>
@@ -39,7 +39,7 @@ public sealed class PreviewRenderSetup(SceneObject itemHost)
     public void SetCameraArmRotation(float horizontal, float vertical) => CameraArm = Rotations.Euler(vertical, horizontal, 0);
 }
 
-/// <summary>Tells the studio what builds one type of picture.</summary>
+/// <summary>Registers the constructor for one type of picture.</summary>
 public sealed class RegisterPreviewConstructor<TConstructor, TDescriptor> : AutoCompletedTask
     where TConstructor : IPreviewConstructor<TDescriptor>, new()
     where TDescriptor : IPreviewDescriptor

@@ -3,12 +3,12 @@ using Vantor.Drawing;
 namespace Quill.Rendering.Previews;
 
 /// <summary>The pictures on disk, one file each, with the version in its name. Any thread may use it.</summary>
-/// <remarks>All can be rendered again: a file that cannot be read counts as missing, and one that cannot be written is let go.</remarks>
+/// <remarks>All can be rendered again: a file that cannot be read counts as missing, and a failure to write one is ignored.</remarks>
 public sealed class PreviewFiles(string folder, int version)
 {
     public const string FolderName = "Previews";
 
-    /// <summary>An id may be any text, a path among them.</summary>
+    /// <summary>An id may be any text, even a path.</summary>
     public string PathOf(string id) => Path.Combine(folder, $"{Uri.EscapeDataString(id)}.{version}.png");
 
     public Texture? Load(string id)

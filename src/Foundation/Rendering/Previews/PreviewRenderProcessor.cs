@@ -7,7 +7,7 @@ using Zeph.Models.Studio;
 namespace Quill.Rendering.Previews;
 
 /// <summary>
-/// Renders a thing by itself, in a light of its own. Its models are made on a worker thread, and the card gets one short stage in each
+/// Renders a thing alone, with its own light. Its models are built on a worker thread, and the graphics card gets one short stage in each
 /// frame: shadows, colours, developing, reading back.
 /// </summary>
 public sealed class PreviewRenderProcessor
@@ -29,7 +29,7 @@ public sealed class PreviewRenderProcessor
     public void RegisterItemConstructor<TDescriptor>(IPreviewConstructor<TDescriptor> constructor) where TDescriptor : IPreviewDescriptor =>
         _ItemConstructors.Add(typeof(TDescriptor), (descriptor, setup) => constructor.Construct((TDescriptor)descriptor, setup));
 
-    /// <summary>The picture, with its first row at the bottom; null for what has no model.</summary>
+    /// <summary>The picture, with its first row at the bottom; null if the thing has no model.</summary>
     public async Task<Texture?> RenderPreview(IPreviewDescriptor descriptor)
     {
         var (setup, showpiece) = Construct(descriptor);
@@ -59,7 +59,7 @@ public sealed class PreviewRenderProcessor
         }
     }
 
-    /// <summary>Draws now, and gives the rest of the frame to the game.</summary>
+    /// <summary>Draws now, and leaves the rest of the frame to the game.</summary>
     static Wait Stage(Action<CommandList> draw)
     {
         Graphics.Current.DrawNow(draw);
@@ -75,7 +75,7 @@ public sealed class PreviewRenderProcessor
         showpiece.Draw(commands, setup.Material, ShaderPass.Shadow, values);
     }
 
-    // Each of the world's cameras sets these keywords for itself.
+    // Each of the world's cameras sets these keywords itself.
     static void DrawColors(CommandList commands, RenderTarget light, Showpiece showpiece, PreviewRenderSetup setup, ShaderValues values)
     {
         commands.SetKeyword("SHADOWS", true);

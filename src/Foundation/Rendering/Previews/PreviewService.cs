@@ -5,8 +5,8 @@ using VantorDI;
 namespace Quill.Rendering.Previews;
 
 /// <summary>
-/// Hands out pictures: from memory at once, from disk some frames later, or rendered one after another, first those that are in sight.
-/// Where there is no scenery, as without a window, there are none.
+/// Hands out pictures: from memory at once, from disk some frames later, or rendered one after another, beginning with those in sight.
+/// Without scenery, as without a window, there are no pictures.
 /// </summary>
 public sealed class PreviewService
 {
@@ -22,7 +22,7 @@ public sealed class PreviewService
 
     public bool IsBusy => _Waiting.Count > 0;
 
-    /// <param name="callback">Gets null for what has no model, and for what could not be rendered.</param>
+    /// <param name="callback">Gets null for a thing that has no model or could not be rendered.</param>
     /// <param name="isInSight">Whether the player would see it now, which the end of a long list is not.</param>
     public void RequestItemPreview(IPreviewDescriptor descriptor, Action<Texture?> callback, Func<bool>? isInSight = null)
     {
@@ -56,7 +56,7 @@ public sealed class PreviewService
         });
     }
 
-    // A request leaves the queue only when it is served, so the one that finds the queue empty knows that nobody is at work.
+    // A request leaves the queue only when it is done, so a caller that finds the queue empty knows that nothing is being rendered.
     void Enqueue(IPreviewDescriptor descriptor)
     {
         _ItemRequestQueue.Add(descriptor);

@@ -10,13 +10,13 @@ public sealed class ValuableLooks : DataAsset
 
     public required Dictionary<string, ValuableLook> Looks { get; init; }
 
-    /// <summary>What has no body, such as an ability, is shown as this with its own icon on it.</summary>
+    /// <summary>Things without a body, such as abilities, are shown as this with their own icon on it.</summary>
     public required ValuableLook Emblem { get; init; }
 
-    /// <summary>The goods in each series of packs: the pack "gold_3" is the third heap of what "gold" names.</summary>
+    /// <summary>The goods in each series of packs: the pack "gold_3" is the third heap of the item that "gold" names.</summary>
     public required Dictionary<string, string> Packs { get; init; }
 
-    /// <summary>Null for an id that is no pack's.</summary>
+    /// <summary>Null for an id that is not a pack's.</summary>
     public ItemDescriptor? HeapOf(string packId) =>
         packId is [.. var series, '_', >= '1' and <= '9' and var size] && Packs.TryGetValue(series, out string? itemId)
             ? new ItemDescriptor(itemId, size - '0')
@@ -28,7 +28,9 @@ public sealed class ValuableLooks : DataAsset
             ? $"{name}_{packId[^1]}"
             : packId;
 
-    /// <summary>An id without a look of its own has that of the id without its last word: a new event's token, the plain one's.</summary>
+    /// <summary>
+    /// An id without its own look has the look of the id without its last word: a new event's token looks like the plain one.
+    /// </summary>
     public ValuableLook? Of(string itemId) =>
         Looks.GetValueOrDefault(itemId) ?? Looks.GetValueOrDefault(itemId[..Math.Max(0, itemId.LastIndexOf('_'))]);
 }

@@ -1,6 +1,6 @@
 namespace Zeph.Rendering.Weather;
 
-/// <summary>The weathers of the scenes that leave no choice.</summary>
+/// <summary>The weathers of the scenes that have only one.</summary>
 [ContentKind]
 public sealed class EnvironmentConfig : DataAsset
 {

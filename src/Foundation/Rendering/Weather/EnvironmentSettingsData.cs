@@ -16,7 +16,7 @@ public sealed record EnvironmentSettingsData(string Environment)
 
     public Mood Load() => Mood.Load(Name);
 
-    /// <summary>The weather that a player calls so: "dusk", or "noon" for a clear day.</summary>
+    /// <summary>Finds the weather for a player's word, such as "dusk", or "noon" for a clear day.</summary>
     public static EnvironmentSettingsData? Find(string? mood)
     {
         string wanted = "noon".Equals(mood, StringComparison.OrdinalIgnoreCase) ? "clear" : mood ?? "";

@@ -17,7 +17,7 @@ public sealed class EnvironmentSettingsInitializer : Component, ISceneSetting
 
     public bool Loaded { get; private set; }
 
-    /// <summary>Without anybody to choose, the scene keeps the weather with which it was built.</summary>
+    /// <summary>Without a service to choose, the scene keeps the weather with which it was built.</summary>
     public void LoadResource()
     {
         if ((PreviewEnvironment ?? _EnvironmentService?.ChooseEnvironment(EnvironmentWhiteList)) is { } chosen)

@@ -6,8 +6,8 @@ using Zeph.Online;
 namespace Zeph.Rendering.Weather;
 
 /// <summary>
-/// Follows the settings for fog, and for fog in the colours of the sky behind it. Among other players there always is fog: nobody sees
-/// further than the rest.
+/// Follows the settings for fog, and for fog in the colours of the sky behind it. In battles with other players there is always fog, so
+/// that nobody sees further than the rest.
 /// </summary>
 public sealed class FogController : SettingFollower
 {

@@ -12,7 +12,7 @@ public abstract class SettingFollower : Component
 
     protected abstract void Follow();
 
-    /// <summary>Calls back now, and then at every change.</summary>
+    /// <summary>Calls back now, and then on every change.</summary>
     protected void Follow(string setting, Action<bool> apply)
     {
         _Followed.Add((setting, apply));

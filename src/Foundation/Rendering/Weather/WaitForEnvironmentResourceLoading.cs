@@ -3,7 +3,7 @@ using VantorDI;
 
 namespace Zeph.Rendering.Weather;
 
-/// <summary>Lets the scene have its weather, if it has any.</summary>
+/// <summary>Loads the scene's weather, if it has any.</summary>
 public sealed class WaitForEnvironmentResourceLoading : AutoCompletedTask
 {
     [Dependency] readonly EnvironmentSettingsInitializer? _EnvironmentSettingsInitializer;

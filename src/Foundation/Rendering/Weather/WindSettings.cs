@@ -18,12 +18,12 @@ public sealed class WindWaveSettings : Component
     public required float Steepness { get; init; }
 }
 
-/// <summary>The waves of the wind, which bend trees and flags and carry smoke. They blow where the weather's wind does.</summary>
+/// <summary>The waves of the wind, which bend trees and flags and carry smoke. They blow in the direction of the weather's wind.</summary>
 public sealed class WindSettings : Component, ISceneSetting
 {
     const int Most = 4;
 
-    /// <summary>Metres a second, at which the waves have their own strength.</summary>
+    /// <summary>The wind, in metres a second, at which the waves have their own strength.</summary>
     const float Breeze = 0.36f;
 
     [ThreadStatic] static WindSettings? _Current;
@@ -31,7 +31,7 @@ public sealed class WindSettings : Component, ISceneSetting
     List<WindWaveSettings> _WaveDrivers = [];
     Vector3 _Wind;
 
-    /// <summary>Off, everything stands still.</summary>
+    /// <summary>When off, everything stands still.</summary>
     public bool Blows
     {
         get;
@@ -60,7 +60,7 @@ public sealed class WindSettings : Component, ISceneSetting
                 .Add(new WindWaveSettings { Amplitude = amplitude, Length = length, Speed = speed, Steepness = steepness });
     }
 
-    /// <summary>Hands the waves to the shaders; a slot without one has no strength.</summary>
+    /// <summary>Passes the waves to the shaders; a slot without one has no strength.</summary>
     public void RefreshWaveData()
     {
         _Wind = WeathersWind;
