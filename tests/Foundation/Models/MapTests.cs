@@ -1,6 +1,8 @@
 using Vantor.Bodies;
+using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Zeph.Models.Land;
+using Zeph.Rendering.Weather;
 
 namespace Zeph.Tests.Models;
 
@@ -10,6 +12,7 @@ public class MapTests
     const float SailingDepth = 25, DeepestTrough = 1;
 
     public static TheoryData<string> Maps => [.. ContentFiles.Shipped.List(MapLayout.Folder)];
+    public static TheoryData<string> Weathers => [.. EnvironmentSettingsData.AllMoods.Select(mood => "Weather/" + mood)];
 
     [Theory, MemberData(nameof(Maps))]
     public void Fleets_start_in_deep_water_and_troops_land_on_level_ground(string path)
@@ -40,6 +43,10 @@ public class MapTests
             Assert.InRange(map.Terrain.HeightAt(harbour.Quay.Moved(new Vector2(0, -12)).Place), 0.4f, Harbour.QuayHeight);
         }
     }
+
+    [Theory, MemberData(nameof(Weathers))]
+    public void No_weather_floods_a_harbour(string path) =>
+        Assert.InRange(ContentFiles.Shipped.Read<Mood>(path).Waves.Sum(wave => wave.Amplitude), 0, Harbour.QuayHeight);
 
     [Theory, MemberData(nameof(Maps))]
     public void What_a_map_scatters_finds_its_ground(string path)
