@@ -57,7 +57,7 @@ public sealed class ScheduleTests
     [InlineData("[fixed]\nHelm s", "line 2: cannot read 's'")]
     [InlineData("Bridge: i", "line 1: cannot read 'i'")]
     [InlineData("[lunch]", "line 1: unknown phase 'lunch'")]
-    [InlineData("playback", "line 1: 'playback' is no name")]
+    [InlineData("playback", "line 1: 'playback' is not the name of")]
     public void A_broken_table_names_its_line(string text, string message) =>
         Assert.Contains(message, Assert.Throws<ContentException>(() => FrameTable.Parse(text)).Message);
 
