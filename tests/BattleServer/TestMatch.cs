@@ -6,7 +6,7 @@ using Quill.Room.Configuration;
 
 namespace Quill.Tests;
 
-/// <summary>A match with what tests need around it. Player 0 has joined first and so runs the bots.</summary>
+/// <summary>A match and everything tests need around it. Player 0 joined first, and so runs the bots.</summary>
 sealed class TestMatch : LocalMatch
 {
     readonly List<HeadlessClient> _Clients = [];
@@ -57,7 +57,7 @@ sealed class TestMatch : LocalMatch
 
     public int Ammunition(uint id) => Get<AmmunitionService>().GetAmmunitionCount(id);
 
-    /// <summary>Sends, and waits until the room's answers have arrived.</summary>
+    /// <summary>Sends messages and waits for the room's responses.</summary>
     public void Send(int player, params object[] messages)
     {
         Array.ForEach(messages, this[player].Send);

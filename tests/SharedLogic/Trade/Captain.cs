@@ -27,14 +27,14 @@ static class Captain
 
         public string? TemplateIn(string slotId) => player.ItemIn(slotId) is { } itemId ? player.Inventory.GetTemplateId(itemId) : null;
 
-        /// <summary>Puts an item in place of what the slot holds.</summary>
+        /// <summary>Replaces the item in the slot.</summary>
         public void Fit(string itemId, string slotId)
         {
             SharedLogicCommand.EquipmentModule.UnEquipItem(player.ItemIn(slotId)!, slotId);
             Assert.True(SharedLogicCommand.EquipmentModule.EquipItem(itemId, slotId));
         }
 
-        /// <summary>Runs something that must be refused, and holds that it leaves no trace.</summary>
+        /// <summary>Runs something that must be refused, and checks that it changes nothing.</summary>
         public T Unchanged<T>(Func<T> attempt)
         {
             int before = player.Logic.GetStateControlHash();

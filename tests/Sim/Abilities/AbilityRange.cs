@@ -60,7 +60,7 @@ sealed class AbilityRange : IDisposable
         Battle.Step();
     }
 
-    /// <summary>The room tells of a use on another client.</summary>
+    /// <summary>The room reports a use on another client.</summary>
     public void Relay(Entity ability, int millisecondsAgo)
     {
         var data = new AbilityActivationData { AbilityGameId = Battle.IdOf(ability), ActivationTimestamp = Battle.Now - millisecondsAgo };

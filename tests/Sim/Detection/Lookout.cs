@@ -9,7 +9,7 @@ namespace Zeph.Tests.Detection;
 /// <summary>A running match in which ships lie still and look at each other. Player 0 is the local one; odd players are enemies.</summary>
 sealed class Lookout : IDisposable
 {
-    /// <summary>What every ship is given in place of its own stats.</summary>
+    /// <summary>The stats that every ship gets instead of its own.</summary>
     public const float Base = 200, Max = 300, Memory = 2, GhostSeconds = 5;
 
     uint _Shots;
@@ -53,7 +53,7 @@ sealed class Lookout : IDisposable
         return ship;
     }
 
-    /// <summary>A ball of 20 m across on the water.</summary>
+    /// <summary>A ball on the water, 20 m across.</summary>
     public Entity Obstacle(uint category, float x)
     {
         var obstacle = World.Create(new TransformData(new Vector3(x, 0, 1)));

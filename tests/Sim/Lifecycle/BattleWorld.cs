@@ -20,7 +20,7 @@ using Zeph.Weapons.Aiming;
 
 namespace Zeph.Tests.Lifecycle;
 
-/// <summary>A world on a flat sea with all that a pawn's life passes through, in the order of the game. The test plays the room.</summary>
+/// <summary>A flat sea with all systems that a pawn meets in its life, in the game's order. The test plays the room.</summary>
 sealed class BattleWorld : IDisposable, IMessageSender
 {
     static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Stats"];
@@ -37,14 +37,14 @@ sealed class BattleWorld : IDisposable, IMessageSender
     readonly Container _Container = new() { IgnoreResolveErrors = true };
 
     /// <param name="register">Adds configuration and services, before the systems are injected.</param>
-    /// <param name="area">The namespaces in and below which more systems are to run.</param>
+    /// <param name="area">The namespaces whose systems run as well, including those below them.</param>
     public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null, params string[] area)
     {
         World.Current = World;
         World.Create(new ServerTime());
         ResourceDatabaseAuthoring.Bake(World);
 
-        // There is no camera that the player's sight could follow: tests point it themselves.
+        // Without a camera to follow, the player's sight is pointed by the tests.
         var more = EntityTypes.Systems.Where(system => system != typeof(UpdateLocalControlledSightSystem)
             && area.Any(name => system.Namespace!.StartsWith(name, StringComparison.Ordinal)));
         World.Systems.Load(FrameTable.Game, letter, [.. _Systems.Union(more)]);
@@ -83,7 +83,7 @@ sealed class BattleWorld : IDisposable, IMessageSender
     public SignalBus Bus { get; } = new();
     public StrictLog Log { get; } = new();
 
-    /// <summary>What has gone to the room.</summary>
+    /// <summary>The messages sent to the room.</summary>
     public List<object> Sent { get; } = [];
 
     public int Now
@@ -123,7 +123,7 @@ sealed class BattleWorld : IDisposable, IMessageSender
         return World.Find<GameEntityId>(request.GameId);
     }
 
-    /// <summary>The room's word on a pawn's health.</summary>
+    /// <summary>The room reports a pawn's health.</summary>
     public void Report(uint id, float health, int lastChange = int.MinValue, uint? killer = null) =>
         Get<HealthService>().ReceiveSnapshotDataUpdate(
         [

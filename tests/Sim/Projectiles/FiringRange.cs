@@ -14,7 +14,7 @@ sealed class FiringRange : IDisposable
 {
     byte _Players;
 
-    /// <param name="weapon">The id of a weapon without "weapon_"; it takes the place of the ship's guns.</param>
+    /// <param name="weapon">The id of a weapon without "weapon_"; it replaces the ship's guns.</param>
     public FiringRange(string weapon = "cannon_m_tolvar")
     {
         var listed = new WeaponConfigs { Weapons = [] };
@@ -24,7 +24,7 @@ sealed class FiringRange : IDisposable
             {
                 battle.Add(Resources.Load<SphereDistributionConfig>("Config/SphereDistributionConfig")!);
                 battle.Add(Resources.Load<RicochetInfoConfig>("Config/RicochetInfoConfig")!);
-                // The shot service that every battle world has knows no weapons.
+                // The shot service of a plain battle world knows no weapons.
                 battle.Add(listed);
                 battle.Get<ShootService>().Unload();
                 battle.Load(new ShootService());
@@ -43,7 +43,7 @@ sealed class FiringRange : IDisposable
     public Entity Ship { get; }
     public Entity Weapon { get; }
 
-    /// <summary>Every hit so far, as it stood once it was resolved.</summary>
+    /// <summary>Every hit so far, in its state after it was resolved.</summary>
     public List<HitData> Hits { get; } = [];
 
     public List<HitMessageData> Reports => [.. Battle.Sent.OfType<HitMessage>().Select(message => message.Data)];
@@ -63,7 +63,7 @@ sealed class FiringRange : IDisposable
 
     public uint FireAt(Entity target) => Gunner.Fire(Weapon, PositionOf(target).WithY(0.5f), target);
 
-    /// <summary>Fires from a place of the test's choosing, straight along a direction.</summary>
+    /// <summary>Fires from any place, straight in one direction.</summary>
     public uint FireFrom(Vector3 place, Vector3 direction, Entity target = default, Action<ShootData>? change = null)
     {
         var shot = Gunner.Aim(Weapon, PositionOf(Ship) + direction, target);
@@ -87,8 +87,8 @@ sealed class FiringRange : IDisposable
             Step(milliseconds);
     }
 
-    /// <summary>Until nothing flies and no hit is left.</summary>
-    /// <returns>The seconds that it took.</returns>
+    /// <summary>Runs until nothing is in flight and no hit is left to resolve.</summary>
+    /// <returns>The seconds it took.</returns>
     public float Finish(int milliseconds = 33, Action? eachFrame = null)
     {
         int start = Battle.Now;

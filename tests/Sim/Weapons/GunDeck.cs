@@ -18,9 +18,9 @@ sealed class GunDeck : IDisposable
 
     byte _Players;
 
-    /// <param name="refit">A weapon that takes the place of those in the first slot.</param>
+    /// <param name="refit">A weapon that replaces those in the first slot.</param>
     /// <param name="register">Adds services, before the systems are injected.</param>
-    /// <param name="area">The namespaces in and below which more systems are to run.</param>
+    /// <param name="area">The namespaces whose systems run as well, including those below them.</param>
     public GunDeck(string ship = "tarrick", string? refit = null, Action<BattleWorld>? register = null, params string[] area)
     {
         Battle = new BattleWorld(area: ["Zeph.Weapons", .. area], register: battle =>
@@ -49,14 +49,14 @@ sealed class GunDeck : IDisposable
 
     public ref bool Trigger => ref World.Singleton<LocalInputData>().Shoot;
 
-    /// <summary>The group in the player's hand.</summary>
+    /// <summary>The group that the player has selected.</summary>
     public Entity Group => World.SelectedGroupOf(Ship);
 
     public Entity Weapon => World.FirstWeaponOf(Group);
     public WeaponStatus Status => World.Get<WeaponGroupStatusData>(Group).Status;
     public Entity Target => World.Get<TargetData>(Ship).Target;
 
-    /// <summary>A place on the water, so many degrees to starboard of the bow.</summary>
+    /// <summary>A place on the water, at a bearing in degrees to starboard of the bow.</summary>
     public static Vector3 At(float bearing, float distance) => Rotations.AngleAxis(bearing, Vectors.Up).Forward() * distance;
 
     public void Enter(GameState state)
@@ -82,7 +82,7 @@ sealed class GunDeck : IDisposable
         return Report(other);
     }
 
-    /// <summary>Anything else that the player's ship can see: no more than a place and a kind.</summary>
+    /// <summary>Anything else that the player's ship can see, with just a place and a kind.</summary>
     public Entity Sight(Vector3 position, FocusLayerType layer, FocusTargetType kind)
     {
         var other = World.Create(new FocusData { FocusLayer = layer, FocusTargetType = kind });
@@ -110,7 +110,7 @@ sealed class GunDeck : IDisposable
 
     public void Run(float seconds) => Battle.Step(Maths.RoundToInt(seconds / Frame));
 
-    /// <returns>The seconds that it took.</returns>
+    /// <returns>The seconds it took.</returns>
     public float RunUntil(Func<bool> condition, float longest = 30)
     {
         int frames = 0;

@@ -17,7 +17,7 @@ sealed class FloatingBoxes(Func<Vector3, float, float> waterHeight) : EntitySyst
 
     float _Seconds;
 
-    /// <summary>A world without a window, with so many crates on a plain swell.</summary>
+    /// <summary>A world without a window, with a number of crates on a simple swell.</summary>
     public static World OnSwell(int count)
     {
         var world = new World("Crates");

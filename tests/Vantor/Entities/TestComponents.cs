@@ -18,7 +18,7 @@ sealed class Orders : IComponent
     public string Text = "";
 }
 
-/// <summary>A system whose work is given from outside.</summary>
+/// <summary>A system that runs the function it is given.</summary>
 sealed class Scripted(Action<World, Changes> work) : EntitySystem
 {
     protected override void OnUpdate() => work(World, Later);
