@@ -106,10 +106,11 @@ public sealed class ShipViewTests : IDisposable
     [Theory]
     [InlineData(PhysicsCategoryConfig.Ship, 150, "hit_steel")]
     [InlineData(PhysicsCategoryConfig.Ship, 300, "explosion_far")]
+    [InlineData(PhysicsCategoryConfig.Ship, 300, null, true)]
     [InlineData(PhysicsCategoryConfig.Ground, 150, "explosion_near")]
     [InlineData(PhysicsCategoryConfig.Ground, 300, "explosion_far")]
     [InlineData(PhysicsCategoryConfig.Ocean, 300, null)]
-    public void Of_distant_hits_only_the_burst_is_heard(uint category, float distance, string? sound)
+    public void Of_distant_hits_only_the_burst_is_heard(uint category, float distance, string? sound, bool hasGlanced = false)
     {
         _App.Sound.Listener = new SceneObject("Ears").Transform;
         World.Create(new CameraInfo());
@@ -117,6 +118,8 @@ public sealed class ShipViewTests : IDisposable
         _App.Step();
         var hit = World.Create(new HitData { HitPhysicsCategory = category, HitPosition = new Vector3(distance, 0, 0) });
         World.Add(hit, new HitGameIdsData { ProjectileId = World.Get<GameEntityId>(gun).Id + 1 });
+        if (hasGlanced)
+            World.Add(hit, new RicochetTag());
         var before = Heard("");
         _App.Step();
         Assert.Equal(sound is null ? [] : [sound], Heard("").Except(before).Select(heard => heard.Info.Name[..^2]));

@@ -37,7 +37,7 @@ public sealed class HitEffectSystem : EntitySystem
             if (Show(entity, hit, weapon, detonation) && PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory))
                 _HitEffects.SetHandled(projectileId);
 
-            if (FindSound(weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
+            if (FindSound(entity, weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
                 _AudioService.PlaySound3D(GateOf(hit), sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
         }
     }
@@ -73,8 +73,7 @@ public sealed class HitEffectSystem : EntitySystem
     {
         // Nobody reports where another client's shell has flown on to.
         bool fliesOn = World.TryGet(entity, out RicochetData glance);
-        bool ricochet = fliesOn || World.Has<RicochetTag>(entity);
-        if (GetEffect(weapon, hit.HitPhysicsCategory, ricochet, detonation) is not { EffectName.Length: > 0 } record
+        if (GetEffect(weapon, hit.HitPhysicsCategory, HasGlanced(entity), detonation) is not { EffectName.Length: > 0 } record
             || _VisualEffects.GetEffect(record.EffectName, hit.HitPosition) is not { } effect)
             return false;
 
@@ -86,18 +85,20 @@ public sealed class HitEffectSystem : EntitySystem
         return true;
     }
 
+    bool HasGlanced(Entity hit) => World.Has<RicochetData>(hit) || World.Has<RicochetTag>(hit);
+
     float Enlargement(Vector3 position) => World.TryGetSingleton(out CameraInfo camera)
         ? float.Lerp(1, FarScale, Maths.InverseLerp(TrueSizeWithin, FarFrom, Vector3.Distance(camera.Position, position)))
         : 1;
 
-    SoundHitEffectData? FindSound(in WeaponHitEffectState weapon, in HitData hit, bool detonation)
+    SoundHitEffectData? FindSound(Entity entity, in WeaponHitEffectState weapon, in HitData hit, bool detonation)
     {
         var sound = GetSoundEffect(weapon, hit, detonation);
         if (IsInEarshot(hit.HitPosition) || Carries(sound))
             return sound;
 
         // The ring of the steel does not get far, but the shell bursts as loudly as on land.
-        var burst = PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory) ? weapon.SoundGroundHitEffect : null;
+        var burst = PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory) && !HasGlanced(entity) ? weapon.SoundGroundHitEffect : null;
         return Carries(burst) ? burst : null;
     }
 
