@@ -141,15 +141,13 @@ public sealed class Career : IDisposable
 
     int PriceOf(string templateId) => _Player.Get<ShopModule>().GetPurchaseDef(templateId)!.ShopDef.PriceItemCount;
 
-    /// <summary>Leaves out paint, a ship's built-in abilities, items that only merging makes, and lent ones.</summary>
+    /// <summary>Leaves out paint, a ship's built-in abilities, items that only merging makes, and those that are never sold.</summary>
     bool BelongsInCollection(InventoryItemDef item)
     {
-        string[] lent =
-            ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial", "weapon_mine_s_urchel", "weapon_missile_l_grimholt"];
         var defs = _Player.Defs;
         var kind = defs.EquipmentItemDefDict.GetValueOrDefault(item.Id)?.EquipmentSlotType;
         bool fitsShip = kind != EquipmentSlotType.Ability && defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == kind);
         return ShipModule.IsShipItemDef(item)
-            || fitsShip && !lent.Contains(item.Id) && !defs.MergeMapDefs.Exists(merge => merge.Result == item.Id);
+            || fitsShip && !TestPlayer.NeverSold.Contains(item.Id) && !defs.MergeMapDefs.Exists(merge => merge.Result == item.Id);
     }
 }

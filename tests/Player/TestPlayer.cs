@@ -31,6 +31,12 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
     /// <summary>Shared by all tests, which must not change them.</summary>
     public static Definitions ShippedDefinitions => _Shipped.Value;
 
+    /// <summary>
+    /// Items that fit a ship but have no price: the first lesson lends two, and two fill empty slots on ships that come with something better.
+    /// </summary>
+    public static IReadOnlyList<string> NeverSold { get; } =
+        ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial", "weapon_mine_s_urchel", "weapon_missile_l_grimholt"];
+
     public Definitions Defs { get; }
 
     public SharedLogicCore Logic { get; private set; } = null!;

@@ -114,17 +114,14 @@ public sealed class EconomyDefinitionsTests
         foreach (var merge in defs.MergeMapDefs.Where(merge => reachable.Contains(merge.Source)))
             reachable.Add(merge.Result);
 
-        // The first lesson lends two. The others fill empty slots for nothing, and every ship with such a slot comes with something better.
-        string[] neverSold =
-            ["weapon_cannon_m_mark-45", "weapon_missile_m_harpoon_tutorial", "weapon_mine_s_urchel", "weapon_missile_l_grimholt"];
         var slotTypes = defs.EquipmentSlotDefs.Select(slot => slot.SlotType).Append(EquipmentSlotType.Camouflage).ToHashSet();
         slotTypes.Remove(EquipmentSlotType.Ability);
         var wanted = defs.InventoryItemDefs
             .Where(item => item.Enabled && (ShipModule.IsShipItemDef(item) || Fits(item))).Select(item => item.Id);
-        Assert.DoesNotContain(neverSold, reachable.Contains);
+        Assert.DoesNotContain(TestPlayer.NeverSold, reachable.Contains);
         Findings.AssertNone(
         [
-            .. from id in wanted.Except(reachable).Except(neverSold)
+            .. from id in wanted.Except(reachable).Except(TestPlayer.NeverSold)
                select $"content/Items/{id}.json: can't be had without real money: it needs a price, or a tier that merges to it",
         ]);
 

@@ -73,7 +73,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         float floor = (groundHeight?.Invoke(wanted.XZ()) ?? float.NegativeInfinity) + settings.AboveGround;
         float ceiling = sea - settings.BelowWater;
         float below = Math.Max(Math.Min(wanted.Y, ceiling), floor);
-        float side = mayDive && _HasDived && floor < ceiling && SeesThroughWater(wanted.WithY(below), target.Position, world) ? 1 : 0;
+        float side = mayDive && _HasDived && floor < ceiling && SeesThroughWater(wanted.WithY(below), target.Position) ? 1 : 0;
         _Passage = Maths.MoveTowards(_Passage ?? side, side, Clock.Current.DeltaTime / settings.PassageSeconds);
 
         float above = Math.Max(HeightOverHulls(wanted, world, target.Entity), sea + settings.AboveWater);
@@ -126,15 +126,11 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         return Vector3.Lerp(target.Position, eye, _ReachBeforeTower);
     }
 
-    /// <summary>
-    /// In shallows a bank may hide the boat from below, and in a harbour a breakwater. A wall round the eye itself hides nothing, since it
-    /// is not drawn from within.
-    /// </summary>
-    bool SeesThroughWater(Vector3 eye, Vector3 boat, World world)
+    /// <summary>In shallows a bank may hide the boat from below.</summary>
+    bool SeesThroughWater(Vector3 eye, Vector3 boat)
     {
         var margin = Vectors.Up * (_Passage > 0 ? 0 : FreeToDive);
-        bool behindWall = world.Bodies.Ray(eye - margin, boat - margin, _Land, out var wall) && wall.Fraction > 0;
-        return !behindWall && SeenShare(eye - margin, boat - margin, groundHeight) == 1;
+        return SeenShare(eye - margin, boat - margin, groundHeight) == 1;
     }
 
     /// <summary>The share of the line from the target to the eye that is free, ending a little short of the first land or arch.</summary>
