@@ -1,7 +1,9 @@
+using Quill.Localization;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Quill.Toolbox;
+using TamberLib;
 using TamberLib.Progress.Battles;
 using TamberLib.Tables;
 using Vantor.Controls;
@@ -62,7 +64,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(($"Level {after.Level}", $"{account.Experience} / {account.NextLevelExperience}"), Screen.LevelUpView.Shown);
         Assert.Equal([(Side.Self, 2), (Side.Ally, 0)], Screen.AlphaPlayers.Players.Select(row => (row.Side, row.ShipKills)));
         Assert.False(Screen.BackButton.IsInteractable);
-        Assert.DoesNotContain(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("Settled"));
+        Assert.DoesNotContain(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("Earned before"));
 
         Click(Screen.GoToMenuButton);
         Battle.Game.Settle();
@@ -72,6 +74,33 @@ public sealed class ResultTests : IDisposable
 
         using var again = new BootedGame(options: new AppOptions { DataPath = _Folder });
         Assert.Equal(after, Standing(again));
+    }
+
+    [Fact]
+    public void The_result_fits_in_every_language_on_one_page_and_on_two()
+    {
+        Start();
+        Win();
+        Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        List<string> faults = [];
+        foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
+        {
+            LocalizationService.Current.CurrentLocale = locale;
+            Check(new(1280, 720));
+            Check(new(1024, 768));
+            Click(Screen.TeamResultButton);
+            Check(new(1024, 768));
+            Click(Screen.PersonalResultButton);
+
+            void Check(Vector2 window)
+            {
+                Battle.App.ScreenSize = window;
+                Battle.Run(0.5);
+                faults.AddRange(Battle.App.Interface.LayoutFaults().Select(fault => $"{locale} at {window.X:0}: {fault}"));
+            }
+        }
+
+        Findings.AssertNone(faults);
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class ShipChoosePanel : ShipRowPanel
 
     protected override void Build(RectTransform body, RectTransform buttons)
     {
-        ShopButton = Link(body, "shop", "Hangar/Shipyard");
+        ShopButton = Header.Link(body, "shop", "Hangar/Shipyard");
         UpgradeButton = buttons.Button("", icon: "armory").Says("Hangar/Manage");
         var sail = buttons.Button("", kind: ButtonKind.Primary, icon: "anchor").Says("Hangar/Sail").Grow();
         var sails = Remark(buttons, "anchor", Palette.Signal, "Hangar/Sails");

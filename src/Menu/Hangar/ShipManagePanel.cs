@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
@@ -17,6 +18,8 @@ public sealed class ShipManageUIState() : UIState(
 public sealed class ShipManagePanel : HangarPanel
 {
     const float ShipCardHeight = 100;
+
+    [Dependency] readonly HeaderPanel _Header = null!;
 
     public Button FleetButton { get; private set; } = null!;
     public ShipTitle Title { get; private set; } = null!;
@@ -39,7 +42,7 @@ public sealed class ShipManagePanel : HangarPanel
     protected override void Build(RectTransform body)
     {
         ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
-        FleetButton = Link(body, "fleet", "Hangar/Fleet");
+        FleetButton = _Header.Link(body, "fleet", "Hangar/Fleet");
         var head = body.Row(20).At(Anchor.TopLeft, Margin, Top);
         ShipView = OwnCard(head, ShipCardHeight, ItemCardType.ItemViewSmall_Long);
         Title = ShipTitle.Build(head, TextStyle.Headline);

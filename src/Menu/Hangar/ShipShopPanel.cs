@@ -25,7 +25,7 @@ public sealed class ShipShopPanel : ShipRowPanel
 
     protected override void Build(RectTransform body, RectTransform buttons)
     {
-        FleetButton = Link(body, "fleet", "Hangar/Fleet");
+        FleetButton = Header.Link(body, "fleet", "Hangar/Fleet");
         TestDriveButton = buttons.Button("", icon: "play").Says("Hangar/TestDrive").WithHint("Hangar/TestDriveHint");
         Buy = BuyControls.Build(buttons).Grow();
         PurchasedMark = Remark(buttons, "check", Palette.Good, "Hangar/Owned");

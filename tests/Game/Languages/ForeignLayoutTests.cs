@@ -11,7 +11,7 @@ namespace Zeph.Tests.Languages;
 
 public sealed class ForeignLayoutTests
 {
-    const float SecondsToFollow = 0.1f;
+    const float SecondsToOpen = 1.5f, SecondsToFollow = 0.1f;
 
     /// <summary>
     /// The windows with the least room for words: low ones have larger letters, and those of 4 to 3 the narrowest screens.
@@ -24,17 +24,18 @@ public sealed class ForeignLayoutTests
         string[] locales = [.. Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName)];
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill, new AppOptions { Date = PortStops.Date });
         List<string> faults = [];
-        foreach (var stop in PortStops.All)
+        foreach (string locale in locales)
         {
-            var visit = game.App.Routines.Start(stop.Visit());
-            Assert.True(game.App.RunUntil(() => !visit.IsPending), $"A window does not close before {stop.Name}");
-            game.Wait(1.5f);
-            foreach (var window in _Windows)
+            LocalizationService.Current.CurrentLocale = locale;
+            foreach (var stop in PortStops.All)
             {
-                game.App.ScreenSize = window;
-                foreach (string locale in locales)
+                // Many texts are written only when their screen opens.
+                var visit = game.App.Routines.Start(stop.Visit());
+                Assert.True(game.App.RunUntil(() => !visit.IsPending), $"A window does not close before {stop.Name}");
+                game.Wait(SecondsToOpen);
+                foreach (var window in _Windows)
                 {
-                    LocalizationService.Current.CurrentLocale = locale;
+                    game.App.ScreenSize = window;
                     game.Wait(SecondsToFollow);
                     faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{stop.Name} at {window.X:0} in {locale}: {fault}"));
                 }

@@ -29,6 +29,7 @@ using Zeph.Signals;
 using Zeph.Social.Chat;
 using Zeph.Social.Profiles;
 using Zeph.UI;
+using Zeph.UI.Notifications;
 using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Port;
@@ -104,7 +105,7 @@ public static class PortStops
     static StateData OwnState =>
         StateData.Of(Serializer.Deserialize<UserProfile>(Get<ISharedLogic>().SerializedState), Get<Definitions>(), local: true);
 
-    /// <summary>Closes every window and goes to the home screen.</summary>
+    /// <summary>Closes every window, goes to the home screen and waits until no toast covers it.</summary>
     public static IEnumerator ClearTheWay()
     {
         var windows = Get<IWindowsService>();
@@ -115,6 +116,7 @@ public static class PortStops
             yield return Wait.RealSeconds(0.5f);
         }
         while (windows.AnyWindow);
+        yield return Wait.Until(() => App.Current.Stage.Find<MenuNotificationWidget>() is null);
     }
 
     static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();

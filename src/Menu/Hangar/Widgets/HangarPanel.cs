@@ -4,7 +4,6 @@ using Zeph.Cards;
 using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Shell;
-using Zeph.Shell.Header;
 
 namespace Zeph.Hangar.Widgets;
 
@@ -31,9 +30,6 @@ public abstract class HangarPanel : MenuPanel
     protected const float ShadeAbove = 280;
 
     const float FrameRoom = 8;
-
-    /// <summary>Beside the longest title of the header.</summary>
-    const float LinkLeft = HeaderPanel.TitleLeft + 200;
 
     [Dependency] protected readonly InputService Input = null!;
 
@@ -70,10 +66,6 @@ public abstract class HangarPanel : MenuPanel
     protected static Shape Pane(IElement body, float width, float bottom = Foot) =>
         body.Box("pane").Stretch(new Insets(0, Top, 0, bottom)).Panel(0.9f).Along(Anchor.Right, width, Margin)
             .AsColumn(16, PanePadding);
-
-    /// <summary>A button beside the header's title that leads to a neighbouring screen.</summary>
-    protected static Button Link(IElement body, string icon, string key) =>
-        body.Button("", icon: icon, height: 46).Says(key).At(Anchor.TopLeft, LinkLeft, 29);
 
     /// <summary>Takes the place of a button, and says why there is nothing to press.</summary>
     protected static RectTransform Remark(IElement parent, string icon, Color color, string key)

@@ -1,6 +1,8 @@
 using Vantor.Interface;
+using VantorDI;
 using Zeph.Cards;
 using Zeph.Shell;
+using Zeph.Shell.Header;
 
 namespace Zeph.Hangar.Widgets;
 
@@ -8,6 +10,8 @@ namespace Zeph.Hangar.Widgets;
 public abstract class ShipRowPanel : HangarPanel
 {
     public const float ButtonsBottom = AboveShips + 16;
+
+    [Dependency] protected readonly HeaderPanel Header = null!;
 
     readonly List<ItemCardView> _Cards = [];
     RectTransform _ShipButtonsRoot = null!;

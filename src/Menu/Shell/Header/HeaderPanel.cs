@@ -13,6 +13,11 @@ public sealed class HeaderPanel : MenuPanel
     /// <summary>Where a screen that writes its own title begins it.</summary>
     public const float TitleLeft = Margin + 76;
 
+    const float LinkGap = 32;
+
+    /// <summary>Links are in the same place on all screens whose title is no longer than this.</summary>
+    const float UsualTitleWidth = 168;
+
     static readonly (string Id, string Icon)[] _Counted =
     [
         (NormalRouletteKeyId, "key"), (PremiumRouletteKey, "key_premium"), (CurrencySoft, "credits"), (CurrencyHard, "gold"),
@@ -30,6 +35,19 @@ public sealed class HeaderPanel : MenuPanel
     public AvailableItemBadgeWidget AvailableItemBadge { get; private set; } = null!;
     public Button SettingsButton { get; private set; } = null!;
     public Button QuitButton { get; private set; } = null!;
+
+    /// <summary>A button of another panel that leads to a neighbouring screen. It stays beside the title, however long that is.</summary>
+    public Button Link(IElement body, string icon, string key)
+    {
+        EnsureBuilt();
+        var link = body.Button("", icon: icon, height: 46).Says(key);
+        HeaderText.RectTransform.SizeChanged += Place;
+        Place();
+        return link;
+
+        void Place() =>
+            link.At(Anchor.TopLeft, TitleLeft + Math.Max(HeaderText.RectTransform.Size.X, UsualTitleWidth) + LinkGap, 29);
+    }
 
     protected override void Build(RectTransform body)
     {
