@@ -19,7 +19,8 @@ public sealed class LogFile : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new PlainException($"The log {path} cannot be written: allow that, or choose another folder with --data DIR.", exception);
+            throw new PlainException(
+                $"Cannot write the log {path}. Allow the game to write there, or choose another folder with --data DIR.", exception);
         }
 
         Log.Written += Append;

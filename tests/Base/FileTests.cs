@@ -109,7 +109,7 @@ public sealed class FileTests : IDisposable
     [InlineData("""{ "kind": "System.Diagnostics.Process" }""", "unknown kind 'System.Diagnostics.Process'")]
     [InlineData("{ \"kind\": \"TestBoat\",\n\"sise\": 1 }", "line 2, sise")]
     [InlineData("""{ "kind": "TestBoat", "size": [1, 2] }""", "size: expected 3 numbers")]
-    [InlineData("""{ "kind": "TestBoat", "mounts": [{ "kind": "TestBoat" }] }""", "mounts[0]: 'TestBoat' is no IMount")]
+    [InlineData("""{ "kind": "TestBoat", "mounts": [{ "kind": "TestBoat" }] }""", "mounts[0]: 'TestBoat' is not a kind of IMount")]
     [InlineData("""{ "kind": "TestBoat", """, "line 1")]
     [InlineData("""{ "kind": "TestGun", "barrels": 2 }""", "holds a Gun, not a Boat")]
     public void A_broken_file_is_named_with_the_place(string text, string expected)

@@ -127,7 +127,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void An_escort_boat_that_is_lost_or_sunk_is_called_no_ship()
+    public void An_escort_boat_that_is_lost_or_sunk_is_not_called_a_ship()
     {
         using var sortie = new Sortie("pawn_satellite_embrand_1", distance: 200);
         uint boat = sortie.IdOf(Assert.Single(sortie.Units)), enemy = sortie.IdOf(sortie.Enemy);

@@ -104,7 +104,7 @@ public class FailureTests
     }
 
     [Fact]
-    public void A_match_on_something_that_is_no_map_ends_in_the_port()
+    public void A_match_on_something_that_is_not_a_map_ends_in_the_port()
     {
         using var game = new BootedGame(beforeTask: ContextTests.MatchOn("Menu"));
 

@@ -260,7 +260,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void The_bridge_repeats_the_last_of_quick_engine_orders_and_nothing_that_was_no_order()
+    public void The_bridge_repeats_the_last_of_quick_engine_orders_and_nothing_that_was_not_an_order()
     {
         using var battle = TestBattle.Range(_Own, _Enemy);
         battle.Run(15);

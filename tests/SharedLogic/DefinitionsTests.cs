@@ -12,11 +12,12 @@ public sealed class DefinitionsTests
 
     [Theory]
     [InlineData("PlayerLevels", """[{ "id": "1" }, { "id": "2", "requiredXP": "much" }]""",
-        ", row 2: requiredXP: \"much\" is no whole number")]
+        ", row 2: requiredXP: \"much\" is not a whole number")]
     [InlineData("PlayerLevels", """[{ "id": "1", "required": 5 }]""", ", row 1: there is no column 'required'")]
     [InlineData("PlayerLevels", """[{ "id": "1", "requiredXP": 5, "requiredXP": 6 }]""", ", row 1: requiredXP is given twice")]
     [InlineData("PlayerLevels", "[\n{ \"id\": }]", ": line 2")]
-    [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""", ", row 1: achievementType: \"Naps\" is no AchievementType")]
+    [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""",
+        ", row 1: achievementType: \"Naps\" is not a valid AchievementType")]
     [InlineData("PlayerLevel", "[]", ": there is no table named 'PlayerLevel'")]
     public void A_page_that_cannot_be_read_is_named_with_row_and_reason(string page, string text, string fault)
     {
@@ -34,7 +35,8 @@ public sealed class DefinitionsTests
         var defs = Definitions.Load(ContentFiles.Shipped);
         defs.ConfigDefs[0].Value = "few";
 
-        Assert.Contains("content/Definitions/Configs.json, row 1: 'few' is no Int for BanReportCount", DefinitionRules.FindFaults(defs));
+        Assert.Contains("content/Definitions/Configs.json, row 1: 'few' is not a valid Int for BanReportCount",
+            DefinitionRules.FindFaults(defs));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public static class ContentJson
     static string InPlainWords(string fault, string path)
     {
         if (Regex.Match(fault, @"could not be mapped .*\W(\w+)'\.$") is { Success: true } unknown)
-            return $"{unknown.Groups[1]} knows no such name";
+            return $"{unknown.Groups[1]} has no such field";
         if (Regex.Match(fault, @"missing required properties[^:]*: (.*)\.$") is { Success: true } missing)
             return $"{missing.Groups[1]} must be given";
         if (Regex.Match(fault, "^Duplicate property '(.*)' encountered") is { Success: true } twice)
@@ -86,8 +86,8 @@ public static class ContentJson
             nameof(Int32) or nameof(Int64) => "expected a whole number",
             nameof(Boolean) => "expected true or false",
             nameof(String) => "expected a text in quotes",
-            var name when type is { IsEnum: true } => $"this is no {name} ({string.Join(", ", Enum.GetNames(type))})",
-            var name => $"this is no {name}",
+            var name when type is { IsEnum: true } => $"not a valid {name} ({string.Join(", ", Enum.GetNames(type))})",
+            var name => $"not a valid {name}",
         };
     }
 
@@ -110,7 +110,7 @@ public static class ContentJson
             {
                 return Kinds.TryGetValue(name, out var type) && type.IsAssignableTo(wanted)
                     ? type
-                    : throw new JsonException(type is null ? $"unknown kind '{name}'" : $"'{name}' is no {wanted.Name}");
+                    : throw new JsonException(type is null ? $"unknown kind '{name}'" : $"'{name}' is not a kind of {wanted.Name}");
             }
 
             reader.TrySkip();

@@ -22,7 +22,7 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is no colour like #RRGGBB");
+        TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is not a colour like #RRGGBB");
 
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {

@@ -38,7 +38,7 @@ public sealed class DataFolder : IDisposable
     /// <summary>The path of a file in this folder. Throws for a name that would lead elsewhere.</summary>
     public string PathOf(string name) => SafeFile.IsPlainName(name)
         ? System.IO.Path.Combine(Path, name)
-        : throw new ArgumentException($"'{name}' is no plain file name.", nameof(name));
+        : throw new ArgumentException($"'{name}' is not a plain file name.", nameof(name));
 
     public void Dispose()
     {

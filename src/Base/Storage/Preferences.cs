@@ -25,7 +25,8 @@ public sealed partial class Preferences
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new PlainException($"The file {path} cannot be read: allow that, delete it, or choose another folder with --data DIR.");
+            throw new PlainException(
+                $"Cannot read the file {path}. Allow the game to read it, delete it, or choose another folder with --data DIR.");
         }
     }
 

@@ -57,7 +57,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
     void CheckDefinition(Item item)
     {
         if (item.Price is { } price && Follow<Item>(price.Currency, "price.currency") is { } currency)
-            Need(currency.Definition.Type == InventoryItemType.Currency, "price.currency", $"'{currency.Id}' is no currency");
+            Need(currency.Definition.Type == InventoryItemType.Currency, "price.currency", $"'{currency.Id}' is not a currency");
         if (Follow<Item>(item.Definition.MergeResult, "definition.mergeResult") is { } result)
         {
             bool isNextTier = result.MainItemId == item.MainItemId && result.Definition.Tier == item.Definition.Tier + 1;
@@ -112,7 +112,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             string socketPlace = $"{place}.sockets[{number}]";
             Need(MathF.Abs(socket.Z) <= 0.5f && MathF.Abs(socket.X) <= 0.5f, socketPlace, "is outside the hull");
             if (slot.SlotType == EquipmentSlotType.UnguidedTorpedo)
-                Need(socket.Sector >= 0 && socket.Sector < ship.Sectors.Count, socketPlace + ".sector", "is no sector of the ship");
+                Need(socket.Sector >= 0 && socket.Sector < ship.Sectors.Count, socketPlace + ".sector", "is not a sector of the ship");
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
     {
         Need(handling.Mass > 0, place + ".mass", "must be above 0");
         Need(handling.MaxVelocity > 0, place + ".maxVelocity", "must be above 0");
-        Need(handling.ShipDraft is > 0 and < 1, place + ".shipDraft", "must lie between 0 and 1");
+        Need(handling.ShipDraft is > 0 and < 1, place + ".shipDraft", "must be between 0 and 1");
         Need(handling.MaxRudderAngle > 0, place + ".maxRudderAngle", "must be above 0");
         Need(handling.DragValue.Z > 0, place + ".dragValue", "without drag ahead the engine gets no power");
         Need(handling.Mass * handling.RollCoeff <= 200, place + ".rollCoeff", "the hull would roll over in a turn");
@@ -273,7 +273,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         if (string.IsNullOrEmpty(id))
             return null;
         var item = catalogue.Find(id);
-        Need(item is T, place, item is null ? $"unknown item '{id}'" : $"'{id}' is no {typeof(T).Name}");
+        Need(item is T, place, item is null ? $"unknown item '{id}'" : $"'{id}' is not a {typeof(T).Name}");
         return item as T;
     }
 

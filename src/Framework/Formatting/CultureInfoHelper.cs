@@ -30,7 +30,7 @@ public static class CultureInfoHelper
     }
 
     public static SystemLanguage FromCulture(CultureInfo culture) =>
-        LanguageOf(culture) ?? throw new ArgumentException($"{culture.EnglishName} is no system language.", nameof(culture));
+        LanguageOf(culture) ?? throw new ArgumentException($"{culture.EnglishName} is not a system language.", nameof(culture));
 
     /// <summary>Reads locales such as "pt_BR" or "de_DE.UTF-8"; returns the fallback for any other language.</summary>
     public static SystemLanguage LocaleToSystemLanguage(string locale, SystemLanguage fallback)

@@ -14,7 +14,7 @@ public static class AppInitialization
 
         var type = parameters.InitializationProcessorType;
         if (type?.IsAssignableTo(typeof(AppInitializationProcessor)) != true)
-            throw new ArgumentException($"'{type}' is no {nameof(AppInitializationProcessor)}.", nameof(parameters));
+            throw new ArgumentException($"'{type}' is not derived from {nameof(AppInitializationProcessor)}.", nameof(parameters));
 
         object[] arguments = parameters.InitializationProcessorData is { } data ? [data] : [];
         var processor = (AppInitializationProcessor)Activator.CreateInstance(type, arguments)!;

@@ -95,7 +95,7 @@ public partial class Container
     public void BuildUp(Type type, object obj)
     {
         if (!type.IsInstanceOfType(obj))
-            throw new ArgumentException($"The object to build up is no {type.FullName}.", nameof(obj));
+            throw new ArgumentException($"The object to build up is not of the type {type.FullName}.", nameof(obj));
 
         for (var level = TypesCache.GetFromCache(type); level is not null; level = level.Base)
         {

@@ -9,15 +9,15 @@ public static class Embossing
     const int Rows = 120;
     const int Softenings = 2;
 
-    /// <summary>Below this share of its height a figure's foot is hidden in the surface.</summary>
+    /// <summary>Below this share of its height a shape's foot is hidden in the surface.</summary>
     const float Foot = 0.12f;
 
-    /// <summary>Raises a figure towards -z from the plane z = 0, around the origin.</summary>
-    /// <param name="size">The height of the figure's grid.</param>
-    public static void Emboss(this MeshBuilder mesh, Finish finish, Outline figure, float size, float depth)
+    /// <summary>Raises a shape towards -z from the plane z = 0, around the origin.</summary>
+    /// <param name="size">The height of the shape's grid.</param>
+    public static void Emboss(this MeshBuilder mesh, Finish finish, Outline shape, float size, float depth)
     {
-        int columns = (int)(Rows * figure.Widths);
-        float[] heights = figure.Coverage(columns, Rows);
+        int columns = (int)(Rows * shape.Widths);
+        float[] heights = shape.Coverage(columns, Rows);
         for (int i = 0; i < Softenings; i++)
             heights = Softened(heights, columns);
 

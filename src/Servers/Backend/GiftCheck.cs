@@ -55,7 +55,7 @@ sealed class GiftCheck(Definitions defs)
     {
         AddItemsPromoCommand.Function => AddItemsPromoCommand.FindFault(gift.Parameter, defs.InventoryItemDefDict),
         AddIapShopItemPromoCommand.Function => AddIapShopItemPromoCommand.Read(gift.Parameter) is { ShopPackId: { } pack }
-            && _Shop.GetPurchaseDef(pack) is not null ? null : "its 'shopPackId' names no pack of the shops",
+            && _Shop.GetPurchaseDef(pack) is not null ? null : "its 'shopPackId' is not a pack of any shop",
         AddModeratorPromoCommand.Function =>
             AddModeratorPromoCommand.Read(gift.Parameter) is { DaysCount: > 0 } ? null : "its 'daysCount' is not a number of days",
         AddDevItemsPromoCommand.Function =>

@@ -56,9 +56,9 @@ sealed class ConfigRules : DefinitionRules
     {
         foreach (var row in Defs.ConfigDefs)
         {
-            Need(row.TryDecode() is not null, row, $"'{row.Value}' is no {row.ValueType} for {row.Key}");
+            Need(row.TryDecode() is not null, row, $"'{row.Value}' is not a valid {row.ValueType} for {row.Key}");
             foreach (string time in new[] { row.UTCTimeStart, row.UTCTimeStop })
-                Need(time == "" || ConfigDef.ParseTime(time) is not null, row, $"'{time}' is no date");
+                Need(time == "" || ConfigDef.ParseTime(time) is not null, row, $"'{time}' is not a date");
         }
     }
 }

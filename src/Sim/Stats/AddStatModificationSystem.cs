@@ -18,7 +18,7 @@ public sealed class AddStatModificationSystem : EntitySystem
     {
         if (request.ModificationType is StatModificationType.None || !Enum.IsDefined(request.ModificationType))
         {
-            Log.Once(LogLevel.Warning, $"A modification of {request.StatType} is dropped: '{request.ModificationType}' is no rule.");
+            Log.Once(LogLevel.Warning, $"A modification of {request.StatType} is dropped: '{request.ModificationType}' is not a rule.");
             return;
         }
 

@@ -82,7 +82,7 @@ public sealed class RoomDataTests : IDisposable
     }
 
     [Fact]
-    public void A_lesson_that_an_earlier_version_has_kept_is_no_lost_battle()
+    public void A_lesson_that_an_earlier_version_has_kept_is_not_a_lost_battle()
     {
         _App.Preferences.SetString("CurrentRoomName", "Tutorial_game");
         _App.Preferences.SetString("CurrentMatch", "{}");

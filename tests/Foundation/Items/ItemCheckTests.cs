@@ -36,8 +36,8 @@ public sealed class ItemCheckTests : IDisposable
     [Theory]
     [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
-    [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is no sector of the ship")]
-    [InlineData(Ship, "\"shipDraft\": #", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
+    [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is not a sector of the ship")]
+    [InlineData(Ship, "\"shipDraft\": #", "\"shipDraft\": 2", "handling.shipDraft: must be between 0 and 1")]
     [InlineData(Ship, "\"health\": #,", "", "stats.health: is missing, or not above 0")]
     [InlineData("Items/pawn_ship_destroyer_brontavel", "\"ability_smoke_#\"",
         "\"ability_smoke_1\" }, { \"slotType\": \"Ability\", \"defaultItem\": \"ability_smoke_1\"",
@@ -53,7 +53,7 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData("Items/weapon_mortar_m_haukel", "Time\": #", "Time\": 1", "stats.projectileLifeTime: 'shell_mortar' needs")]
     [InlineData("Items/weapon_cannon_l_karthol", "maxRange\": #", "maxRange\": 9000", "stats.maxRange: 'shell_heavy' flies only")]
     [InlineData("Projectiles/round_air", "Ground, ", "", "collidesWith: without Ground")]
-    [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
+    [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is not a currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
     [InlineData("Models/pawn_ship_hovercraft_torrevik", "\"Mast\"", "\"Funnel\"", "blocks[2].part: no Funnel is drawn on a Hovercraft")]
     public void A_broken_item_is_named_with_file_and_place(string path, string text, string replacement, string fault)

@@ -208,7 +208,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void The_announcer_tells_of_aircraft_that_fly_into_a_cliff()
+    public void The_announcer_reports_aircraft_that_fly_into_a_cliff()
     {
         using var sortie = new Sortie(Fighter);
         sortie.Launch();
@@ -222,7 +222,7 @@ public sealed class FlightTests
 
     /// <summary>The room learns of the loss only later, and the airplane lies in the water until then.</summary>
     [Fact]
-    public void The_announcer_tells_once_of_an_airplane_that_falls_into_the_sea()
+    public void The_announcer_reports_an_airplane_that_falls_into_the_sea_once()
     {
         using var sortie = new Sortie(Fighter);
         sortie.Launch();

@@ -110,7 +110,7 @@ public sealed class UpgradeWindowTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void No_banner_tells_of_a_success_before_the_wheel_has_stopped_or_the_window_is_left(bool leaves)
+    public void No_banner_reports_a_success_before_the_wheel_has_stopped_or_the_window_is_left(bool leaves)
     {
         const string Challenge = "daily_upgrades_2";
         _Game.WalkStages(1);

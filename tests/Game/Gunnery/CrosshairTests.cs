@@ -17,7 +17,7 @@ namespace Zeph.Tests.Gunnery;
 public sealed class CrosshairTests
 {
     [Fact]
-    public void The_sight_tells_a_rocket_s_way_from_the_lock_to_the_reload_and_goes_with_the_ship()
+    public void The_sight_follows_a_rocket_from_the_lock_to_the_reload_and_goes_with_the_ship()
     {
         using var ground = Range("weapon_missile_m_harpoon");
         var battle = ground.Battle;

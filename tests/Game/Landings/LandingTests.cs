@@ -129,7 +129,7 @@ public sealed class LandingTests
     [InlineData(false, 2)]
     [InlineData(false, 1)]
     [InlineData(true, 1)]
-    public void The_announcer_tells_of_each_landing_that_begins_also_by_air_and_of_the_last(bool byAir, int loads)
+    public void The_announcer_reports_each_landing_that_begins_also_by_air_and_the_last(bool byAir, int loads)
     {
         using var beach = new Beachhead();
         beach.Battle.Run(8);

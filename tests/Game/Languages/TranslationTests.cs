@@ -54,7 +54,7 @@ public sealed partial class TranslationTests
                from key in file.Value.Keys.Except(english.GetValueOrDefault(file.Key, []).Keys)
                group locale by (File: file.Key, Text: key) into stray
                let fault = stray.Key.File == ItemNames
-                   ? "is no name to translate (units go without their tier, and ships keep theirs)"
+                   ? "is not a name to translate (units go without their tier, and ships keep theirs)"
                    : "has no English text"
                select $"content/Texts/{stray.First()}/{stray.Key.File}.json: {stray.Key.Text} {fault}, here and in "
                    + $"{stray.Count() - 1} other languages",

@@ -63,7 +63,7 @@ public sealed class ShopServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_daily_shop_sells_no_more_than_its_limit_and_a_refusal_is_no_success()
+    public void The_daily_shop_sells_no_more_than_its_limit_and_a_refusal_is_not_a_success()
     {
         _Game.Present(Silver, 5_000_000);
         _Game.Present(Gold, 500_000);

@@ -59,7 +59,7 @@ public sealed class BackendServerTests : IDisposable
     [InlineData("promo once more", UNSUPPORTED_COMMANDS)]
     [InlineData("forced challenge", UNSUPPORTED_COMMANDS)]
     [InlineData("the lesson's challenge", OK)]
-    [InlineData("skip of what is no daily", UNSUPPORTED_COMMANDS)]
+    [InlineData("skip of a challenge that is not daily", UNSUPPORTED_COMMANDS)]
     [InlineData("renewal that was not paid", UNSUPPORTED_COMMANDS)]
     [InlineData("endless name", UNSUPPORTED_COMMANDS)]
     [InlineData("name of two lines", UNSUPPORTED_COMMANDS)]
@@ -602,7 +602,7 @@ public sealed class BackendServerTests : IDisposable
             "promo once more" => () => SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!),
             "forced challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true),
             "the lesson's challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true),
-            "skip of what is no daily" => () =>
+            "skip of a challenge that is not daily" => () =>
             {
                 Buy(BattlePassModule.SkipChallengeItemId);
                 SharedLogicCommand.BattlePassModule.SkipChallenge("quest_0_3");

@@ -208,7 +208,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void A_report_tells_the_log_who_has_written_what()
+    public void A_report_logs_who_has_written_what()
     {
         var (ann, bob) = (LogIn("Ann"), LogIn("Bob").Tell(Message("you all\nsail like bricks")));
         var report = Message("""{"Channel":"channel_main"}""", channel: ChannelNames.ReportChannel);
@@ -256,7 +256,7 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void A_greeting_that_is_no_text_is_turned_away()
+    public void A_greeting_that_is_not_text_is_turned_away()
     {
         using var servers = new TestServers("--only", "chat");
         DisconnectReason? end = null;

@@ -36,7 +36,7 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.BattlePassDailyChallenges.Find(row => row.FilterType != BPChallengeFilterType.None)!.FilterParameter = "Gun", Dailies,
             "no fleet passes"),
         (defs => defs.BattlePassDailyChallenges.Find(row => row.ParameterType == ChallengeParameter.AchievementType)!.ParameterValue = "Kills",
-            Dailies, "'Kills' is no AchievementType"),
+            Dailies, "'Kills' is not a valid AchievementType"),
         (defs => defs.BattlePassDailyChallenges.Find(row => row.ChallengeType == ChallengeType.WinBattle)!.ParameterType =
             ChallengeParameter.Rank, Dailies, "no WinBattle tells"),
         (defs => defs.BattlePassDailyChallenges.FindLast(row => row.ExceedTarget > 0)!.ExceedTarget = 1, Dailies, "must be that of"),

@@ -169,7 +169,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void Wrecks_of_friends_and_of_enemies_seen_dying_stay_visible_but_are_no_targets()
+    public void Wrecks_of_friends_and_of_enemies_seen_dying_stay_visible_but_are_not_targets()
     {
         Entity[] seen = [_Sea.Ship(player: 1, x: 100), _Sea.Ship(player: 2, x: -400)];
         var unseen = _Sea.Ship(player: 3, x: 450);

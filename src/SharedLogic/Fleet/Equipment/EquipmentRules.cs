@@ -44,9 +44,9 @@ sealed class EquipmentRules : DefinitionRules
         foreach (var ship in Defs.StartShipDefs)
         {
             if (Follow(ship, ship.Id, Defs.InventoryItemDefDict, out var def))
-                Need(ShipModule.IsShipItemDef(def) && def.Enabled, ship, "is no ship that a player can sail");
+                Need(ShipModule.IsShipItemDef(def) && def.Enabled, ship, "is not a ship that a player can sail");
             bool isInPack = Defs.ShopItemPackDefs.Exists(line => line.PackId == ship.PremiumPackId && line.ItemId == ship.Id);
-            Need(ship.PremiumPackId.Length == 0 || isInPack, ship, $"'{ship.PremiumPackId}' is no shop item that holds it");
+            Need(ship.PremiumPackId.Length == 0 || isInPack, ship, $"'{ship.PremiumPackId}' is not a shop item that contains it");
         }
 
         foreach (var gift in Defs.StartShipAdditionalItemDefs)

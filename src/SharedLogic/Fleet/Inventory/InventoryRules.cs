@@ -40,7 +40,7 @@ sealed class InventoryRules : DefinitionRules
         foreach (var item in Defs.InventoryItemDefs)
             Need(!item.Stackable || item.UnlimitedCount, item, "a stack must have no maxCount, or offers of it never appear");
         foreach (var item in Defs.ZephInventoryItemDefs)
-            Need(item.SourceRank is >= 0 and <= HighestRank, item, $"a rank lies between 0 and {HighestRank}");
+            Need(item.SourceRank is >= 0 and <= HighestRank, item, $"a rank must be between 0 and {HighestRank}");
         foreach (var gift in Defs.StartItemsDefs)
             CheckStartItem(gift);
         foreach (var compensation in Defs.ItemCompensationDefs)
@@ -52,13 +52,13 @@ sealed class InventoryRules : DefinitionRules
         if (!NeedGift(gift, gift.Id, gift.Amount))
             return;
         Need(Defs.InventoryItemDefDict[gift.Id].Type != ItemConstants.ShipType, gift, "the first ship is the player's choice");
-        Need(gift.Id != CurrencyConstants.NormalRouletteKeyId, gift, "these keys would lapse as the first season begins");
+        Need(gift.Id != CurrencyConstants.NormalRouletteKeyId, gift, "these keys would expire when the first season begins");
     }
 
     void CheckCompensation(ItemCompensationDef compensation)
     {
         if (Follow(compensation, compensation.Id, Defs.InventoryItemDefDict, out var item))
-            Need(ShipModule.IsShipItemDef(item), compensation, "only a ship is paid out, so this has no use for a compensation");
+            Need(ShipModule.IsShipItemDef(item), compensation, "only ships are paid out, so this does not need a compensation");
         if (NeedGift(compensation, compensation.CompensationId, compensation.CompensationCount))
             Need(Defs.InventoryItemDefDict[compensation.CompensationId].Stackable, compensation, "a compensation must stack");
         if (Defs.ShopItemDefDict.GetValueOrDefault(compensation.Id) is { } sold && sold.PriceItemId == compensation.CompensationId)

@@ -26,7 +26,8 @@ sealed class BattlePassRules : DefinitionRules
 
         var ofMonths = Defs.BattlePassRewardDefs.Where(reward => Defs.BattlePassSeasonDefDict.ContainsKey(reward.SeasonId));
         foreach (var twins in ofMonths.Where(reward => IsOwnedOnce(reward.ItemId)).GroupBy(reward => reward.ItemId))
-            Need(twins.Count() == 1, twins.Last(), $"whoever buys every pass has '{twins.Key}' from '{twins.First().SeasonId}' already");
+            Need(twins.Count() == 1, twins.Last(),
+                $"players who buy every pass already have '{twins.Key}' from '{twins.First().SeasonId}'");
 
         foreach (var daily in Defs.BattlePassDailyChallenges)
             CheckDaily(daily);

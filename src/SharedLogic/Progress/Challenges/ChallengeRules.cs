@@ -57,11 +57,11 @@ sealed class ChallengeRules : DefinitionRules
         }
 
         bool isReported = QualifiersOf(row.ChallengeType).Contains(row.ParameterType);
-        if (!Need(isReported, row, $"no {row.ChallengeType} tells its {row.ParameterType}"))
+        if (!Need(isReported, row, $"{row.ChallengeType} does not report its {row.ParameterType}"))
             return;
         string names = string.Join(", ", NamesOf(Defs, row.ParameterType));
         Need(Exists(row.ParameterType, row.ParameterValue), row,
-            $"'{row.ParameterValue}' is no {row.ParameterType}{(names.Length > 0 ? $"; there are {names}" : "")}");
+            $"'{row.ParameterValue}' is not a valid {row.ParameterType}{(names.Length > 0 ? $"; choose from {names}" : "")}");
     }
 
     static bool HasThreshold(ChallengeType type) =>

@@ -21,7 +21,7 @@ sealed class HolidayRules : DefinitionRules
             Need(row.FreePointsSecondsOfRepeat >= 1, row, "free tokens need a time to wait");
 
             var dearest = rewards[row.Id].GroupBy(reward => reward.Cost).MaxBy(step => step.Key);
-            Need(dearest?.Any(IsShip) ?? false, row, "its dearest step must hold a ship, which heads its screen");
+            Need(dearest?.Any(IsShip) ?? false, row, "its most expensive step must contain a ship, which its screen shows at the top");
             int earned = TokensOf(row);
             Need(dearest is null || dearest.Key <= earned, row,
                 $"its dearest step costs {dearest?.Key}, and one click and one good battle a day bring {earned} tokens");

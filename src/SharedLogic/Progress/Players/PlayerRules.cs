@@ -22,7 +22,7 @@ sealed class PlayerRules : DefinitionRules
         foreach (var row in words)
         {
             foreach (string name in new[] { row.Adjective + longestNoun, row.Adjective + row.Noun }.Distinct())
-                Need(NicknameModule.IsAllowed(name), row, $"'{name}' is no name that a player may have");
+                Need(NicknameModule.IsAllowed(name), row, $"'{name}' is not a name that a player may have");
         }
     }
 }

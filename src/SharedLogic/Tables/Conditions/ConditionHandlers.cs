@@ -49,7 +49,7 @@ public sealed class ConditionHandlers
         string[] parts = Split(argument, handler);
         if (parts.Length != handler.Parameters.Length)
             return WrongCount(parts, handler);
-        return handler.Parameters.Zip(parts, (type, part) => Read(part, type) is null ? $"'{part}' is no {type.Name}" : null)
+        return handler.Parameters.Zip(parts, (type, part) => Read(part, type) is null ? $"'{part}' is not of the type {type.Name}" : null)
             .FirstOrDefault(fault => fault is not null);
     }
 

@@ -70,7 +70,7 @@ public abstract class DefinitionRules
         Need(alwaysArrives, row, $"a player who has '{itemId}' already would get nothing: it needs a compensation");
         Need(itemId != CurrencyConstants.HolidayCurrencyItemId, row, $"'{itemId}' arrives only during an event");
         Need(item.Type != nameof(InventoryItemType.RotateShop), row, $"'{itemId}' works only when it is bought");
-        Need(FitsSomeShip(item), row, $"'{itemId}' can be fitted to no ship");
+        Need(FitsSomeShip(item), row, $"'{itemId}' cannot be fitted to any ship");
         return true;
     }
 

@@ -46,7 +46,7 @@ public static class DefsParser
             }
             catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException or JsonException)
             {
-                throw new JsonException($"{cell.Name}: {cell.Value.GetRawText()} is no {InPlainWords(column.Type)}", exception);
+                throw new JsonException($"{cell.Name}: {cell.Value.GetRawText()} is not {InPlainWords(column.Type)}", exception);
             }
         }
 
@@ -114,11 +114,11 @@ public static class DefsParser
 
     static string InPlainWords(Type type) => Type.GetTypeCode(type) switch
     {
-        _ when type.IsEnum => $"{type.Name} ({string.Join(", ", Enum.GetNames(type))})",
-        TypeCode.Int32 or TypeCode.Int64 => "whole number",
-        TypeCode.Single or TypeCode.Double or TypeCode.Decimal => "number",
+        _ when type.IsEnum => $"a valid {type.Name} ({string.Join(", ", Enum.GetNames(type))})",
+        TypeCode.Int32 or TypeCode.Int64 => "a whole number",
+        TypeCode.Single or TypeCode.Double or TypeCode.Decimal => "a number",
         TypeCode.Boolean => "true or false",
-        _ => type.Name,
+        _ => $"a valid {type.Name}",
     };
 
     static Dictionary<string, Column> ColumnsOf(Type rowType) => _Columns.GetOrAdd(rowType, static type =>

@@ -37,7 +37,7 @@ sealed class OfferRules : DefinitionRules
             Need(!offer.Featured || LimitsShowings(demands, offer), offer,
                 $"a featured offer would come back for ever: its condition must demand {OffersConditions.ShownLessThan}");
             Need(!offer.Featured || Asks(demands, OffersAreOpen), offer,
-                $"the port would not show it yet: its condition must demand {CheckConditions.Name} '{OffersAreOpen}'");
+                $"the port would not show it yet: its condition must require {CheckConditions.Name} '{OffersAreOpen}'");
             foreach (var content in Defs.OfferContentDefs.Where(content => content.OfferId == offer.Id))
                 CheckUse(content, demands);
         }
@@ -75,7 +75,7 @@ sealed class OfferRules : DefinitionRules
         if (offer.GroupId.Length > 0)
             Follow(offer, offer.GroupId, Defs.OfferGroupDefDict, out _);
         Need(offer is { Lifetime: > 0, Cooldown: >= 0 }, offer, "needs a lifetime above 0, and a cooldown that is not negative");
-        Need(offer.LastPriceMultiplier is >= 0 and < Percent, offer, "a discount lies from 0 to below 100 percent");
+        Need(offer.LastPriceMultiplier is >= 0 and < Percent, offer, "a discount must be from 0 to below 100 percent");
         bool hasSlot = Defs.OfferSlotDefs.Exists(slot => slot.MinPriority <= offer.Priority && offer.Priority <= slot.MaxPriority);
         Need(hasSlot, offer, $"no slot takes the priority {offer.Priority}");
         bool beginsWithItself = Defs.OfferContentDefs.Find(content => content.OfferId == offer.Id)?.ShopId == offer.Id;
@@ -102,7 +102,7 @@ sealed class OfferRules : DefinitionRules
 
             string? opening = _OpenedLater.GetValueOrDefault(itemId);
             Need(opening is null || Asks(demands, opening), content,
-                $"'{itemId}' may be of no use yet: the offer's condition must demand {CheckConditions.Name} '{opening}'");
+                $"'{itemId}' may still be useless: the offer's condition must require {CheckConditions.Name} '{opening}'");
         }
     }
 

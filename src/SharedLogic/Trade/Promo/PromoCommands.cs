@@ -80,7 +80,7 @@ public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
         { ItemId: { } id } when items[id] is { Type: ItemConstants.CurrencyType, Enabled: false } => $"'{id}' buys nothing",
         { ItemId: { } id, Count: < 1 } => $"it gives {line.Count} of '{id}'",
         { ItemId: not null } => null,
-        _ => "a line names no item",
+        _ => "a line does not name an item",
     };
 }
 

@@ -72,17 +72,17 @@ sealed class ShopRules : DefinitionRules
     {
         if (item.IAPId.Length > 0)
         {
-            Need(item.PriceItemId.Length == 0, item, "costs real money, so it can have no other price");
+            Need(item.PriceItemId.Length == 0, item, "costs real money, so it cannot have another price");
             Follow(item, item.IAPId, Defs.IapRealPointsDefDict, out _);
         }
         else if (IsFree(item))
         {
             CheckGift(item);
         }
-        else if (Need(item.PriceItemCount > 0, item, "is free, so it can name no currency")
+        else if (Need(item.PriceItemCount > 0, item, "is free, so it cannot name a currency")
             && Follow(item, item.PriceItemId, Defs.InventoryItemDefDict, out var currency))
         {
-            Need(currency is { Type: ItemConstants.CurrencyType, Stackable: true }, item, $"'{currency.Id}' is no currency");
+            Need(currency is { Type: ItemConstants.CurrencyType, Stackable: true }, item, $"'{currency.Id}' is not a currency");
         }
     }
 
@@ -90,8 +90,9 @@ sealed class ShopRules : DefinitionRules
     void CheckGift(ShopItemDef item)
     {
         bool isCounted = Defs.IAPShopItemDefDict.ContainsKey(item.Id) || Defs.RotatableShopSlotPoolDefs.Exists(entry => entry.ShopItemId == item.Id);
-        Need(isCounted, item, "is free, yet stands in no shop that gives it once a day");
-        Need(!Defs.GenerateShopItemDefs.Exists(twin => twin.OriginShopItemId == item.Id), item, "is free, and its twin would be given by nobody");
+        Need(isCounted, item, "is free, but no shop that gives it once a day has it");
+        Need(!Defs.GenerateShopItemDefs.Exists(twin => twin.OriginShopItemId == item.Id), item,
+            "is free, so nothing would ever give its twin");
     }
 
     void CheckPackLine(ShopItemPackDef line, ShopItemPackDef firstOfPack)
@@ -100,7 +101,7 @@ sealed class ShopRules : DefinitionRules
         if (line.ItemId == RotatableShopModule.RotateItemId)
             Need(line.Count == 1, line, "one rotation uses up all of these that the player has");
         else if (line.ItemId == CurrencyConstants.HolidayCurrencyItemId)
-            Need(line.Count > 0 && line != firstOfPack, line, "holiday tokens are only ever a bonus to something else");
+            Need(line.Count > 0 && line != firstOfPack, line, "holiday tokens can only be a bonus to something else");
         else
             NeedGift(line, line.ItemId, line.Count);
     }
@@ -112,7 +113,7 @@ sealed class ShopRules : DefinitionRules
             return;
         int highestLevel = Defs.PlayerLevelDefs.Count + 1;
         bool isLevel = int.TryParse(requirement.Value, CultureInfo.InvariantCulture, out int level) && level <= highestLevel;
-        Need(isLevel, requirement, $"'{requirement.Value}' is no level that an account can reach");
+        Need(isLevel, requirement, $"'{requirement.Value}' is not a level that an account can reach");
     }
 
     /// <summary>Equipment must not be offered before the first ship that can carry it.</summary>
@@ -127,7 +128,7 @@ sealed class ShopRules : DefinitionRules
             if (!firstShips.TryGetValue(item.EquipmentSlotType, out string? ship))
                 continue;
             int level = LevelOf(ship);
-            Need(LevelOf(item.Id) >= level, item, $"is open before '{ship}', the first ship with a slot for it, at level {level}");
+            Need(LevelOf(item.Id) >= level, item, $"unlocks before '{ship}', the first ship with a slot for it, at level {level}");
         }
     }
 
@@ -161,8 +162,9 @@ sealed class ShopRules : DefinitionRules
     {
         foreach (var card in Defs.IAPShopItemDefs)
         {
-            if (Need(packs.Contains(card.Id), card, "is no shop item with something in it") && packs[card.Id].First().ItemId is var first)
-                Need(_SoldCurrencies.Contains(first), card, $"would be seen nowhere: no shop has a row of cards for '{first}'");
+            if (Need(packs.Contains(card.Id), card, "is not a shop item with something in it")
+                && packs[card.Id].First().ItemId is var first)
+                Need(_SoldCurrencies.Contains(first), card, $"would not be shown anywhere: no shop has a row of cards for '{first}'");
         }
 
         foreach (string currency in _SoldCurrencies)

@@ -65,7 +65,7 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
             if (IsInBattle(member))
                 return member;
         }
-        throw new ArgumentException($"{squadronGameId} is no squadron with a living member.", nameof(squadronGameId));
+        throw new ArgumentException($"{squadronGameId} is not a squadron with a living member.", nameof(squadronGameId));
     }
 
     public void ReceiveSnapshotDataUpdate(List<SquadronSnapshot> data, int timestamp)

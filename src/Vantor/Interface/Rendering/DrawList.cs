@@ -23,7 +23,7 @@ sealed class DrawList(GlyphAtlas atlas) : IDisposable
     /// <param name="pixelsPerUnit">How finely a canvas in the world is painted; null on the screen, whose units are pixels.</param>
     public void Build(ReadOnlySpan<Canvas> canvases, float? pixelsPerUnit = null)
     {
-        // If the atlas fills up on the way, the quads gathered before point at figures that are gone.
+        // If the atlas fills up on the way, the quads gathered before point at glyphs that are gone.
         int generation = atlas.Generation;
         Gather(canvases, pixelsPerUnit);
         if (generation != atlas.Generation)

@@ -15,7 +15,7 @@ public enum Rim
     Hard,
 }
 
-/// <summary>Where a figure lies in the atlas, and where its picture is drawn, in pixels from the figure's origin, y up.</summary>
+/// <summary>Where a glyph lies in the atlas, and where its picture is drawn, in pixels from the glyph's origin, y up.</summary>
 readonly record struct AtlasEntry(Vector2 Min, Vector2 Max, Vector2 UvMin, Vector2 UvMax);
 
 /// <summary>
@@ -28,7 +28,7 @@ sealed class GlyphAtlas : IDisposable
     /// <summary>Letters can be placed at this many positions between two pixels.</summary>
     public const int Subpixels = 4;
 
-    /// <summary>Larger figures are painted at this size and stretched.</summary>
+    /// <summary>Larger glyphs are painted at this size and stretched.</summary>
     public const float LargestPixels = 384;
 
     readonly Dictionary<Key, AtlasEntry> _Entries = [];

@@ -83,9 +83,9 @@ public sealed class UiMesh
         if (rim == Rim.Soft)
             origin.Y -= 0.8f;
 
-        var figure = new UiVertex(default, color) { Form = new Vector4((float)Paint.Atlas, 0, 0, 0) };
+        var glyph = new UiVertex(default, color) { Form = new Vector4((float)Paint.Atlas, 0, 0, 0) };
         var place = Rect.FromCorners(origin + entry.Min / density, origin + entry.Max / density);
-        Add(place, Rect.FromCorners(entry.UvMin, entry.UvMax), figure);
+        Add(place, Rect.FromCorners(entry.UvMin, entry.UvMax), glyph);
     }
 
     /// <summary>A quad that the shader fills by distance from its centre; its first texture coordinates are that offset.</summary>

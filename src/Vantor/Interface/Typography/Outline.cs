@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Vantor.Interface;
 
-/// <summary>A filled figure of one colour that can be drawn at any size: a letter, an icon, a mark on the map.</summary>
+/// <summary>A filled shape of one colour that can be drawn at any size: a letter, an icon, a mark on the map.</summary>
 public sealed class Outline
 {
     /// <summary>Icons and marks are drawn on a square of this many units, y down.</summary>
@@ -38,7 +38,7 @@ public sealed class Outline
         return new Outline(path, IconGrid) { Widths = (path.Bounds.Right + Margin) / IconGrid };
     }
 
-    /// <summary>How much of each cell the figure covers, row by row from the top, when its grid is divided into this many rows.</summary>
+    /// <summary>How much of each cell the shape covers, row by row from the top, when its grid is divided into this many rows.</summary>
     public float[] Coverage(int columns, int rows)
     {
         using var bitmap = new SKBitmap(columns, rows, SKColorType.Alpha8, SKAlphaType.Premul);

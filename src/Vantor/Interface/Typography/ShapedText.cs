@@ -5,7 +5,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Vantor.Interface;
 
-/// <summary>One figure of a text. <c>Letter</c> is the index of the first character that it stands for.</summary>
+/// <summary>One glyph of a text. <c>Letter</c> is the index of the first character that it stands for.</summary>
 record struct Glyph(Typeface? Face, uint Id, int Letter, int Stretch, byte Level, float Advance, Vector2 Offset);
 
 /// <summary>Glyphs from one line feed to the next, in the order of reading.</summary>
