@@ -216,7 +216,7 @@ public class Text : Graphic, ILayoutContent
         int forward = glyph.Level % 2 == 0 ? 1 : -1;
         int lean = lettering.Raked && glyph.Face is not null ? forward : 0;
         float rimWidth = Math.Max(1, size * 0.05f) * (rim == Rim.Hard ? 1.5f : 1);
-        mesh.AddFigure(
+        mesh.AddGlyph(
             outline, RectTransform.Rect.Min + origin, size, color, subpixel, lean, rim, rimWidth);
     }
 

@@ -58,8 +58,8 @@ public sealed class UiMesh
     {
         var origin = center + new Vector2(-size, size) / 2;
         if (rim != Rim.None)
-            AddFigure(icon, origin, size, color, rim: rim, rimWidth: rim == Rim.Soft ? 0.8f : 1.5f);
-        AddFigure(icon, origin, size, color);
+            AddGlyph(icon, origin, size, color, rim: rim, rimWidth: rim == Rim.Soft ? 0.8f : 1.5f);
+        AddGlyph(icon, origin, size, color);
     }
 
     internal void Begin(GlyphAtlas atlas, float pixelsPerUnit)
@@ -69,7 +69,7 @@ public sealed class UiMesh
     }
 
     /// <summary>A letter or icon from the atlas, or its rim, which takes only the opacity of the colour.</summary>
-    internal void AddFigure(
+    internal void AddGlyph(
         Outline outline, Vector2 origin, float size, Color color, int subpixel = 0, int lean = 0, Rim rim = Rim.None,
         float rimWidth = 0)
     {
