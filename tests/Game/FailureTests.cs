@@ -196,8 +196,8 @@ public class FailureTests
         [
             (new TimeoutTask.TimeoutException(20), "Es kam keine Antwort."),
             (new RunMatchmakerRequest.MatchmakerException(KickReason.Disconnect), "Es kam keine Antwort."),
-            (new RunMatchmakerRequest.MatchmakerException(KickReason.Rebellion), "Das Gefecht wurde abgelehnt."),
-            (new RoomJoinFailedException("3", "full"), "Das Gefecht wurde abgelehnt."),
+            (new RunMatchmakerRequest.MatchmakerException(KickReason.Rebellion), "Der Zugang zum Gefecht wurde verweigert."),
+            (new RoomJoinFailedException("3", "full"), "Der Zugang zum Gefecht wurde verweigert."),
             (new ContentException("content/Maps/bay.json", "line 3 ends early"), "content/Maps/bay.json: line 3 ends early"),
         ];
         using var game = new BootedGame();

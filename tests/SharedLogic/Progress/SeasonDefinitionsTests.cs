@@ -30,7 +30,7 @@ public sealed class SeasonDefinitionsTests
         {
             Sell(defs, SeasonOf(defs, 5), defs.StartShipDefs[0].Id, "in_may");
             Sell(defs, SeasonOf(defs, 6), defs.StartShipDefs[0].Id, "in_june");
-        }, "BattlePassRewards", "(in_june): whoever buys every pass has"),
+        }, "BattlePassRewards", "(in_june): players who buy every pass already have"),
         (defs => defs.BattlePassDailyChallenges.FindAll(row => row.Group == 6).ForEach(row => row.Weight = 0), Dailies,
             "group 6 needs a challenge"),
         (defs => defs.BattlePassDailyChallenges.Find(row => row.FilterType != BPChallengeFilterType.None)!.FilterParameter = "Gun", Dailies,
@@ -38,7 +38,7 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.BattlePassDailyChallenges.Find(row => row.ParameterType == ChallengeParameter.AchievementType)!.ParameterValue = "Kills",
             Dailies, "'Kills' is not a valid AchievementType"),
         (defs => defs.BattlePassDailyChallenges.Find(row => row.ChallengeType == ChallengeType.WinBattle)!.ParameterType =
-            ChallengeParameter.Rank, Dailies, "no WinBattle tells"),
+            ChallengeParameter.Rank, Dailies, "WinBattle does not report"),
         (defs => defs.BattlePassDailyChallenges.FindLast(row => row.ExceedTarget > 0)!.ExceedTarget = 1, Dailies, "must be that of"),
         (defs => defs.ShopItemDefDict["skip_daily_challenge"].PriceItemCount = 5, Dailies, "pays for its own skip"),
         (defs => defs.RookiePathChallengeDefs[^1].Id = defs.BattlePassDailyChallenges[0].Id, "RookiePathChallenges", "another challenge has this id"),
@@ -48,7 +48,7 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.DailyRewardDefs[2].Step = 2, "DailyRewards", "never paid"),
         (defs => defs.HolidayEventDefs[^2].DurationInDays = 90, Calendar, "still runs"),
         (defs => defs.HolidayRewardDefs.Find(row => row.EventId == LastHoliday(defs).Id)!.Cost = 9000, Calendar,
-            "dearest step must hold a ship"),
+            "most expensive step must contain a ship"),
         (defs => LastHoliday(defs).DailyShipWinPoints = 1, Calendar, "one click and one good battle a day bring"),
     ];
 
