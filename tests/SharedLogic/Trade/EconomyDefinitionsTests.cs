@@ -43,7 +43,7 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.OfferDefs[0].LastPriceMultiplier = 99, "Offers", "its discount can be"),
         (defs => defs.OfferDefs[^1].Priority = 500, "Offers", "no slot takes"),
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == OfferToAll(defs).Id)!.ItemId = "roulette_key_normal",
-            "OfferContents", "may be of no use yet"),
+            "OfferContents", "may still be useless"),
         (defs => defs.OfferContentDefs[^1].ShopId = "nothing", "OfferContents", "there is no ShopItemDef 'nothing'"),
         (defs => defs.GenerateShopItemDefs[0].OriginShopItemId = "gold", "GenerateShopItems", "there is no ShopItemDef 'gold'"),
         (defs => defs.BattleQualityDefs[0].AchievementMaxScore = 0, "BattleQualityConfigs", "must be above 0"),
