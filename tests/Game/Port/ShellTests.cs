@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Vantor.Controls;
+using Vantor.Interface;
 using Zeph.Hangar;
 using Zeph.Shell;
 using Zeph.Shell.Header;
@@ -47,6 +48,19 @@ public sealed class ShellTests : IDisposable
         Assert.Equal((true, typeof(ShipChooseUIState)), (fleet.Selected, _Game.Screen!.GetType()));
         _Game.Open<ItemShopUIState>();
         Assert.False(fleet.Selected);
+    }
+
+    [Fact]
+    public void The_links_beside_the_titles_of_fleet_equipment_and_shipyard_are_in_the_same_place()
+    {
+        _Game.Open<ShipChooseUIState>();
+        float fleet = LeftOf(_Game.Get<ShipChoosePanel>().ShopButton);
+        _Game.Open<ShipManageUIState>();
+        float equipment = LeftOf(_Game.Get<ShipManagePanel>().FleetButton);
+        _Game.Open<ShipsUIState>();
+        Assert.Equal((fleet, fleet), (equipment, LeftOf(_Game.Get<ShipShopPanel>().FleetButton)));
+
+        static float LeftOf(Button link) => link.RectTransform.WorldRect.Min.X;
     }
 
     [Fact]

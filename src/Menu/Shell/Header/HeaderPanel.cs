@@ -16,7 +16,7 @@ public sealed class HeaderPanel : MenuPanel
     const float LinkGap = 32;
 
     /// <summary>Links are in the same place on all screens whose title is no longer than this.</summary>
-    const float UsualTitleWidth = 168;
+    const float UsualTitleWidth = 172;
 
     static readonly (string Id, string Icon)[] _Counted =
     [

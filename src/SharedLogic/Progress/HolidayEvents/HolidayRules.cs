@@ -24,7 +24,7 @@ sealed class HolidayRules : DefinitionRules
             Need(dearest?.Any(IsShip) ?? false, row, "its most expensive step must contain a ship, which its screen shows at the top");
             int earned = TokensOf(row);
             Need(dearest is null || dearest.Key <= earned, row,
-                $"its dearest step costs {dearest?.Key}, and one click and one good battle a day bring {earned} tokens");
+                $"its most expensive step costs {dearest?.Key}, and one click and one good battle a day bring {earned} tokens");
             before = row;
         }
 

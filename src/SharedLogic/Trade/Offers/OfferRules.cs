@@ -35,7 +35,7 @@ sealed class OfferRules : DefinitionRules
 
             List<ConditionDef> demands = [.. DemandsOf([.. conditions[offer.ConditionId]])];
             Need(!offer.Featured || LimitsShowings(demands, offer), offer,
-                $"a featured offer would come back for ever: its condition must demand {OffersConditions.ShownLessThan}");
+                $"a featured offer would come back for ever: its condition must require {OffersConditions.ShownLessThan}");
             Need(!offer.Featured || Asks(demands, OffersAreOpen), offer,
                 $"the port would not show it yet: its condition must require {CheckConditions.Name} '{OffersAreOpen}'");
             foreach (var content in Defs.OfferContentDefs.Where(content => content.OfferId == offer.Id))
