@@ -18,7 +18,9 @@ trap 'kill $(jobs -p) 2>/dev/null || true' EXIT
 start() {
   rm -rf "${folder:?}/$1" && mkdir "$folder/$1"
   echo '{"accepted_GDPR": "2"}' >"$folder/$1/preferences.json"
-  "$folder/game/Zeph.Game" --server 127.0.0.1:$port --battle --autopilot --data "$folder/$1" --size 480x270 --quality 0 \
+  # A game must reach its server past any proxy, here one that does not respond.
+  http_proxy=http://127.0.0.1:9 no_proxy='' \
+    "$folder/game/Zeph.Game" --server 127.0.0.1:$port --battle --autopilot --data "$folder/$1" --size 480x270 --quality 0 \
     >"$folder/$1.txt" 2>&1 &
 }
 

@@ -92,7 +92,8 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Content_is_read_into_the_class_of_its_kind()
     {
-        var boat = Content("""
+        const string ByteOrderMark = "\uFEFF";
+        var boat = Content(ByteOrderMark + """
             { // a comment
               "size": [1, 2, 3], "paint": "#FF000080", "power": [[0, 0], [2, 1]],
               "mounts": [{ "barrels": 2, "kind": "TestGun" }], "kind": "TestBoat",

@@ -1,5 +1,6 @@
 using System.Collections.Frozen;
 using System.Reflection;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
@@ -49,8 +50,13 @@ public static class ContentJson
         },
     };
 
-    public static object Parse(ReadOnlySpan<byte> text) =>
-        JsonSerializer.Deserialize(text, KindOf(new Utf8JsonReader(text, _ReaderOptions), typeof(object)), Options)!;
+    public static object Parse(ReadOnlySpan<byte> text)
+    {
+        // Some editors begin each file with a byte order mark.
+        if (text.StartsWith(Encoding.UTF8.Preamble))
+            text = text[Encoding.UTF8.Preamble.Length..];
+        return JsonSerializer.Deserialize(text, KindOf(new Utf8JsonReader(text, _ReaderOptions), typeof(object)), Options)!;
+    }
 
     /// <summary>The text from which <see cref="Parse"/> creates the same record.</summary>
     /// <exception cref="NotSupportedException">Its class, or that of an open member, is not a content kind.</exception>

@@ -72,7 +72,7 @@ public sealed partial class Preferences
     {
         try
         {
-            foreach (var (key, value) in JsonSerializer.Deserialize(File.ReadAllBytes(_Path), Format.Default.Values) ?? [])
+            foreach (var (key, value) in JsonSerializer.Deserialize(File.ReadAllText(_Path), Format.Default.Values) ?? [])
                 _Values[key] = value;
         }
         catch (JsonException exception)

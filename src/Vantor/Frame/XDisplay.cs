@@ -8,13 +8,15 @@ static partial class XDisplay
 {
     static nint _Display;
 
+    static bool HasWayland => Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 };
+
     /// <summary>Why no window can be opened; null when one can, and on other systems.</summary>
     public static string? Fault()
     {
         if (!OperatingSystem.IsLinux())
             return null;
         if (Environment.GetEnvironmentVariable("DISPLAY") is not { Length: > 0 } name)
-            return "There is no screen to open a window on.";
+            return HasWayland ? "The game's window needs XWayland, which this desktop lacks." : "There is no screen to open a window on.";
         try
         {
             if (_Display == 0 && (_Display = XOpenDisplay(0)) == 0)

@@ -22,7 +22,10 @@ public sealed class WebRequest : Operation<WebAnswer>
     const int MostBytes = 64 << 20;
 
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
-    static readonly Lazy<HttpClient> _Client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
+
+    /// <summary>It uses no proxy: battles need a direct line to the same servers anyway.</summary>
+    static readonly Lazy<HttpClient> _Client =
+        new(() => new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan });
 
     readonly CancellationTokenSource _Cancellation = new();
     readonly IDisposable _Limit;

@@ -44,7 +44,7 @@ public sealed class LeaderboardsController(Container container)
 
         try
         {
-            using var client = new HttpClient { Timeout = Patience };
+            using var client = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = Patience };
             return JsonSerializer.Deserialize<RetrieveResponse>(client.GetStringAsync(url).GetAwaiter().GetResult(), _Json);
         }
         catch (Exception failure) when (failure is not OutOfMemoryException)
