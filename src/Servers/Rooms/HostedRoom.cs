@@ -90,7 +90,7 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         if (startsAnew)
         {
             if (earlier is not null)
-                Leave(earlier);
+                Leave(earlier, saidGoodbye: false);
             Room.Container.Require<PlayersConnectionService>().StartAnew(userId);
         }
 
@@ -102,12 +102,15 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         ChooseMaster();
     }
 
-    public void Leave(NetPeer peer)
+    /// <param name="saidGoodbye">
+    /// The player's game has closed the connection itself. A broken one is noticed so late that the match may have ended meanwhile.
+    /// </param>
+    public void Leave(NetPeer peer, bool saidGoodbye)
     {
         if (SeatOf(peer) is not { } seat)
             return;
         seat.Take(null);
-        seat.MissedTheEnd = !IsDecided;
+        seat.MissedTheEnd = !IsDecided || !saidGoodbye;
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
         ChooseMaster();

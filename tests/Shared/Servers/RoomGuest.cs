@@ -92,6 +92,9 @@ public sealed class RoomGuest : IDisposable
 
     public int Count(RoomPacket kind) => _Inbox.Count(packet => packet.Kind == kind);
 
+    /// <summary>As if the line had been cut.</summary>
+    public void FallSilent() => _Socket.Stop(sendDisconnectMessages: false);
+
     public void Dispose() => _Socket.Stop();
 
     (RoomPacket Kind, byte[] Body) Next(params RoomPacket[] kinds)
