@@ -151,6 +151,11 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
             _Seats.ElementAtOrDefault(actorNr - 1)?.Outbox?.Send(serializedMessage, reliable);
     }
 
+    /// <summary>The line of a player who has just connected counts as the slowest until it has been measured.</summary>
+    public LineQuality LineOf(int actorNr) => _Seats.ElementAtOrDefault(actorNr - 1)?.Peer is { } peer
+        ? new LineQuality(peer.RoundTripTime is > 0 and var measured ? measured : int.MaxValue, (int)peer.TimeSinceLastPacket)
+        : default;
+
     public void Flush()
     {
         foreach (var seat in _Seats)
