@@ -352,8 +352,10 @@ public sealed class ReturnTests : IDisposable
         port.InFront<DailyRewardWindow>();
     }
 
-    [Fact]
-    public void A_player_who_has_got_another_version_of_the_map_meanwhile_begins_a_new_battle()
+    [Theory]
+    [InlineData("another", null)]
+    [InlineData(null, "another")]
+    public void A_player_who_has_got_another_version_of_the_map_or_the_game_meanwhile_begins_a_new_battle(string? map, string? version)
     {
         string left;
         using (var first = Join())
@@ -363,7 +365,7 @@ public sealed class ReturnTests : IDisposable
         {
             var kept = new KeptMatch(_Servers.Address);
             var match = kept.Match!;
-            match.MapHash = "another";
+            (match.MapHash, match.Version) = (map ?? match.MapHash, version ?? match.Version);
             kept.Keep(left, match);
         }
 
