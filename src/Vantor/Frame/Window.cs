@@ -46,7 +46,15 @@ public sealed class Window : IDisposable
     public bool KeepsScreenOn { get; set; }
 
     /// <summary>The refresh rate of the window's screen in Hz; 0 if unknown.</summary>
-    public int ScreenRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+    public int ScreenRate
+    {
+        get
+        {
+            // The library crashes when it is asked for the rate of a monitor that has just been unplugged; the width is then 0.
+            int monitor = Raylib.GetCurrentMonitor();
+            return Raylib.GetMonitorWidth(monitor) > 0 ? Raylib.GetMonitorRefreshRate(monitor) : 0;
+        }
+    }
 
     /// <summary>The scale factor of the desktop on this window's screen.</summary>
     public float Enlargement => Raylib.GetWindowScaleDPI().X;
