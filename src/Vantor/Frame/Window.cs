@@ -129,6 +129,10 @@ public sealed class Window : IDisposable
             {
                 WindowsMessages.Poll(heard);
             }
+            else if (OperatingSystem.IsMacOS())
+            {
+                MacEvents.Poll(heard);
+            }
             else
             {
                 Raylib.PollInputEvents();
