@@ -56,6 +56,11 @@ public sealed class Window : IDisposable
         }
     }
 
+    /// <summary>
+    /// Whether the system shows one program at a time, like the gaming mode of a Steam Deck. Its players have no key to fill the screen.
+    /// </summary>
+    public static bool IsAlone => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") == "gamescope";
+
     /// <summary>The scale factor of the desktop on this window's screen.</summary>
     public float Enlargement => Raylib.GetWindowScaleDPI().X;
 
@@ -73,7 +78,7 @@ public sealed class Window : IDisposable
             return window;
         if (opened.IsMaximised)
             Raylib.MaximizeWindow();
-        if (opened.FillsScreen)
+        if (opened.FillsScreen || IsAlone)
             window.ToggleFillsScreen();
         return window;
     }
@@ -145,6 +150,8 @@ public sealed class Window : IDisposable
 
         if (KeepsScreenOn && !IsMinimised)
             _IdleTimer.HoldOff();
+        else
+            _IdleTimer.Release();
         if (!IsMinimised)
             FollowPlace();
     }
