@@ -11,12 +11,32 @@ public class VantorLocalStorage : IStorage
 {
     readonly OptionalFiles _Disk = new();
 
-    public T LoadData<T>(string name, T @default) =>
-        File.Exists(GetPath(name)) ? StoredBytes.Decode(File.ReadAllBytes(GetPath(name)), name, @default) : @default;
+    /// <summary>The defaults that stand in for files that could not be read.</summary>
+    readonly Dictionary<string, byte[]> _StandIns = [];
 
+    public T LoadData<T>(string name, T @default)
+    {
+        string path = GetPath(name);
+        if (!File.Exists(path))
+            return @default;
+        try
+        {
+            return StoredBytes.Decode(SafeFile.Patiently(() => File.ReadAllBytes(path)), name, @default);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} cannot be read, and the game goes on with its defaults: {exception.Message}");
+            _StandIns[name] = StoredBytes.Encode(@default);
+            return @default;
+        }
+    }
+
+    /// <summary>Defaults that merely stand in for an unreadable file do not replace it until the player has changed them.</summary>
     public void SaveData<T>(string name, T data)
     {
         byte[] bytes = StoredBytes.Encode(data);
+        if (_StandIns.TryGetValue(name, out byte[]? standIn) && bytes.AsSpan().SequenceEqual(standIn))
+            return;
         Change(name, path => SafeFile.WriteBytes(path, bytes));
     }
 
