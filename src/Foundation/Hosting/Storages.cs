@@ -11,9 +11,6 @@ public class VantorLocalStorage : IStorage
 {
     readonly OptionalFiles _Disk = new();
 
-    /// <summary>The defaults that stand in for files that could not be read.</summary>
-    readonly Dictionary<string, byte[]> _StandIns = [];
-
     public T LoadData<T>(string name, T @default)
     {
         string path = GetPath(name);
@@ -26,17 +23,13 @@ public class VantorLocalStorage : IStorage
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{path} cannot be read, and the game goes on with its defaults: {exception.Message}");
-            _StandIns[name] = StoredBytes.Encode(@default);
             return @default;
         }
     }
 
-    /// <summary>Defaults that merely stand in for an unreadable file do not replace it until the player has changed them.</summary>
     public void SaveData<T>(string name, T data)
     {
         byte[] bytes = StoredBytes.Encode(data);
-        if (_StandIns.TryGetValue(name, out byte[]? standIn) && bytes.AsSpan().SequenceEqual(standIn))
-            return;
         Change(name, path => SafeFile.WriteBytes(path, bytes));
     }
 

@@ -47,22 +47,6 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Settings_that_another_program_holds_are_replaced_only_when_the_player_changes_one()
-    {
-        StartSettings().SetValue("Tongue", "fr");
-        Settings settings;
-        using (new FileStream(_App.Data.PathOf("Settings"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            settings = StartSettings();
-        Assert.Equal([true, 2, "en"], Values(settings));
-        Assert.Contains("Settings", Assert.Single(_Log.Errors));
-
-        settings.Save();
-        Assert.Equal([true, 2, "fr"], Values(StartSettings()));
-        settings.SetValue("Sound", false);
-        Assert.Equal([false, 2, "en"], Values(StartSettings()));
-    }
-
-    [Fact]
     public void A_damaged_preference_gives_the_default()
     {
         _App.Preferences.SetString("Pennant", "kw?");
