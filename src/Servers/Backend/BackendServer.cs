@@ -198,7 +198,7 @@ public sealed partial class BackendServer : IDisposable
         if ((uint)header.SharedLogicVersion != _Rules)
         {
             if (_OtherVersions.TryTake(caller.Household()))
-                Log.Warning($"A player at {caller} has been turned away: their game is another version than this server.");
+                Log.Warning($"A player at {caller} has been turned away: their game has another version than this server.");
             throw new ResponseException(ResponseCode.WRONG_CLIENT_VERSION);
         }
 

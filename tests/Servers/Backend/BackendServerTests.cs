@@ -221,7 +221,7 @@ public sealed class BackendServerTests : IDisposable
             for (int attempt = 0; attempt < 3; attempt++)
                 _Caller.Repeat(request);
         });
-        Assert.Single(lines, line => line.Contains("at 127.0.0.1 has been turned away: their game is another version"));
+        Assert.Single(lines, line => line.Contains("at 127.0.0.1 has been turned away: their game has another version"));
     }
 
     [Theory]
