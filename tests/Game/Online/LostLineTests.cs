@@ -24,8 +24,6 @@ namespace Zeph.Tests.Online;
 
 public sealed class LostLineTests : IDisposable
 {
-    static readonly TimeSpan _LongestWait = TimeSpan.FromMinutes(1);
-
     readonly TestServers _Servers = new("--gather", "3");
     readonly Barrier _Party = new(1);
 
@@ -113,7 +111,7 @@ public sealed class LostLineTests : IDisposable
         AwaitInRoom(room => room.LineOf(actorNr: 2).RoundTripMs < int.MaxValue && room.LineOf(actorNr: 3).RoundTripMs < SlowMs);
 
         owner.Dispose();
-        Assert.True(SpinWait.SpinUntil(() => BotOwner() != 0, _LongestWait));
+        Assert.True(SpinWait.SpinUntil(() => BotOwner() != 0, Patience));
         Assert.Equal(2, BotOwner());
     }
 
@@ -133,7 +131,7 @@ public sealed class LostLineTests : IDisposable
     void AwaitInRoom(Func<HostedRoom, bool> condition)
     {
         var host = _Servers.Set.Get<RoomHost>();
-        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(condition)).Result, _LongestWait));
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(condition)).Result, Patience));
     }
 
     static void Leave(OnlinePlayer player)
@@ -148,7 +146,7 @@ public sealed class LostLineTests : IDisposable
 
     /// <summary>Waits for a condition; errors may be logged meanwhile.</summary>
     static void WaitFor(OnlinePlayer player, Func<bool> condition) =>
-        Assert.True(SpinWait.SpinUntil(() => player.Ask(condition), _LongestWait));
+        Assert.True(SpinWait.SpinUntil(() => player.Ask(condition), Patience));
 
     static bool IsInPort() =>
         !Get<CompositionRoot>().SwitchInProgress && Get<GameContextInfoService>().CurrentContext == GameContextType.Menu;
