@@ -93,6 +93,9 @@ public static class RoomWire
             UpdateTime = SendEveryMs,
             PingInterval = PingEveryMs,
             AutoRecycle = true,
+
+            // A hotspot or a router may give a player a new address in mid-battle.
+            AllowPeerAddressChange = true,
         };
     }
 

@@ -98,6 +98,24 @@ public sealed class LostLineTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_address_changes_stays_connected()
+    {
+        const int MuchNews = 20_000;
+        using var player = new OnlinePlayer(_Servers.Address, new StartOptions(FirstContext.TeamBattle), _Party);
+        player.AwaitBattle();
+        int losses = 0;
+        player.Do(() => Get<PhotonVantorClient>().OnReconnectStarted += () => losses++);
+        for (int change = 0; change < 3; change++)
+        {
+            long heard = player.Line.BytesDown;
+            player.Line.ChangeAddress();
+            player.Await("the room was heard there", () => player.Line.BytesDown > heard + MuchNews);
+        }
+
+        Assert.Equal(0, losses);
+    }
+
+    [Fact]
     public void A_ban_counts_in_a_battle_under_way()
     {
         using var player = new OnlinePlayer(_Servers.Address, new StartOptions(FirstContext.TeamBattle), _Party);
