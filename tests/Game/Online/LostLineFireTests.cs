@@ -2,9 +2,12 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Tests;
+using VantorDI;
+using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Net;
+using Zeph.Net.Pawns;
 using Zeph.Startup;
 using static Zeph.Tests.Online.OnlinePlayer;
 using RoomHealth = Quill.Referee.Damage.HealthService;
@@ -50,13 +53,14 @@ public sealed class LostLineFireTests
         enemy.Do(() => Get<AIService>().BlockAttack = true);
         player.Do(() => Light(First, Second));
         enemy.Do(() => Light(Second, First));
-        player.Await("both burned", () => OnlinePlayer.World.Count<Zeph.Abilities.FireStatusEffectData>() == 2);
+        player.Await("both burned", () => OnlinePlayer.World.Count<FireStatusEffectData>() == 2);
         player.Line.Loss = 1;
         Thread.Sleep(AwayMs);
         player.Line.Loss = 0;
         Thread.Sleep(AwayMs / 2);
         var lost = servers.InRoom(room => (LossOf(room, First), LossOf(room, Second)));
         Assert.True(lost is (>= Least and <= Most, >= Least and <= Most), $"The ships have lost {lost}.");
+        Assert.All([player, enemy], game => Assert.Equal(lost, game.Ask(() => (ShownLossOf(First), ShownLossOf(Second)))));
     }
 
     static void Light(byte by, byte on)
@@ -71,7 +75,13 @@ public sealed class LostLineFireTests
 
     static uint ShipOf(byte player) => Get<PlayerConfigs>().Players[player].Ships[0];
 
-    static float LossOf(VantorDI.Container room, byte player)
+    static float ShownLossOf(byte player)
+    {
+        var ships = Get<HealthService>();
+        return 1 - ships.GetHealth(ShipOf(player)) / ships.GetMaxHealth(ShipOf(player));
+    }
+
+    static float LossOf(Container room, byte player)
     {
         uint ship = room.Require<PlayerConfigs>().Players[player].Ships[0];
         return room.Require<RoomHealth>().TryGetDamagableState(ship, out var state) ? 1 - state.HealthAmount / state.MaxHealth : 1;
