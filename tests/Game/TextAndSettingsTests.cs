@@ -98,6 +98,25 @@ public class TextAndSettingsTests
         Assert.Equal((expected, 1), (saved.GraphicsLevelOn(GpuKind.BuiltIn), saved.GraphicsLevelOn(chosenOn ?? GpuKind.BuiltIn)));
     }
 
+    [Fact]
+    public void Settings_that_another_program_holds_do_not_stop_the_start_and_stay_as_they_are()
+    {
+        using var folder = DataFolder.Temporary();
+        string file = Path.Combine(folder.PathOf("data"), "Settings");
+        byte[] settings = MessagePackSerializer.Serialize(
+            new SettingsStateExample { GraphicsLevel = 1 }, cancellationToken: TestContext.Current.CancellationToken);
+        SafeFile.WriteBytes(file, settings);
+
+        using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (var game = new BootedGame(options: new AppOptions { DataPath = folder.PathOf("data") }))
+        {
+            Assert.Null(game.Message);
+            Assert.Contains(file, Assert.Single(game.Log.Errors));
+        }
+
+        Assert.Equal(settings, File.ReadAllBytes(file));
+    }
+
     /// <summary>If the first value were set elsewhere, it would never reach a player whose file is older than the setting.</summary>
     [Fact]
     public void A_new_setting_begins_for_old_players_as_for_new_ones()

@@ -70,7 +70,7 @@ public sealed class Window : IDisposable
         if (options.Place is { } asked)
             return new Window(title, asked.Width, asked.Height);
 
-        var left = WindowPlace.Remembered(new Preferences(Path.Combine(options.DataPath!, Preferences.FileName)));
+        var left = WindowPlace.Remembered(Preferences.Glance(Path.Combine(options.DataPath!, Preferences.FileName)));
         var opened = left ?? WindowPlace.First;
         var window = new Window(title, opened.Width, opened.Height);
         window.PutOnMonitor(left);
