@@ -42,7 +42,7 @@ void Serve()
     using var servers = new ServerSet(line, data);
     string commands = string.Join("\nor  ", servers.Addresses.Select(address => $"./play --server {address}"));
     string joining = servers.HasLogin
-        ? $"Join them with\n\n    {commands}\n\nA packed game has ./zeph, Zeph.cmd or ./Zeph.command in place of ./play.\n"
+        ? $"Join them with\n\n    {commands}\n\nA packed game has ./zeph, .\\Zeph.cmd or sh Zeph.command in place of ./play.\n"
         : $"Players log in at the web server elsewhere, whose {Tickets.KeyFile} belongs into this data folder.";
     Terminal.Write($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
     stop.Wait();
