@@ -18,6 +18,12 @@ AppOptions options;
 try
 {
     line.RefuseAllBut(usage);
+    if (ContentFiles.Shipped.FindMissing() is { } file)
+    {
+        SystemMessage.Show($"The game is incomplete: {file} is missing. Unpack the whole download again.", Console.Error);
+        return Failed;
+    }
+
     start = StartOptions.From(line);
     options = AppOptions.From(line, DataFolder.DefaultPath);
 }
