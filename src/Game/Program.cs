@@ -29,7 +29,8 @@ try
 }
 catch (PlainException exception)
 {
-    SystemMessage.Show(exception.Message, Console.Error);
+    // The columns of the switches that may follow the first line would be ragged in a box.
+    SystemMessage.Show(exception.Message, Console.Error, inBox: exception.Message.Split('\n')[0]);
     return exception is ContentException ? Failed : Misused;
 }
 
