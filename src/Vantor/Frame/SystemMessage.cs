@@ -8,7 +8,7 @@ namespace Vantor;
 /// </summary>
 public static partial class SystemMessage
 {
-    const string Title = "Zeph";
+    internal const string Title = "Zeph";
     const uint ErrorIcon = 0x10, InformationIcon = 0x40, TopMost = 0x40000;
 
     /// <param name="inBox">The text of the box, if it is not the same.</param>
