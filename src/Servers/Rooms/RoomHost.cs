@@ -46,6 +46,9 @@ public sealed class RoomHost : IDisposable
     readonly Dictionary<string, HostedRoom> _Rooms = [];
     readonly List<Guest> _Guests = [];
     readonly Allowances<string> _Packets = new(PacketsASecond, PacketsAtOnce);
+
+    /// <summary>A player's lines on the terminal: enough for their battles, but not to bury those about others.</summary>
+    readonly Allowances<string> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 10);
     readonly ConcurrentQueue<Action> _Questions = [];
     readonly ServerConfigurationService _Settings = new();
     readonly Clock _Clock = new() { UsesSystemDate = true };
@@ -172,7 +175,8 @@ public sealed class RoomHost : IDisposable
     {
         _Rooms.Remove(room.Name);
         room.Dispose();
-        Log.Info($"Room {room.Name} is closed.");
+        if (room.IsInLog)
+            Log.Info($"Room {room.Name} is closed.");
     }
 
     void OnRequest(ConnectionRequest request)
@@ -272,7 +276,7 @@ public sealed class RoomHost : IDisposable
             return;
         }
 
-        var room = new HostedRoom(name, guest.UserId, address, properties);
+        var room = new HostedRoom(name, guest.UserId, address, properties, _Lines);
         try
         {
             room.Create(guest.Peer, _Settings);
@@ -287,7 +291,9 @@ public sealed class RoomHost : IDisposable
         }
 
         guest.Room = _Rooms[name] = room;
-        Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");
+        room.IsInLog = _Lines.TryTake(guest.UserId);
+        if (room.IsInLog)
+            Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");
     }
 
     /// <summary>A player who has reached their limit loses a room that everybody has left.</summary>

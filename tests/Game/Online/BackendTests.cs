@@ -254,6 +254,18 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void A_game_of_another_version_leads_to_the_page_with_the_new_one()
+    {
+        using var game = Join().WithoutWindows();
+        WaitUntilKept(game);
+        game.Get<Config>().DownloadPage = "https://example.org/zeph";
+        Cause("other rules", game);
+        Rename(game, "Marlinspike");
+        game.WaitFor(() => game.Words.Contains("Download"));
+        Assert.Contains(game.Log.Errors, error => error.Contains("WRONG_CLIENT_VERSION"));
+    }
+
+    [Fact]
     public void An_announced_maintenance_is_counted_down()
     {
         _Servers.Order($$"""{ "maintenanceFrom": "{{DateTime.UtcNow.AddHours(2.5):O}}" }""");

@@ -23,8 +23,6 @@ namespace Zeph.Tests.Online;
 
 public sealed class LostLineTests : IDisposable
 {
-    static readonly TimeSpan _LongestWait = TimeSpan.FromMinutes(1);
-
     readonly TestServers _Servers = new("--gather", "3");
     readonly Barrier _Party = new(1);
 
@@ -106,7 +104,7 @@ public sealed class LostLineTests : IDisposable
         _Servers.Order($$"""{ "bans": [{ "player": {{number}}, "reason": "Ramming friends" }] }""");
         player.Await("the ban was told", () => Get<Gui>().Get<GenericMessageBoxScreen>() is not null);
         var host = _Servers.Set.Get<RoomHost>();
-        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(room => room.IsEmpty)).Result, _LongestWait));
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(room => room.IsEmpty)).Result, Patience));
     }
 
     static void Leave(OnlinePlayer player)
@@ -121,7 +119,7 @@ public sealed class LostLineTests : IDisposable
 
     /// <summary>Waits for a condition; errors may be logged meanwhile.</summary>
     static void WaitFor(OnlinePlayer player, Func<bool> condition) =>
-        Assert.True(SpinWait.SpinUntil(() => player.Ask(condition), _LongestWait));
+        Assert.True(SpinWait.SpinUntil(() => player.Ask(condition), Patience));
 
     static bool IsInPort() =>
         !Get<CompositionRoot>().SwitchInProgress && Get<GameContextInfoService>().CurrentContext == GameContextType.Menu;
