@@ -143,10 +143,13 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         if (!TakesKeys)
             return;
 
-        if (_Panel.IsPresenting && keys.PressesAnything)
+        // Friends who press Space together meet in the next battle, so it must not take one of them a second press.
+        if (_Panel.ShowsButtons && keys.WantsPlay)
+            Click(WayOut);
+        else if (_Panel.IsPresenting && keys.PressesAnything)
             _Panel.Skip();
         else if (keys.WantsToGoOn)
-            Click(keys.WantsPlay ? WayOut : WayOn);
+            Click(WayOn);
         else if (keys.Previous.WasPressed)
             Click(_Panel.PersonalResultButton);
         else if (keys.Next.WasPressed)
