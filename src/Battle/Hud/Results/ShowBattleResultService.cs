@@ -62,6 +62,8 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     bool _IsSettledEarly, _IsShowResult, _IsLeaving, _SendedAnalyticsAction;
     int _ShownSecond;
 
+    public bool IsSettled => _MatchResult is not null;
+
     bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
 
     /// <summary>A leaver may still have aircraft that fly on, so there is nothing to watch from here.</summary>
