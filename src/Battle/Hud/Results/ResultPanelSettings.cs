@@ -49,7 +49,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
 
     /// <summary>False until the buttons can be read: a key only ends the verdict and does not yet do what its button will say.</summary>
-    public bool ShowsButtons => _Content.Alpha == 1;
+    public bool ShowsButtons => !ShowTaskProgress;
 
     public bool IsDeaf => _Deafness.IsOn;
 
