@@ -69,9 +69,12 @@ catch (PlainException exception)
 }
 
 // The runtime prints the details on the terminal.
-static void ShowCrash(Exception exception) => SystemMessage.Show(
-    $"The game cannot continue. Restart it; if this happens again, reinstall it.\n\n{exception.GetBaseException().Message}",
-    terminal: TextWriter.Null);
+static void ShowCrash(Exception exception)
+{
+    var cause = exception.GetBaseException();
+    string told = cause is OutOfMemoryException ? Failures.English("Failure/NoMemory")! : cause.Message;
+    SystemMessage.Show($"The game cannot continue. Restart it; if this happens again, reinstall it.\n\n{told}", terminal: TextWriter.Null);
+}
 
 // If the player's folder cannot be used, a game without one still has a window in which to say so.
 static App Open(AppOptions options, out DataFolderException? refusal)

@@ -350,7 +350,7 @@ public sealed class App : IDisposable
 
         _NextSave = Clock.RealTime + SecondsBetweenSaves;
         _ScreenRate = window.ScreenRate;
-        if (Options.Place is null && window.Place != _RememberedPlace)
+        if (Options.Place is null && !Window.IsAlone && window.Place != _RememberedPlace)
             (_RememberedPlace = window.Place).Remember(Preferences);
         SavePreferences();
     }

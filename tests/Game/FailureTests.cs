@@ -198,6 +198,7 @@ public class FailureTests
             (new RunMatchmakerRequest.MatchmakerException(KickReason.Disconnect), "Es kam keine Antwort."),
             (new RunMatchmakerRequest.MatchmakerException(KickReason.Rebellion), "Der Zugang zum Gefecht wurde verweigert."),
             (new RoomJoinFailedException("3", "full"), "Der Zugang zum Gefecht wurde verweigert."),
+            (new TypeInitializationException("Sea", new OutOfMemoryException()), "Der Arbeitsspeicher ist voll. Schließe andere Programme."),
             (new ContentException("content/Maps/bay.json", "line 3 ends early"), "content/Maps/bay.json: line 3 ends early"),
         ];
         using var game = new BootedGame();

@@ -26,6 +26,7 @@ public static class Failures
         ["Failure/Battle/Refused"] = "Entry to the battle was refused.",
         ["Failure/File/Title"] = "A game file is damaged",
         ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To fix it, reinstall the game.",
+        ["Failure/NoMemory"] = "The computer is out of memory. Close other programs.",
         ["Failure/Log"] = "Details are in {0}",
         ["Failure/Quit"] = "Quit",
         ["Failure/Restart"] = "Restart",
@@ -76,6 +77,7 @@ public static class Failures
     {
         NoBattleException { WasRefused: true } => Text("Battle/Refused"),
         NoBattleException or TimeoutTask.TimeoutException => Text("Battle/NoAnswer"),
+        _ when exception.GetBaseException() is OutOfMemoryException => Text("NoMemory"),
         _ => exception.Message,
     };
 

@@ -8,7 +8,7 @@ namespace Vantor;
 /// </summary>
 public static partial class SystemMessage
 {
-    const string Title = "Zeph";
+    internal const string Title = "Zeph";
     const uint TopMost = 0x40000;
 
     public static void Show(string text, TextWriter terminal)

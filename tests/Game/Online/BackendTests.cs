@@ -58,6 +58,35 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void An_online_profile_outlives_the_loss_of_the_preferences_and_damage_to_its_copy()
+    {
+        string secret, save;
+        using (var game = Join())
+        {
+            Rename(game, "Marlinspike");
+            WaitUntilKept(game);
+            secret = game.App.Device.Id;
+            save = Path.Combine(game.Get<OnlineSession>().SaveFolder, SqliteStorage.FileName);
+        }
+
+        File.Delete(Path.Combine(_Folder, Preferences.FileName));
+        File.WriteAllText(save, "damaged");
+        using (var stopped = Join())
+        {
+            Assert.NotEmpty(stopped.Log.Errors);
+            Assert.Contains("the server still has your profile", stopped.Message!.Text);
+            stopped.Choose("Load from server");
+            Assert.True(stopped.App.WantsRestart);
+        }
+
+        using var again = Join();
+        Assert.Equal("Marlinspike", again.Get<AccountInfoService>().Nickname);
+        Assert.DoesNotContain(again.Log.Entries, entry => entry.Message.Contains(secret));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(_Folder, "login.key")));
+    }
+
+    [Fact]
     public void A_game_that_stays_in_port_gets_a_new_ticket_each_day()
     {
         var later = TimeSpan.Zero;
