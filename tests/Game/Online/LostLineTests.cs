@@ -7,6 +7,7 @@ using Quill.Tests;
 using Quill.UI.Windows;
 using TamberLib.Online.Backend;
 using TamberLib.UI.Library;
+using Vantor.Interface;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Hud;
@@ -91,6 +92,8 @@ public sealed class LostLineTests : IDisposable
         player.Await("the ship was lost", () => Get<IPlayerGameState>().LocalLose);
 
         player.Line.Loss = 1;
+        player.Await("the window promised no way back", () => Warning?.Object.FindAll<Text>(Scope.Descendants)
+            .Any(text => text.Value.StartsWith("You can watch the rest", StringComparison.Ordinal)) == true);
         Leave(player);
         player.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
     }
