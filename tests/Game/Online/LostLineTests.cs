@@ -8,6 +8,7 @@ using Quill.Transport;
 using Quill.UI.Windows;
 using TamberLib.Online.Backend;
 using TamberLib.UI.Library;
+using Vantor.Interface;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Hud;
@@ -92,6 +93,8 @@ public sealed class LostLineTests : IDisposable
         player.Await("the ship was lost", () => Get<IPlayerGameState>().LocalLose);
 
         player.Line.Loss = 1;
+        player.Await("the window promised no way back", () => Warning?.Object.FindAll<Text>(Scope.Descendants)
+            .Any(text => text.Value.StartsWith("You can watch the rest", StringComparison.Ordinal)) == true);
         Leave(player);
         player.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
     }
@@ -113,6 +116,24 @@ public sealed class LostLineTests : IDisposable
         owner.Dispose();
         Assert.True(SpinWait.SpinUntil(() => BotOwner() != 0, Patience));
         Assert.Equal(2, BotOwner());
+    }
+
+    [Fact]
+    public void A_player_whose_address_changes_stays_connected()
+    {
+        const int MuchNews = 20_000;
+        using var player = new OnlinePlayer(_Servers.Address, new StartOptions(FirstContext.TeamBattle), _Party);
+        player.AwaitBattle();
+        int losses = 0;
+        player.Do(() => Get<PhotonVantorClient>().OnReconnectStarted += () => losses++);
+        for (int change = 0; change < 3; change++)
+        {
+            long heard = player.Line.BytesDown;
+            player.Line.ChangeAddress();
+            player.Await("the room was heard there", () => player.Line.BytesDown > heard + MuchNews);
+        }
+
+        Assert.Equal(0, losses);
     }
 
     [Fact]
