@@ -13,14 +13,12 @@ public sealed class LogFile : IDisposable
     {
         try
         {
-            if (File.Exists(path))
-                File.Move(path, Path.ChangeExtension(path, "before" + Path.GetExtension(path)), overwrite: true);
-            _Writer = new StreamWriter(path) { AutoFlush = true };
+            _Writer = SafeFile.Patiently(() => Open(path));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new PlainException(
-                $"Cannot write the log {path}. Allow the game to write there, or choose another folder with --data DIR.", exception);
+            Log.Warning($"The game goes on without its log: {exception.Message}");
+            _Writer = StreamWriter.Null;
         }
 
         Log.Written += Append;
@@ -37,6 +35,13 @@ public sealed class LogFile : IDisposable
                 _Writer.Dispose();
             _IsOpen = false;
         }
+    }
+
+    static StreamWriter Open(string path)
+    {
+        if (File.Exists(path))
+            File.Move(path, Path.ChangeExtension(path, "before" + Path.GetExtension(path)), overwrite: true);
+        return new StreamWriter(path) { AutoFlush = true };
     }
 
     /// <summary>The runtime reports a crash only on the terminal, which most players do not have.</summary>

@@ -18,12 +18,19 @@ AppOptions options;
 try
 {
     line.RefuseAllBut(usage);
+    if (ContentFiles.Shipped.FindMissing() is { } file)
+    {
+        SystemMessage.Show($"The game is incomplete: {file} is missing. Unpack the whole download again.", Console.Error);
+        return Failed;
+    }
+
     start = StartOptions.From(line);
     options = AppOptions.From(line, DataFolder.DefaultPath);
 }
 catch (PlainException exception)
 {
-    SystemMessage.Show(exception.Message, Console.Error);
+    // The columns of the switches that may follow the first line would be ragged in a box.
+    SystemMessage.Show(exception.Message, Console.Error, inBox: exception.Message.Split('\n')[0]);
     return exception is ContentException ? Failed : Misused;
 }
 
@@ -69,9 +76,12 @@ catch (PlainException exception)
 }
 
 // The runtime prints the details on the terminal.
-static void ShowCrash(Exception exception) => SystemMessage.Show(
-    $"The game cannot continue. Restart it; if this happens again, reinstall it.\n\n{exception.GetBaseException().Message}",
-    terminal: TextWriter.Null);
+static void ShowCrash(Exception exception)
+{
+    var cause = exception.GetBaseException();
+    string told = cause is OutOfMemoryException ? Failures.English("Failure/NoMemory")! : cause.Message;
+    SystemMessage.Show($"The game cannot continue. Restart it; if this happens again, reinstall it.\n\n{told}", terminal: TextWriter.Null);
+}
 
 // If the player's folder cannot be used, a game without one still has a window in which to say so.
 static App Open(AppOptions options, out DataFolderException? refusal)

@@ -50,7 +50,35 @@ public sealed class FileTests : IDisposable
         var second = new Preferences(path);
         Assert.Equal((7, 0.25f, null), (second.GetInt(""), second.GetFloat("volume"), second.GetString("missing")));
         Assert.Contains(path, Assert.Single(log.Errors));
-        Assert.Equal("{ half", File.ReadAllText(path + ".damaged"));
+
+        File.WriteAllText(path, "{ quarter");
+        Assert.Null(Preferences.Glance(path).GetString("volume"));
+        Assert.Single(log.Errors);
+        Assert.Null(new Preferences(path).GetString("volume"));
+        Assert.Equal(2, log.Errors.Count);
+        Assert.Equal(["{ half", "{ quarter"], new[] { 1, 2 }.Select(number =>
+            File.ReadAllText(_Folder.PathOf($"preferences.damaged-{number}.json"))));
+    }
+
+    [Fact]
+    public void A_log_that_cannot_be_written_stops_nothing()
+    {
+        string path = _Folder.PathOf(LogFile.Name);
+        Directory.CreateDirectory(path);
+        using var said = Log.Capture();
+        using var log = new LogFile(path);
+        Assert.Contains(path, Assert.Single(said.Warnings));
+    }
+
+    [Fact]
+    public void A_file_that_is_held_for_a_moment_is_read_all_the_same()
+    {
+        string path = _Folder.PathOf("Settings");
+        var held = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.None);
+        held.Write("calm"u8);
+        using var release = new Timer(_ => held.Dispose(), null, dueTime: 200, period: Timeout.Infinite);
+
+        Assert.Equal("calm", SafeFile.Patiently(() => File.ReadAllText(path)));
     }
 
     [Fact]
@@ -138,6 +166,19 @@ public sealed class FileTests : IDisposable
 
         Assert.Equal(["boat"], Content("{ }").List(""));
         Assert.Null(Content("{ }").Find("raft.json"));
+    }
+
+    [Fact]
+    public void A_pack_of_which_only_a_part_was_unpacked_names_a_missing_file()
+    {
+        string folder = Directory.CreateDirectory(_Folder.PathOf("content")).FullName;
+        Assert.Null(new ContentFiles(folder).FindMissing());
+
+        File.WriteAllLines(Path.Combine(folder, ContentFiles.PackedFiles), ["packed.txt", "../saves.dll"]);
+        Assert.Equal("saves.dll", new ContentFiles(folder).FindMissing());
+
+        File.WriteAllText(_Folder.PathOf("saves.dll"), "");
+        Assert.Null(new ContentFiles(folder).FindMissing());
     }
 
     ContentFiles Content(string boat)

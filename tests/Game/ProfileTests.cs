@@ -117,6 +117,30 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_save_that_is_deleted_during_play_is_reported_and_recreated_only_when_the_player_says_so()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows refuses to delete an open file.");
+        (string Name, long Silver, int Level) before;
+        using (var game = Start())
+        {
+            File.Delete(SavePath);
+            WinBattle();
+            game.App.RunFor(5);
+            Assert.NotEmpty(game.Log.Errors);
+            Assert.Contains("deleted or replaced", game.Message!.Text);
+            Assert.False(File.Exists(SavePath));
+
+            game.Choose("Try again");
+            game.App.RunFor(1);
+            Assert.Null(game.Message);
+            before = Standing(game);
+        }
+
+        using var again = Start();
+        Assert.Equal(before, Standing(again));
+    }
+
+    [Fact]
     public void An_account_is_deleted_only_after_a_wait_and_two_confirmations()
     {
         using (var game = Start().WithoutWindows())

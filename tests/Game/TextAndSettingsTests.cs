@@ -77,6 +77,46 @@ public class TextAndSettingsTests
         Assert.Equal((1, 0), (game.App.Graphics.Quality.Level, game.App.Graphics.Quality.ShadowSize));
     }
 
+    [Theory]
+    [InlineData(null, 1)]
+    [InlineData(GpuKind.BuiltIn, 1)]
+    [InlineData(GpuKind.Card, 2)]
+    public void A_graphics_level_does_not_follow_the_player_to_another_kind_of_graphics(GpuKind? chosenOn, int expected)
+    {
+        using var folder = DataFolder.Temporary();
+        string file = Path.Combine(folder.PathOf("data"), "Settings");
+        Dictionary<GpuKind, int>? levels = chosenOn is { } chosen ? new() { [chosen] = 1 } : null;
+        var token = TestContext.Current.CancellationToken;
+        SafeFile.WriteBytes(file, MessagePackSerializer.Serialize(
+            new SettingsStateExample { GraphicsLevel = 1, GraphicsLevels = levels }, cancellationToken: token));
+
+        using var game = new BootedGame(options: new AppOptions { DataPath = folder.PathOf("data") });
+        Assert.Equal(expected, game.App.Graphics.Quality.Level);
+
+        game.Get<ISettingsService>().Save();
+        var saved = MessagePackSerializer.Deserialize<SettingsStateExample>(File.ReadAllBytes(file), cancellationToken: token);
+        Assert.Equal((expected, 1), (saved.GraphicsLevelOn(GpuKind.BuiltIn), saved.GraphicsLevelOn(chosenOn ?? GpuKind.BuiltIn)));
+    }
+
+    [Fact]
+    public void Settings_that_another_program_holds_do_not_stop_the_start_and_stay_as_they_are()
+    {
+        using var folder = DataFolder.Temporary();
+        string file = Path.Combine(folder.PathOf("data"), "Settings");
+        byte[] settings = MessagePackSerializer.Serialize(
+            new SettingsStateExample { GraphicsLevel = 1 }, cancellationToken: TestContext.Current.CancellationToken);
+        SafeFile.WriteBytes(file, settings);
+
+        using (new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (var game = new BootedGame(options: new AppOptions { DataPath = folder.PathOf("data") }))
+        {
+            Assert.Null(game.Message);
+            Assert.Contains(file, Assert.Single(game.Log.Errors));
+        }
+
+        Assert.Equal(settings, File.ReadAllBytes(file));
+    }
+
     /// <summary>If the first value were set elsewhere, it would never reach a player whose file is older than the setting.</summary>
     [Fact]
     public void A_new_setting_begins_for_old_players_as_for_new_ones()
@@ -151,5 +191,8 @@ public class TextAndSettingsTests
         string[] off = [SettingNames.MusicEnabled, SettingNames.CameraShakeEnabled, SettingNames.UnitMeasurementMilli];
         Assert.All(off, name => Assert.False(settings.GetValue<bool>(name).Value, name));
         Assert.Equal((1, 1.9f), (game.App.Graphics.Quality.Level, settings.GetValue<float>(SettingNames.MouseSpeed).Value));
+        var saved = MessagePackSerializer.Deserialize<SettingsStateExample>(
+            File.ReadAllBytes(Path.Combine(data, "Settings")), cancellationToken: TestContext.Current.CancellationToken);
+        Assert.Equal(new() { [GpuKind.BuiltIn] = 1 }, saved.GraphicsLevels);
     }
 }

@@ -43,6 +43,7 @@ public sealed class MemoryStorage : IStorage
         return writing;
     }
 
+    public void Recreate() { }
     public void BeginTransaction() => _LogBeforeTransaction = [.. Log];
     public void Commit() => _LogBeforeTransaction = null;
     public void Rollback() => Log = _LogBeforeTransaction ?? Log;

@@ -86,6 +86,52 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(SaveFault.DiskFull, (await Assert.ThrowsAsync<SaveException>(() => save)).Fault);
     }
 
+    [Fact]
+    public async Task A_copy_of_the_file_alone_is_complete_after_a_pause_and_no_log_is_left_to_harm_a_newer_one()
+    {
+        using var store = Open();
+        store.UserProfile = [1];
+        await store.Save(new(new ProfileSave(_Profile, [new StoredCommand(1, [], 0, 0, null, 0)])));
+        Assert.True(new FileInfo(SavePath + "-wal").Length > 0);
+
+        Assert.True(SpinWait.SpinUntil(() => new FileInfo(SavePath + "-wal").Length == 0, TimeSpan.FromSeconds(20)));
+
+        using var backup = DataFolder.Temporary();
+        File.Copy(SavePath, backup.PathOf(SqliteStorage.FileName));
+        using var copy = new SqliteStorage(backup.Path, _Coder);
+        Assert.Equal(_Profile, copy.UserProfile);
+        Assert.Equal(1, copy.LastCommandSerial);
+    }
+
+    [Theory]
+    [InlineData("deleted")]
+    [InlineData("replaced")]
+    public async Task A_file_that_is_gone_during_play_fails_the_save_until_the_store_is_recreated(string harm)
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows refuses to delete an open file.");
+        using var log = new StrictLog();
+        using var store = Open();
+        store.SetString("Motto", "steady");
+        await store.Save(new(new ProfileSave([1], [new StoredCommand(1, [], 0, 0, null, 0)])));
+
+        File.Delete(SavePath);
+        if (harm == "replaced")
+            File.WriteAllText(SavePath, "synced");
+        var next = new Lazy<ProfileSave>(new ProfileSave([2], [new StoredCommand(2, [], 0, 0, null, 0)]));
+        Assert.Equal(SaveFault.Replaced, (await Assert.ThrowsAsync<SaveException>(() => store.Save(next))).Fault);
+        Assert.Equal(harm == "replaced", File.Exists(SavePath));
+
+        store.Recreate();
+        await store.Save(next);
+        store.Dispose();
+
+        using var again = Open();
+        Assert.Equal([2], again.UserProfile);
+        Assert.Equal((1, 2, "steady"), (again.FirstCommandSerial, again.LastCommandSerial, again.GetString("Motto", "")));
+        string aside = _Folder.PathOf("database.old-1.sqlite");
+        Assert.Equal(harm == "replaced" ? "synced" : null, File.Exists(aside) ? File.ReadAllText(aside) : null);
+    }
+
     [Theory]
     [InlineData("emptied", SaveFault.Damaged)]
     [InlineData("cut in half", SaveFault.Damaged)]

@@ -10,28 +10,36 @@ public sealed partial class Preferences
     public const string FileName = "preferences.json";
 
     readonly string _Path;
-    readonly SortedDictionary<string, string> _Values = new(StringComparer.Ordinal);
+    readonly SortedDictionary<string, string> _Values;
     readonly OptionalFiles _Disk = new();
     bool _Changed;
 
-    public Preferences(string path)
+    public Preferences(string path) : this(path, ReadOrSetAside(path)) { }
+
+    Preferences(string path, SortedDictionary<string, string> values)
     {
         _Path = path;
-        if (!Path.Exists(path))
-            return;
-        try
-        {
-            Read();
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            throw new PlainException(
-                $"Cannot read the file {path}. Allow the game to read it, delete it, or choose another folder with --data DIR.");
-        }
+        _Values = new(values, StringComparer.Ordinal);
     }
 
     /// <summary>Raised before changes are written, for values that change constantly and are not worth a write on their own.</summary>
     public event Action? Flushing;
+
+    /// <summary>
+    /// For the window, which opens before the log: a file that cannot be read counts as empty and is left as it is, so that the game deals
+    /// with it when it can log what has happened.
+    /// </summary>
+    public static Preferences Glance(string path)
+    {
+        try
+        {
+            return new Preferences(path, Read(path));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+        {
+            return new Preferences(path, []);
+        }
+    }
 
     public bool Has(string key) => _Values.ContainsKey(key);
     public string? GetString(string key) => _Values.GetValueOrDefault(key);
@@ -68,20 +76,36 @@ public sealed partial class Preferences
     // The values include the device's id, which gives access to the player's accounts on servers.
     void Write() => SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
 
-    void Read()
+    static SortedDictionary<string, string> Read(string path) => Path.Exists(path)
+        ? JsonSerializer.Deserialize(SafeFile.Patiently(() => File.ReadAllText(path)), Format.Default.Values) ?? []
+        : [];
+
+    static SortedDictionary<string, string> ReadOrSetAside(string path)
     {
         try
         {
-            foreach (var (key, value) in JsonSerializer.Deserialize(File.ReadAllText(_Path), Format.Default.Values) ?? [])
-                _Values[key] = value;
+            return Read(path);
         }
         catch (JsonException exception)
         {
-            // Somebody who has edited the file by hand can fix it, and so get back the accounts that the device's id gives access to.
-            string kept = _Path + ".damaged";
-            File.Move(_Path, kept, overwrite: true);
-            Log.Error($"{_Path}: {exception.Message} The preferences start afresh, and the old ones are kept as {kept}.");
+            SetAside(path, exception);
+            return [];
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new PlainException("Cannot read the preferences. Close the program that is using them, allow the game to read them, "
+                + $"or choose another folder with --data DIR. {exception.Message}");
+        }
+    }
+
+    /// <summary>Somebody who has edited the file by hand can fix it, and an older damaged one may hold more than the newest.</summary>
+    static void SetAside(string path, JsonException damage)
+    {
+        string kept = Enumerable.Range(1, int.MaxValue - 1)
+            .Select(number => Path.ChangeExtension(path, $"damaged-{number}{Path.GetExtension(path)}"))
+            .First(name => !File.Exists(name));
+        File.Move(path, kept);
+        Log.Error($"{path}: {damage.Message} The preferences start afresh, and the old ones are kept as {kept}.");
     }
 
     T Get<T>(string key, T fallback) where T : IParsable<T> =>

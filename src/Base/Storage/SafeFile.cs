@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 
 namespace Vantor;
@@ -5,6 +6,9 @@ namespace Vantor;
 /// <summary>Writes files so that a power cut leaves either the old or the new one, never half a file.</summary>
 public static class SafeFile
 {
+    const int MillisecondsBetweenAttempts = 50;
+
+    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(1);
     static readonly char[] _Unsafe = [.. Path.GetInvalidFileNameChars(), '/', '\\', ':'];
 
     public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
@@ -35,6 +39,22 @@ public static class SafeFile
         finally
         {
             File.Delete(temporary);
+        }
+    }
+
+    /// <summary>Tries for a second, since on Windows a sync or a virus scanner may briefly keep others away from a file.</summary>
+    public static T Patiently<T>(Func<T> access)
+    {
+        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(MillisecondsBetweenAttempts))
+        {
+            try
+            {
+                return access();
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException
+                && Stopwatch.GetElapsedTime(start) < _Patience)
+            {
+            }
         }
     }
 

@@ -11,8 +11,21 @@ public class VantorLocalStorage : IStorage
 {
     readonly OptionalFiles _Disk = new();
 
-    public T LoadData<T>(string name, T @default) =>
-        File.Exists(GetPath(name)) ? StoredBytes.Decode(File.ReadAllBytes(GetPath(name)), name, @default) : @default;
+    public T LoadData<T>(string name, T @default)
+    {
+        string path = GetPath(name);
+        if (!File.Exists(path))
+            return @default;
+        try
+        {
+            return StoredBytes.Decode(SafeFile.Patiently(() => File.ReadAllBytes(path)), name, @default);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{path} cannot be read, and the game goes on with its defaults: {exception.Message}");
+            return @default;
+        }
+    }
 
     public void SaveData<T>(string name, T data)
     {

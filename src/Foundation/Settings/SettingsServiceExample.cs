@@ -2,6 +2,7 @@ using Quill.Settings;
 using Quill.Signals;
 using TamberLib;
 using TamberLib.Formatting;
+using Vantor.Drawing;
 using VantorDI;
 using Zeph.Signals;
 
@@ -17,11 +18,18 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    readonly App _App = App.Current;
+    Dictionary<GpuKind, int>? _GraphicsLevels;
+
     bool SpeaksOfMiles => _Localization.CurrentLanguage == SystemLanguage.English;
 
     public override void Load()
     {
         base.Load();
+
+        // The single level of an earlier version belongs to the graphics of this computer, and the player may change computers next.
+        if (_GraphicsLevels is null)
+            Save();
         _Localization.OnChangeLocale += FollowLanguage;
     }
 
@@ -37,7 +45,7 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         _SignalBus.FireSignal(new InitialGraphicLevelSignal(level));
         return new SettingsStateExample
         {
-            GraphicsLevel = level, FPSLevel = NormalLevel, RenderScaleLevel = NormalLevel,
+            GraphicsLevel = level, GraphicsLevels = [], FPSLevel = NormalLevel, RenderScaleLevel = NormalLevel,
             PostprocessingSupported = true, LensFlareSupported = true, HaloSupported = true, BloomSupported = true,
             ShadowsBufferSupported = true, TextureFogSupported = true, BlurSupported = true, FogSupported = true,
             InstancingSupported = true, WindSettings = true,
@@ -49,13 +57,22 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
 
     protected override void Mend(SettingsStateExample state)
     {
-        state.GraphicsLevel = Math.Clamp(state.GraphicsLevel, 0, HighestLevel);
+        int level = state.GraphicsLevelOn(_App.Graphics.GpuKind) ?? _DefaultGraphicLevelSelector.GetDefaultGraphicsLevel();
+        state.GraphicsLevel = Math.Clamp(level, 0, HighestLevel);
+        _GraphicsLevels = state.GraphicsLevels;
         state.RenderScaleLevel = Math.Clamp(state.RenderScaleLevel, 0, HighestLevel);
         if (state.MouseSpeed is not (>= SlowestMouse and <= FastestMouse))
             state.MouseSpeed = 1;
 
         // Earlier versions did not store the choice, but a unit can differ from the language's only if the player has chosen it.
         state.DistanceUnitChosen |= state.UnitMeasurementMilli != SpeaksOfMiles;
+    }
+
+    protected override void Complete(SettingsStateExample state)
+    {
+        _GraphicsLevels ??= [];
+        _GraphicsLevels[_App.Graphics.GpuKind] = state.GraphicsLevel;
+        state.GraphicsLevels = _GraphicsLevels;
     }
 
     void FollowLanguage()

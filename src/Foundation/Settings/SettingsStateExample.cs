@@ -1,5 +1,6 @@
 using MessagePack;
 using Quill.Settings;
+using Vantor.Drawing;
 using Names = Zeph.Settings.SettingNames;
 using Post = Quill.Settings.PostprocessingSettings;
 
@@ -60,4 +61,11 @@ public sealed class SettingsStateExample
     [Key(20), Setting(Names.MouseSpeed, typeof(ImmediateSetting<float>))] public float MouseSpeed = 1;
     [Key(21), Setting(Names.BattleOptions, typeof(ImmediateSetting<DebugParametersSaveData>))] public DebugParametersSaveData BattleOptions;
     [Key(22), Setting(Names.DistanceUnitChosen, typeof(ImmediateSetting<bool>))] public bool DistanceUnitChosen;
+
+    /// <summary>The graphics level on each kind of graphics, since players take their folder to other computers.</summary>
+    [Key(23)] public Dictionary<GpuKind, int>? GraphicsLevels;
+
+    /// <summary>Null if the game has not run on such graphics. Earlier versions stored a single level.</summary>
+    public int? GraphicsLevelOn(GpuKind kind) =>
+        GraphicsLevels is null ? GraphicsLevel : GraphicsLevels.TryGetValue(kind, out int level) ? level : null;
 }

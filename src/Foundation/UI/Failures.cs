@@ -1,3 +1,4 @@
+using System.Reflection;
 using Quill.Hosting;
 using Quill.Localization;
 using Zeph.Online.Matchmaking;
@@ -26,6 +27,7 @@ public static class Failures
         ["Failure/Battle/Refused"] = "Entry to the battle was refused.",
         ["Failure/File/Title"] = "A game file is damaged",
         ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To fix it, reinstall the game.",
+        ["Failure/NoMemory"] = "The computer is out of memory. Close other programs.",
         ["Failure/Log"] = "Details are in {0}",
         ["Failure/Quit"] = "Quit",
         ["Failure/Restart"] = "Restart",
@@ -76,6 +78,10 @@ public static class Failures
     {
         NoBattleException { WasRefused: true } => Text("Battle/Refused"),
         NoBattleException or TimeoutTask.TimeoutException => Text("Battle/NoAnswer"),
+        _ when exception.GetBaseException() is OutOfMemoryException => Text("NoMemory"),
+
+        // The runtime wraps what a static constructor or a reflected call throws, and its own message does not say what happened.
+        TypeInitializationException or TargetInvocationException when exception.InnerException is { } inner => Cause(inner),
         _ => exception.Message,
     };
 

@@ -62,6 +62,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
         var state = new TState();
         foreach (var (field, mark) in _Descriptors)
             field.SetValue(state, ((ISavedSetting)Find(mark.Name)).SavedValue);
+        Complete(state);
         _Storage.SaveData(StateName, state);
     }
 
@@ -70,6 +71,9 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
 
     /// <summary>Corrects stored values that are out of range.</summary>
     protected virtual void Mend(TState state) { }
+
+    /// <summary>Adds what is stored besides the settings.</summary>
+    protected virtual void Complete(TState state) { }
 
     object Find(string name) =>
         _Settings.TryGetValue(name, out var setting) ? setting : throw new KeyNotFoundException($"setting with name {name} not found!");

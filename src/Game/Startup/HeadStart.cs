@@ -30,18 +30,18 @@ static class HeadStart
     /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
     public static void BeginPort(App app)
     {
-        int fitting = app.Graphics.Quality.Level;
+        var (fitting, gpu) = (app.Graphics.Quality.Level, app.Graphics.GpuKind);
         string? ship = app.Preferences.GetString(MenuSpawnService.ShownKey);
         Beside(() =>
         {
-            float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data) ?? fitting).EffectDensity;
+            float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data, gpu) ?? fitting).EffectDensity;
             LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside);
         });
         Beside(() => ItemModels.Prepare(ShipRoster.OrFirst(ship)));
     }
 
-    static int? StoredLevel(DataFolder data) => data.PathOf("Settings") is var file && File.Exists(file)
-        ? MessagePackSerializer.Deserialize<SettingsStateExample?>(File.ReadAllBytes(file), MessagePackFormat.Options)?.GraphicsLevel
+    static int? StoredLevel(DataFolder data, GpuKind gpu) => data.PathOf("Settings") is var file && File.Exists(file)
+        ? MessagePackSerializer.Deserialize<SettingsStateExample?>(File.ReadAllBytes(file), MessagePackFormat.Options)?.GraphicsLevelOn(gpu)
         : null;
 
     /// <summary>The screen is discarded, but the templates, texts and fonts that it has loaded are kept.</summary>

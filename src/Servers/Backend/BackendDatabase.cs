@@ -28,8 +28,8 @@ public sealed class BackendDatabase : IDisposable
         create table if not exists Definitions (Version integer primary key, Rules integer not null, Package blob not null);
         """;
 
-    readonly SaveDatabase _Database;
     readonly Lock _InUse = new();
+    SaveDatabase _Database;
 
     public BackendDatabase(DataFolder data)
     {
@@ -65,6 +65,13 @@ public sealed class BackendDatabase : IDisposable
             {
                 write(_Database);
                 _Database.Run("commit");
+
+                // The open file still has all profiles, but would take them with it when the server stops.
+                if (!_Database.IsInPlace)
+                {
+                    _Database = _Database.Recreate();
+                    Log.Error($"{_Database.FilePath} was deleted or replaced while the server was running, and has been recreated.");
+                }
             }
             finally
             {

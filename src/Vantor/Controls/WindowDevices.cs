@@ -76,14 +76,13 @@ sealed unsafe partial class WindowDevices(Input input)
     }
 
     /// <summary>The library reports keys and letters in two separate queues, so each key that types takes the next letter.</summary>
-    internal void Press(List<int> codes, Queue<int> letters)
+    /// <param name="areOfWord">The keys act on an unfinished word of the input method, and only their letters are for the game.</param>
+    internal void Press(List<int> codes, Queue<int> letters, bool areOfWord)
     {
-        // On macOS the Enter that confirms a word of the input method comes as a key too, together with letters that no key has typed.
-        bool confirmsWord = input.IsTyping && letters.Count > codes.Count(Types);
         foreach (int code in codes)
         {
             string text = Types(code) ? Next(letters) : "";
-            if (confirmsWord && (Key)code is Key.Enter or Key.NumpadEnter)
+            if (areOfWord && text.Length == 0)
                 continue;
             if (Enum.IsDefined((Key)code))
                 Press((Key)code, text);
@@ -102,13 +101,16 @@ sealed unsafe partial class WindowDevices(Input input)
             _Codes.Add(code);
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             _Letters.Enqueue(letter);
-        Press(_Codes, _Letters);
+
+        // At sea the input method may be on too, and its keys still have to steer.
+        bool areOfWord = input.IsTyping && MacEvents.IsKeyOfWord;
+        Press(_Codes, _Letters, areOfWord);
 
         foreach (var key in _Keys)
         {
             if (!Raylib.IsKeyDown((KeyboardKey)key))
                 Release(input[key]);
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key))
+            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key) && !areOfWord)
                 input.Queue.Repeat(input[key]);
         }
     }

@@ -10,13 +10,15 @@ namespace Vantor.Devices;
 /// <summary>The machine that the game runs on, and its services.</summary>
 public sealed class Device
 {
-    const string IdKey = "DeviceId";
+    const string IdKey = "DeviceId", IdFile = "login.key";
     const long Megabyte = 1024 * 1024;
     const int PublicIdBytes = 16;
 
     static readonly DesktopServices _Desktop = new();
 
     readonly App _App;
+    readonly OptionalFiles _Disk = new();
+    string? _CopiedId;
 
     internal Device(App app)
     {
@@ -60,17 +62,22 @@ public sealed class Device
 
     /// <summary>
     /// Drawn at random once and kept, so it tells nothing about the machine. It logs the player in to every server, so it must never be
-    /// logged or shown.
+    /// logged or shown. Without it all online profiles are lost, so a copy outlives damage to the preferences.
     /// </summary>
     public string Id
     {
         get
         {
-            if (_App.Preferences.GetString(IdKey) is { Length: > 0 } known)
-                return known;
-            _App.Preferences.SetString(IdKey, Guid.NewGuid().ToString("N"));
-            _App.Preferences.Flush();
-            return Id;
+            if (_App.Preferences.GetString(IdKey) is not { Length: > 0 } id)
+            {
+                id = CopyOfId() ?? Guid.NewGuid().ToString("N");
+                _App.Preferences.SetString(IdKey, id);
+                _App.Preferences.Flush();
+            }
+
+            if (_CopiedId != id)
+                KeepCopy(id);
+            return id;
         }
     }
 
@@ -92,6 +99,31 @@ public sealed class Device
             Log.Warning($"'{address}' was not opened: {exception.Message}");
             return false;
         }
+    }
+
+    void KeepCopy(string id)
+    {
+        _CopiedId = id;
+        string path = _App.Data.PathOf(IdFile);
+        _Disk.TrySave(path, () =>
+        {
+            if (!File.Exists(path) || File.ReadAllText(path) != id)
+                SafeFile.WriteSecret(path, Encoding.UTF8.GetBytes(id));
+        });
+    }
+
+    /// <summary>A copy that exists but cannot be opened is an error, since a new id would replace it.</summary>
+    string? CopyOfId()
+    {
+        string path = _App.Data.PathOf(IdFile);
+        if (!File.Exists(path))
+            return null;
+        string copy = SafeFile.Patiently(() => File.ReadAllText(path));
+        bool isWhole = Guid.TryParseExact(copy, "N", out _);
+        Log.Warning(isWhole
+            ? $"The preferences had lost the player's login, which was restored from {path}."
+            : $"The preferences had lost the player's login, and its copy {path} is damaged.");
+        return isWhole ? copy : null;
     }
 }
 

@@ -13,6 +13,7 @@ sealed partial class IdleTimer
 
     static readonly TimeSpan _Interval = TimeSpan.FromSeconds(30);
 
+    ScreenSaverHold? _Hold;
     long _LastReset;
     bool _IsHeldOff;
 
@@ -23,11 +24,22 @@ sealed partial class IdleTimer
             return;
         _LastReset = Stopwatch.GetTimestamp();
         if (OperatingSystem.IsLinux())
+        {
             XDisplay.ResetScreenSaver();
+            _Hold ??= new ScreenSaverHold();
+        }
         else if (OperatingSystem.IsWindows())
             _ = SetThreadExecutionState(SystemRequired | DisplayRequired);
         else if (OperatingSystem.IsMacOS() && !_IsHeldOff)
             HoldOffUntilExit();
+    }
+
+    /// <summary>Lets the count run again.</summary>
+    public void Release()
+    {
+        _Hold?.Dispose();
+        _Hold = null;
+        _LastReset = 0;
     }
 
     void HoldOffUntilExit()

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantor.Drawing;
 
-/// <summary>What draws: the processor, a chip that shares its case and memory, or a graphics card.</summary>
+/// <summary>What draws: the processor, a chip that shares its case and memory or is as weak, or a graphics card.</summary>
 public enum GpuKind { Software, BuiltIn, Card }
 
 public static partial class GpuKinds
@@ -10,23 +10,25 @@ public static partial class GpuKinds
     const int LevelWithoutExtraRows = 2;
 
     static readonly string[] _Software = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Basic Render", "Software Renderer"];
-    static readonly string[] _BuiltIn = ["HD Graphics", "Iris", "Xe Graphics", ") Graphics", "Apple M"];
 
     /// <summary>
-    /// Such as "Radeon Vega 8 Graphics", "Radeon RX Vega 11 Graphics" and "Radeon 780M". "Radeon RX 480 Graphics" is a card, and so is the
-    /// "Radeon RX 6600M" of a laptop.
+    /// The names of strong cards. "Radeon RX Vega 11 Graphics" is a built-in chip, and an "RX 550" is no faster than one.
     /// </summary>
-    [GeneratedRegex(@"Radeon(\(TM\))? (?!.*\b[RW]X \d{3})(.*\bGraphics\b|\d{3}M\b)", RegexOptions.IgnoreCase)]
-    private static partial Regex BuiltInRadeon { get; }
+    [GeneratedRegex(
+        @"\b(RTX|TITAN|GTX [16-9]|Quadro [MPT]\d{4}|Arc(\(TM\))? [AB]\d)"
+        + @"|\bRadeon ?(\(TM\) )?(RX (?![56][345]0\b)\d{3}|RX Vega(?! \d+ Graphics)|VII\b|R9 \d|Pro (W|Vega|\d))",
+        RegexOptions.IgnoreCase)]
+    private static partial Regex StrongCard { get; }
 
-    /// <summary>Drivers report only a name; an unknown one is assumed to be a graphics card.</summary>
+    /// <summary>
+    /// Drivers report only a name. An unknown one is assumed to be a built-in chip: those have the most names, and the highest level would
+    /// make the game unplayable on them.
+    /// </summary>
     public static GpuKind Of(string name)
     {
-        if (_Software.Any(Mentions))
+        if (_Software.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))
             return GpuKind.Software;
-        return _BuiltIn.Any(Mentions) || BuiltInRadeon.IsMatch(name) ? GpuKind.BuiltIn : GpuKind.Card;
-
-        bool Mentions(string word) => name.Contains(word, StringComparison.OrdinalIgnoreCase);
+        return StrongCard.IsMatch(name) ? GpuKind.Card : GpuKind.BuiltIn;
     }
 
     /// <summary>The highest level draws more than twice the window's pixels, which is left to a card.</summary>

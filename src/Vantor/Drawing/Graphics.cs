@@ -1,3 +1,4 @@
+using Vantor.Devices;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Drawing.Passes;
@@ -11,6 +12,9 @@ public sealed class Graphics
     /// <summary>The most rows that are drawn just to smooth edges.</summary>
     const int MostSmoothedRows = 1620;
     const int FramesBetweenReloads = 20;
+
+    /// <summary>A machine with less memory starts one level lower, and so does one with no more processors.</summary>
+    const int EnoughMegabytes = 6 * 1024, FewCores = 2;
 
     readonly FrameGraph _Graph;
     readonly App _App;
@@ -31,8 +35,24 @@ public sealed class Graphics
 
     public Quality Quality { get; set; }
 
-    /// <summary>The graphics level with which this machine starts.</summary>
-    public int FittingLevel => GpuKinds.FittingLevel(_App.Window?.Gpu.Kind ?? GpuKind.BuiltIn);
+    /// <summary>What draws; without a window, what tests assume.</summary>
+    public GpuKind GpuKind => _App.Window?.Gpu.Kind ?? GpuKind.BuiltIn;
+
+    /// <summary>The graphics level with which this machine starts. Without a window it is the same on every machine.</summary>
+    public int FittingLevel
+    {
+        get
+        {
+            int level = GpuKinds.FittingLevel(GpuKind);
+            if (_App.Window is null)
+                return level;
+            if (Device.MemoryMegabytes < EnoughMegabytes)
+                level--;
+            if (Device.Cores <= FewCores)
+                level--;
+            return Math.Max(level, 0);
+        }
+    }
 
     /// <summary>The most rows that the world's picture has before the quality's scale; the interface always has the window's.</summary>
     public int? MaxHeight { get; set; }

@@ -38,7 +38,9 @@ public sealed class Window : IDisposable
     /// <summary>Width of the drawable area in pixels.</summary>
     public int Width => Math.Max(Raylib.GetRenderWidth(), 1);
     public int Height => Math.Max(Raylib.GetRenderHeight(), 1);
-    public bool HasFocus => Raylib.IsWindowFocused();
+
+    /// <summary>A minimised window has no focus, although on Windows it may still be the one that gets the keys.</summary>
+    public bool HasFocus => Raylib.IsWindowFocused() && !IsMinimised;
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool IsAskedToClose { get; private set; }
 
@@ -46,7 +48,20 @@ public sealed class Window : IDisposable
     public bool KeepsScreenOn { get; set; }
 
     /// <summary>The refresh rate of the window's screen in Hz; 0 if unknown.</summary>
-    public int ScreenRate => Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
+    public int ScreenRate
+    {
+        get
+        {
+            // The library crashes when it is asked for the rate of a monitor that has just been unplugged; the width is then 0.
+            int monitor = Raylib.GetCurrentMonitor();
+            return Raylib.GetMonitorWidth(monitor) > 0 ? Raylib.GetMonitorRefreshRate(monitor) : 0;
+        }
+    }
+
+    /// <summary>
+    /// Whether the system shows one program at a time, like the gaming mode of a Steam Deck. Its players have no key to fill the screen.
+    /// </summary>
+    public static bool IsAlone => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP") == "gamescope";
 
     /// <summary>The scale factor of the desktop on this window's screen.</summary>
     public float Enlargement => Raylib.GetWindowScaleDPI().X;
@@ -57,7 +72,7 @@ public sealed class Window : IDisposable
         if (options.Place is { } asked)
             return new Window(title, asked.Width, asked.Height);
 
-        var left = WindowPlace.Remembered(new Preferences(Path.Combine(options.DataPath!, Preferences.FileName)));
+        var left = WindowPlace.Remembered(Preferences.Glance(Path.Combine(options.DataPath!, Preferences.FileName)));
         var opened = left ?? WindowPlace.First;
         var window = new Window(title, opened.Width, opened.Height);
         window.PutOnMonitor(left);
@@ -65,7 +80,7 @@ public sealed class Window : IDisposable
             return window;
         if (opened.IsMaximised)
             Raylib.MaximizeWindow();
-        if (opened.FillsScreen)
+        if (opened.FillsScreen || IsAlone)
             window.ToggleFillsScreen();
         return window;
     }
@@ -121,6 +136,10 @@ public sealed class Window : IDisposable
             {
                 WindowsMessages.Poll(heard);
             }
+            else if (OperatingSystem.IsMacOS())
+            {
+                MacEvents.Poll(heard);
+            }
             else
             {
                 Raylib.PollInputEvents();
@@ -133,6 +152,8 @@ public sealed class Window : IDisposable
 
         if (KeepsScreenOn && !IsMinimised)
             _IdleTimer.HoldOff();
+        else
+            _IdleTimer.Release();
         if (!IsMinimised)
             FollowPlace();
     }

@@ -103,11 +103,23 @@ public sealed class CountingRulesTests
     [InlineData("AMD Radeon(TM) Vega 8 Graphics", 2)]
     [InlineData("AMD Radeon 780M (radeonsi, phoenix, LLVM 17.0.6)", 2)]
     [InlineData("AMD Radeon RX Vega 11 Graphics (raven, LLVM 17.0.6)", 2)]
+    [InlineData("Radeon HD 8400 / R3 Series", 2)]
+    [InlineData("Radeon RX 550 Series", 2)]
+    [InlineData("AMD Custom GPU 0405 (radeonsi, vangogh, LLVM 17.0.6)", 2)]
+    [InlineData("Mesa DRI Intel(R) Haswell Mobile", 2)]
+    [InlineData("Intel(R) Arc(TM) Graphics", 2)]
+    [InlineData("GeForce GT 710/PCIe/SSE2", 2)]
     [InlineData("AMD Radeon RX 6600M", 3)]
     [InlineData("Radeon RX 480 Graphics", 3)]
     [InlineData("AMD Radeon (TM) Pro WX 5100 Graphics", 3)]
     [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 17.0.6)", 3)]
+    [InlineData("Radeon RX Vega", 3)]
+    [InlineData("AMD Radeon(TM) RX 5500 XT", 3)]
+    [InlineData("AMD Radeon Pro 5500M OpenGL Engine", 3)]
     [InlineData("NVIDIA GeForce GTX 1660/PCIe/SSE2", 3)]
+    [InlineData("NVIDIA GeForce RTX 4060 Laptop GPU/PCIe/SSE2", 3)]
+    [InlineData("Quadro P2000/PCIe/SSE2", 3)]
+    [InlineData("Mesa Intel(R) Arc(tm) A770 Graphics (DG2)", 3)]
     public void The_first_graphics_level_follows_what_draws(string renderer, int level) =>
         Assert.Equal(level, GpuKinds.FittingLevel(GpuKinds.Of(renderer)));
 }

@@ -125,14 +125,15 @@ public sealed class InputTests : IDisposable
     }
 
     [Theory]
-    [InlineData("HI", "hi", true)]
-    [InlineData("", "日本", false)]
-    public void The_Enter_that_confirms_a_word_of_an_input_method_is_not_heard(string keys, string letters, bool isHeard)
+    [InlineData("HI", "hi", false)]
+    [InlineData("", "日本", true)]
+    [InlineData("", "", true)]
+    public void Keys_that_act_on_an_unfinished_word_only_type(string keys, string letters, bool areOfWord)
     {
         Input.IsTyping = true;
-        new WindowDevices(Input).Press([.. keys, (int)Key.Enter], new Queue<int>(letters.Select(letter => (int)letter)));
+        new WindowDevices(Input).Press([.. keys, (int)Key.Enter], new Queue<int>(letters.Select(letter => (int)letter)), areOfWord);
         _App.Step();
-        Assert.Equal((letters, isHeard), (Input.Text, Input[Key.Enter].WasPressed));
+        Assert.Equal((letters, !areOfWord), (Input.Text, Input[Key.Enter].WasPressed));
     }
 
     [Fact]

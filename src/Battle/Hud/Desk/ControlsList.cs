@@ -34,7 +34,9 @@ public sealed class ControlsList : Widget
         list.Add(right, "Teams", BattleActions.Teams);
         list.Add(right, "Hide", BattleActions.HideInterface);
         list.Add(right, "Pointer", BattleActions.FreePointer);
-        list.Add(right, "FullScreen", "F11");
+
+        // On a Mac the system itself uses F11.
+        list.Add(right, "FullScreen", OperatingSystem.IsMacOS() ? "Ctrl+Cmd+F" : "F11");
     }
 
     /// <summary>The few that the screen's own buttons do not show, in one line.</summary>

@@ -17,6 +17,7 @@ public sealed class CommandSyncService : ILoadableService
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly ServerLog _ServerLog = null!;
     [Dependency] readonly IRequestQueue _RequestQueue = null!;
+    [Dependency] readonly IStorage _Storage = null!;
 
     MessageScreen? _SaveMessage;
     bool _HasToldOfFailedRule;
@@ -42,7 +43,7 @@ public sealed class CommandSyncService : ILoadableService
 
         if (cause is SaveException failure)
         {
-            _SaveMessage ??= SaveMessages.CannotSave(failure, retry: SaveAgain);
+            _SaveMessage ??= SaveMessages.CannotSave(failure, retry: () => SaveAgain(failure.Fault));
         }
         else if (!_HasToldOfFailedRule && !_RequestQueue.IsFrozen)
         {
@@ -51,10 +52,19 @@ public sealed class CommandSyncService : ILoadableService
         }
     }
 
-    void SaveAgain()
+    void SaveAgain(SaveFault fault)
     {
         _SaveMessage = null;
-        _CommandProcessor.RetryNow();
+        try
+        {
+            if (fault == SaveFault.Replaced)
+                _Storage.Recreate();
+            _CommandProcessor.RetryNow();
+        }
+        catch (SaveException exception)
+        {
+            _CommandProcessor.OnCriticalError(exception.Message, exception);
+        }
     }
 
     // The processor keeps retrying, so the message can be out of date before the player has answered it.

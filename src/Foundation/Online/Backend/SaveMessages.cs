@@ -8,21 +8,31 @@ namespace Zeph.Online.Backend;
 /// <summary>The messages to the player about problems with their save. None of the choices here deletes or overwrites a save.</summary>
 public static class SaveMessages
 {
+    static OnlineSession Session => ContainerHolder.Container.Require<OnlineSession>();
+
     static Choice Quit => new(Text("Quit"), App.Current.Quit);
 
     /// <summary>The start-up has stopped at the save.</summary>
     public static MessageScreen CannotOpen(SaveException failure)
     {
         var retry = new Choice(Text("TryAgain"), App.Current.Restart);
-        Choice[] choices = failure.Fault is SaveFault.Damaged or SaveFault.OtherKey
-            ? [new Choice(Text("StartAfresh"), StartAfresh), Quit, retry]
-            : [Quit, retry];
-        return MessageScreen.Show(Text("CannotOpen/Title"), Text($"CannotOpen/{failure.Fault}"), failure.Message, choices);
+        bool isUnreadable = failure.Fault is SaveFault.Damaged or SaveFault.OtherKey;
+        if (isUnreadable && Session.Server is not null)
+            return Show("ServerHasIt", Quit, retry, new Choice(Text("FetchProfile"), StartAfresh));
+        return isUnreadable
+            ? Show($"{failure.Fault}", new Choice(Text("StartAfresh"), StartAfresh), Quit, retry)
+            : Show($"{failure.Fault}", Quit, retry);
+
+        MessageScreen Show(string reason, params Choice[] choices) =>
+            MessageScreen.Show(Text("CannotOpen/Title"), Text($"CannotOpen/{reason}"), failure.Message, choices);
     }
 
-    public static MessageScreen CannotSave(SaveException failure, Action retry) => MessageScreen.Show(
-        Text("CannotSave/Title"), Text(failure.Fault == SaveFault.DiskFull ? "CannotSave/DiskFull" : "CannotSave/Refused"),
-        failure.Message, Quit, new Choice(Text("TryAgain"), retry));
+    public static MessageScreen CannotSave(SaveException failure, Action retry)
+    {
+        string reason = failure.Fault is SaveFault.DiskFull or SaveFault.Replaced ? $"{failure.Fault}" : "Refused";
+        return MessageScreen.Show(
+            Text("CannotSave/Title"), Text($"CannotSave/{reason}"), failure.Message, Quit, new Choice(Text("TryAgain"), retry));
+    }
 
     public static MessageScreen CommandFailed(string detail) => MessageScreen.Show(
         Text("CommandFailed/Title"), Text("CommandFailed/Text"), detail, Quit, new Choice(Text("Restart"), App.Current.Restart));
@@ -30,10 +40,9 @@ public static class SaveMessages
     static void StartAfresh()
     {
         ContainerHolder.Container.Resolve<IStorage>()?.Dispose();
-        string folder = ContainerHolder.Container.Require<OnlineSession>().SaveFolder;
         try
         {
-            Log.Info($"The old save is kept as {SqliteStorage.SetAside(folder)}.");
+            Log.Info($"The old save is kept as {SqliteStorage.SetAside(Session.SaveFolder)}.");
             App.Current.Restart();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -31,6 +31,9 @@ public interface IStorage : IDisposable
     /// <returns>Fails with the exceptions that other members throw.</returns>
     Task Save(Lazy<ProfileSave> save);
 
+    /// <summary>Writes the whole store into a new file, after a save has failed with <see cref="SaveFault.Replaced"/>.</summary>
+    void Recreate();
+
     void BeginTransaction();
 
     void Commit();

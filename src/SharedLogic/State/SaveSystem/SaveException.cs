@@ -16,6 +16,9 @@ public enum SaveFault
 
     /// <summary>The system denies access to the file, or the disk fails.</summary>
     Inaccessible,
+
+    /// <summary>The file was deleted or replaced while the game had it open.</summary>
+    Replaced,
 }
 
 /// <summary>The save is unchanged since before the operation that failed.</summary>

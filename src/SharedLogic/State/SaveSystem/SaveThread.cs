@@ -20,7 +20,8 @@ sealed class SaveThread : IDisposable
 
     public Task Run(Action job)
     {
-        _Newest = new Task(job);
+        // What follows a job must not run on this thread, which could then never wait for another job nor end.
+        _Newest = new Task(job, TaskCreationOptions.RunContinuationsAsynchronously);
         _Jobs.Add(_Newest);
         return _Newest;
     }

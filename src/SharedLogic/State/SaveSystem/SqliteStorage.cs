@@ -22,10 +22,15 @@ public sealed class SqliteStorage : IStorage
         create unique index if not exists StringPair_Key on StringPair (Key);
         """;
 
-    readonly SaveDatabase _Database;
     readonly MessageCoder _Coder;
     readonly SaveThread _Thread;
+    SaveDatabase _Database;
     bool _InTransaction;
+
+    /// <summary>
+    /// Null after any other use of the database. Online every frame asks for this, and must not wait while the log is folded in.
+    /// </summary>
+    bool? _HasCommands;
 
     /// <summary>Opens the store in a folder, or creates it there.</summary>
     public SqliteStorage(string folder, MessageCoder coder)
@@ -54,7 +59,7 @@ public sealed class SqliteStorage : IStorage
 
     public bool IsUserProfileCorrupted => !_Coder.CheckSignature(SignedProfile);
 
-    public bool IsHaveAnyCommands => Database.Ask("select 1 from Command limit 1") is long;
+    public bool IsHaveAnyCommands => _HasCommands ??= Database.Ask("select 1 from Command limit 1") is long;
 
     public int FirstCommandSerial => (int)(Database.Ask("select min(SerialNumber) from Command") as long? ?? 0);
 
@@ -65,6 +70,7 @@ public sealed class SqliteStorage : IStorage
         get
         {
             _Thread.Wait();
+            _HasCommands = null;
             return _Database;
         }
     }
@@ -79,15 +85,23 @@ public sealed class SqliteStorage : IStorage
     /// <returns>The new path.</returns>
     public static string SetAside(string folder) => SaveDatabase.SetAside(Path.Combine(folder, FileName));
 
-    public Task Save(Lazy<ProfileSave> save) => _Thread.Run(() =>
+    public Task Save(Lazy<ProfileSave> save)
     {
-        var (profile, commands) = save.Value;
-        this.InTransaction(() =>
+        _HasCommands = null;
+        return _Thread.Run(() =>
         {
-            Array.ForEach(commands, AddCommand);
-            UserProfile = profile;
+            var (profile, commands) = save.Value;
+            this.InTransaction(() =>
+            {
+                Array.ForEach(commands, AddCommand);
+                UserProfile = profile;
+                if (!_Database.IsInPlace)
+                    throw new SaveException(SaveFault.Replaced, $"{_Database.FilePath} was deleted or replaced while the game was running.");
+            });
         });
-    });
+    }
+
+    public void Recreate() => _Database = Database.Recreate();
 
     public void BeginTransaction()
     {
