@@ -260,6 +260,7 @@ public sealed class Input
         UsesGamepad = pressed?.IsOfGamepad ?? (UsesGamepad && MouseDelta == Vector2.Zero && (_Devices is null || HasGamepad));
         if (pressed?.IsOfGamepad == true && _Devices is not null && WindowDevices.PressedGamepad is { } name)
             GamepadMake = GamepadMakes.Of(name);
+        _Devices?.HideIdleCursor();
         MousePosition = _ReportedPosition ?? MousePosition;
         Text = _Typed.ToString();
         _Typed.Clear();

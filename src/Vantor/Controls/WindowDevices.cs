@@ -64,6 +64,17 @@ sealed unsafe partial class WindowDevices(Input input)
             Raylib.EnableCursor();
     }
 
+    /// <summary>While a gamepad is in use, the arrow would only lie over the picture. A locked cursor is hidden already.</summary>
+    public void HideIdleCursor()
+    {
+        if (input.CursorLocked || Raylib.IsCursorHidden() == input.UsesGamepad)
+            return;
+        if (input.UsesGamepad)
+            Raylib.HideCursor();
+        else
+            Raylib.ShowCursor();
+    }
+
     /// <summary>
     /// Windows passes all keys that type to the input method for Chinese, Japanese or Korean. It would turn W A S D into words, so it is
     /// enabled for text fields only.
