@@ -10,8 +10,16 @@ public sealed class OnlineSession(ServerAddress? server)
     /// <summary>The folder for the profile on this device. Each server has its own, separate from the offline one.</summary>
     public string SaveFolder => server is null
         ? App.Current.Data.Path
-        : Path.Combine(App.Current.Data.Path, "Servers", $"{Uri.EscapeDataString(server.Host)}-{server.WebPort}");
+        : Path.Combine(ServersFolder, $"{Uri.EscapeDataString(server.Host)}-{server.WebPort}");
+
+    /// <summary>The folders of all other addresses that the player has joined. This server may have had one of them before.</summary>
+    public IEnumerable<string> OtherSaveFolders => Directory.EnumerateDirectories(ServersFolder).Where(folder => folder != SaveFolder);
 
     /// <summary>Issued by the backend to prove the player's identity to the other servers. It is secret and must never be logged.</summary>
     public string Ticket { get; set; } = "";
+
+    /// <summary>Something that the player did on this device could not be added to the backend's profile.</summary>
+    public bool IsProgressMissing { get; set; }
+
+    static string ServersFolder => Path.Combine(App.Current.Data.Path, "Servers");
 }

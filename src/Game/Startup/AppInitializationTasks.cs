@@ -62,6 +62,7 @@ public static partial class AppInitializationTasks
         Status(Constants.LoadingStatusKeys.InitConnectToServer),
         new Login(),
         Signal<AuthorizationCompletedSignal>(),
+        new FetchUnsentCommands(),
         new LoadSharedLogic(registerModules: true),
         Service<CommandSyncService>(),
         new UpdateSocialUserName(),

@@ -24,20 +24,10 @@ public sealed class TestServers : IDisposable
     public TestServers(params string[] switches)
     {
         _Switches = switches;
-        for (int attempt = 1; Set is null; attempt++)
-        {
-            _Port = Random.Shared.Next(LowestPort, HighestPort);
-            try
-            {
-                Start();
-            }
-            catch (PlainException taken) when (attempt < Tries && taken.InnerException is not null)
-            {
-            }
-        }
+        StartElsewhere();
     }
 
-    public ServerSet Set { get; private set; }
+    public ServerSet Set { get; private set; } = null!;
     public ServerAddress Address => Set.Setup.Address;
     public Tickets Tickets => Set.Setup.Tickets;
 
@@ -52,6 +42,23 @@ public sealed class TestServers : IDisposable
 
     /// <summary>Starts again after a stop, with the same folder and the same ports.</summary>
     public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data, _Adapt);
+
+    /// <summary>Starts with the same folder, but at an address that nobody else uses.</summary>
+    public void StartElsewhere()
+    {
+        for (int attempt = 1; ; attempt++)
+        {
+            _Port = Random.Shared.Next(LowestPort, HighestPort);
+            try
+            {
+                Start();
+                return;
+            }
+            catch (PlainException taken) when (attempt < Tries && taken.InnerException is not null)
+            {
+            }
+        }
+    }
 
     /// <summary>Restarts with other content or another calendar.</summary>
     public void Restart(Func<ServerSetup, ServerSetup> adapt)

@@ -121,7 +121,7 @@ public sealed class BattlePassTests
     }
 
     [Fact]
-    public void A_pass_that_was_bought_while_the_clock_was_ahead_waits_for_its_month()
+    public void A_pass_that_was_bought_while_the_clock_was_ahead_counts_at_once_and_again_in_its_month()
     {
         using var player = InSeason();
         var right = player.Now;
@@ -130,7 +130,7 @@ public sealed class BattlePassTests
 
         bool[] held = [.. new[] { right, right.AddMonths(1), right.AddMonths(2), right.AddMonths(13) }.Select(HasPassAt)];
 
-        Assert.Equal([false, true, false, false], held);
+        Assert.Equal([true, true, false, false], held);
 
         bool HasPassAt(DateTime time)
         {

@@ -24,9 +24,14 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
     protected override void AutoCompletedRun()
     {
         var leaderboards = _Session.Server is { } server ? LeaderboardsController.At(server) : null;
-        var profile = _Settings.UseLocalState
-            ? _UserProfile
-            : UnsentCommands.CatchUp(_UserProfile, _Storage, _Definitions, _Settings.SharedConfig, leaderboards);
+        var profile = _UserProfile;
+        if (!_Settings.UseLocalState)
+        {
+            profile = UnsentCommands.CatchUp(
+                _UserProfile, _Storage, _Definitions, _Settings.SharedConfig, leaderboards, out bool isProgressMissing);
+            _Session.IsProgressMissing = isProgressMissing;
+        }
+
         var logic = new SharedLogicCore(profile, _Definitions, leaderboards);
         _Container.RegisterInstance<ISharedLogic>(logic);
         SharedLogicCore.RegisterDefsInContainer(_Definitions, _Container);

@@ -1,7 +1,9 @@
 using System.Text.Json;
+using TamberLib;
 using TamberLib.Remote.Backend;
 using VantorDI;
 using Zeph.Online;
+using static Zeph.Localization.Constants;
 
 namespace Zeph.Social.Announcements;
 
@@ -16,6 +18,7 @@ public sealed class UnreadLetters : IDependent
     static readonly JsonSerializerOptions _Json = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
 
     readonly List<LocalizedMessage> _Letters = [];
 
@@ -34,6 +37,9 @@ public sealed class UnreadLetters : IDependent
         {
             Log.Warning($"The unread letters are lost: {exception.Message}");
         }
+
+        if (_Session.IsProgressMissing)
+            Add(NoticeOfMissingProgress());
     }
 
     public void Add(LocalizedMessage letter)
@@ -65,5 +71,11 @@ public sealed class UnreadLetters : IDependent
         {
             Log.Warning($"The unread letters cannot be kept: {exception.Message}");
         }
+    }
+
+    LocalizedMessage NoticeOfMissingProgress()
+    {
+        string title = _Localization.Get(SharedStringKeys.WarningText), text = _Localization.Get("Global/Backend/ProgressMissing");
+        return new LocalizedMessage { Message = [new LocalizedMessageText(VantorSystemLanguage.Unknown, title, text)] };
     }
 }

@@ -70,7 +70,11 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         var cutShort = State.PastSeasons?.Where(past => past.EndTimestamp > now.Ticks).MinBy(past => past.EndTimestamp);
         if (cutShort?.EndTimestamp < State.CurrentSeasonEndTimestamp)
         {
-            RememberSeason();
+            // A pass that was bought while the clock ran ahead was meant for now. The season that is left keeps it as well, because it would
+            // be left in the same way if today's clock were the wrong one.
+            var left = RememberSeason();
+            cutShort.Passes = Math.Max(cutShort.Passes, left.Passes);
+            cutShort.ElitePasses = Math.Max(cutShort.ElitePasses, left.ElitePasses);
             Resume(cutShort);
         }
 
@@ -150,7 +154,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     }
 
     /// <summary>Stores the season's passes along with it.</summary>
-    void RememberSeason()
+    PastSeasonState RememberSeason()
     {
         var season = new PastSeasonState
         {
@@ -163,12 +167,13 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
             ElitePasses = _InventoryModule.TakeAll(ItemConstants.TokenBattlePassEliteId),
         };
         if (!HasSeason)
-            return;
+            return season;
 
         var past = State.PastSeasons ??= [];
         past.Add(season);
         if (past.Count > MostPastSeasons)
             past.Remove(past.MinBy(each => each.EndTimestamp)!);
+        return season;
     }
 
     void Resume(PastSeasonState season)

@@ -20,4 +20,13 @@ public sealed class UserProfile
 
     [Key(5)] public int SerializationVersion;
     [Key(6)] public uint SharedLogicVersion;
+
+    /// <summary>What game and backend compare: the states, whoever the player is and however many commands led to them.</summary>
+    public UserProfile ComparedPart() => new()
+    {
+        UserId = Guid.Empty.ToByteArray(),
+        ModulesDict = ModulesDict,
+        Version = Version,
+        SerializationVersion = SerializationVersion,
+    };
 }

@@ -87,13 +87,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
             clientContainer.RegisterInstance(Container.Resolve(type)!, type);
     }
 
-    public int GetStateControlHash() => HashUtils.ComputeHash(SerializeWithModules(new UserProfile
-    {
-        UserId = Guid.Empty.ToByteArray(),
-        ModulesDict = _State.ModulesDict,
-        Version = _State.Version,
-        SerializationVersion = _State.SerializationVersion,
-    }));
+    public int GetStateControlHash() => HashUtils.ComputeHash(SerializeWithModules(_State.ComparedPart()));
 
     public virtual T? Process<T>(Command command)
     {
