@@ -31,6 +31,8 @@ public sealed class SeasonDefinitionsTests
             Sell(defs, SeasonOf(defs, 5), defs.StartShipDefs[0].Id, "in_may");
             Sell(defs, SeasonOf(defs, 6), defs.StartShipDefs[0].Id, "in_june");
         }, "BattlePassRewards", "(in_june): players who buy every pass already have"),
+        (defs => Sell(defs, SeasonOf(defs, 7), "pawn_ship_cruiser_drakmoor", "in_july"), "BattlePassRewards",
+            "(in_july): players who buy every pass already have"),
         (defs => defs.BattlePassDailyChallenges.FindAll(row => row.Group == 6).ForEach(row => row.Weight = 0), Dailies,
             "group 6 needs a challenge"),
         (defs => defs.BattlePassDailyChallenges.Find(row => row.FilterType != BPChallengeFilterType.None)!.FilterParameter = "Gun", Dailies,

@@ -53,6 +53,8 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.DropRouletteDefs[0].SeasonId = 2, "DropRoulettes", "season 1 needs exactly one Normal roulette"),
         (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
         (defs => defs.DropRoulettePoolDefs[^9].ItemTypeId = defs.DailyRewardDefs[^1].ItemId, "DropRoulettePools", "among the daily gifts"),
+        (defs => defs.DropRoulettePoolDefs[^7].ItemTypeId = "camo_storm_band", "DropRoulettePools", "comes with the first ship"),
+        (defs => defs.HolidayRewardDefs[^2].ItemId = "weapon_missile_m_velkar", "HolidayCalendar", "must be bought on the rookie path"),
     ];
 
     /// <summary>What the last card of a currency sells.</summary>
