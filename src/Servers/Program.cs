@@ -35,23 +35,46 @@ catch (PlainException exception)
 void Serve()
 {
     using var stop = new ManualResetEventSlim();
+    using var stopped = new ManualResetEventSlim();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-    using var data = new DataFolder(line.Value("--data") ?? DataFolder.DefaultPath + "-servers");
-    Log.IsDated = true;
-    using var servers = new ServerSet(line, data);
-    string commands = string.Join("\nor  ", servers.Addresses.Select(address => $"./play --server {address}"));
-    string joining = servers.HasLogin
-        ? $"Join them with\n\n    {commands}\n\nA packed game has ./zeph, Zeph.cmd or ./Zeph.command in place of ./play.\n"
-        : $"Players log in at the web server elsewhere, whose {Tickets.KeyFile} belongs into this data folder.";
-    Terminal.Write($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
-    stop.Wait();
+
+    // Sent when the terminal is closed, or the connection to a rented machine. Under nohup it stays ignored.
+    using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
+    try
+    {
+        ServeUntil(stop);
+    }
+    finally
+    {
+        stopped.Set();
+    }
 
     void Stop(PosixSignalContext signal)
     {
         signal.Cancel = true;
         stop.Set();
+
+        // After all signals but Ctrl+C, Windows ends the process as soon as this returns.
+        if (OperatingSystem.IsWindows())
+            stopped.Wait();
     }
+}
+
+void ServeUntil(ManualResetEventSlim stop)
+{
+    using var data = new DataFolder(line.Value("--data") ?? DataFolder.DefaultPath + "-servers");
+    Log.IsDated = true;
+    using var servers = new ServerSet(line, data);
+    string commands = string.Join("\nor  ", servers.Addresses.Select(address => $"./play --server {address}"));
+    string elsewhere = servers.IsPrivate
+        ? "\nFriends outside your network need the public address instead, which your router or provider shows."
+        : "";
+    string joining = servers.HasLogin
+        ? $"Join them with\n\n    {commands}\n\nA packed game has ./zeph, .\\Zeph.cmd or sh Zeph.command in place of ./play.{elsewhere}\n"
+        : $"Players log in at the web server elsewhere, whose {Tickets.KeyFile} belongs into this data folder.";
+    Terminal.Write($"The servers are running. {joining}\nTheir data folder is {data.Path}\nCtrl+C stops them.");
+    stop.Wait();
 }
 
 static void PlayDemo(bool fast)

@@ -82,18 +82,22 @@ public class BadInputTests
     }
 
     [Fact]
-    public void A_player_cannot_flood_the_log_with_things_that_are_allowed()
+    public void A_player_cannot_flood_the_log_with_things_that_are_allowed_nor_use_up_the_others_lines()
     {
         using var match = TestMatch.Started();
         for (int round = 0; round < 150; round++)
-        {
-            match.Send(
-                1,
-                new TakeLandingPointMessage { AuthorId = 1, Squadron = LandingSquadron(1), LandingZoneId = 1 },
-                new DespawnMessage { AuthorId = 1, GameId = Member(LandingSquadron(1), 1) });
-        }
+            LandAndLeave(1);
+        Assert.Equal(100, Landings());
 
-        Assert.Equal(101, match.Log.Notes.Count);
+        LandAndLeave(0);
+        Assert.Equal(101, Landings());
+
+        int Landings() => match.Log.Notes.Count(note => note == "On clean point");
+
+        void LandAndLeave(byte player) => match.Send(
+            player,
+            new TakeLandingPointMessage { AuthorId = player, Squadron = LandingSquadron(player), LandingZoneId = 1 },
+            new DespawnMessage { AuthorId = player, GameId = Member(LandingSquadron(player), 1) });
     }
 
     [Fact]

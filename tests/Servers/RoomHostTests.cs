@@ -106,6 +106,25 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
+    public async Task A_player_who_opens_room_after_room_cannot_bury_the_log()
+    {
+        const int Rooms = 15;
+        var log = await _Servers.Set.Get<RoomHost>().Ask(_ => Log.Capture());
+        for (int number = 0; number < Rooms; number++)
+        {
+            using var again = new RoomGuest(_Servers, _Anna.Id);
+            Assert.Null(again.Enter(RoomGuest.Creation($"sea {number}", again)));
+            again.Peer.Disconnect();
+            AwaitAllLeft();
+        }
+
+        Assert.Null(_Ben.Enter(RoomGuest.Creation("lake", _Ben)));
+        var lines = await _Servers.Set.Get<RoomHost>().Ask(_ => log.Entries.ConvertAll(entry => entry.Message));
+        Assert.InRange(lines.Count(line => line.Contains("is open for")), 2, Rooms - 1);
+        Assert.StartsWith("Room lake is open", lines[^1]);
+    }
+
+    [Fact]
     public void Only_the_movement_of_pawns_that_the_sender_commands_is_passed_on_and_only_in_its_room()
     {
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
@@ -169,12 +188,17 @@ public sealed class RoomHostTests : IDisposable
         }
 
         Assert.Equal([false, true, true], IsClosedAfterMinutes(0.5, 1.5, 15));
+    }
 
-        static bool Finish(HostedRoom room)
-        {
-            room.Room.Container.Require<Referee.Flow.GameStateService>().FinishGame();
-            return true;
-        }
+    [Fact]
+    public void A_player_whose_line_breaks_moments_before_the_end_can_still_fetch_their_reward()
+    {
+        _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
+        _Ben.Enter(new("sea", RoomEntry.Join));
+        _Ben.FallSilent();
+        AwaitInRoom(Finish);
+        _Anna.Dispose();
+        Assert.Equal([false, false, true], IsClosedAfterMinutes(1.5, 15, 25));
     }
 
     [Fact]
@@ -212,6 +236,18 @@ public sealed class RoomHostTests : IDisposable
         _Ben.Drain();
         _Anna.SendStates([Ship(0)]);
         Assert.Equal([Ship(0)], _Ben.NextStates());
+    }
+
+    static bool Finish(HostedRoom room)
+    {
+        room.Room.Container.Require<Referee.Flow.GameStateService>().FinishGame();
+        return true;
+    }
+
+    void AwaitAllLeft()
+    {
+        var host = _Servers.Set.Get<RoomHost>();
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(room => room.IsEmpty)).Result, RoomGuest.Patience));
     }
 
     void AwaitInRoom(Func<HostedRoom, bool> condition)

@@ -17,6 +17,18 @@ public sealed class WebServerTests
     public void Addresses_of_one_household_share_its_limits(string one, string other, bool expected) =>
         Assert.Equal(expected, IPAddress.Parse(one).Household().Equals(IPAddress.Parse(other).Household()));
 
+    [Theory]
+    [InlineData("192.168.1.20", true)]
+    [InlineData("172.31.0.1", true)]
+    [InlineData("172.32.0.1", false)]
+    [InlineData("100.100.0.1", true)]
+    [InlineData("fd12::1", true)]
+    [InlineData("192.0.2.7", false)]
+    [InlineData("2001:db8::7", false)]
+    [InlineData("127.0.0.1", false)]
+    public void A_private_address_is_of_no_use_outside_its_network(string address, bool expected) =>
+        Assert.Equal(expected, IPAddress.Parse(address).IsPrivate());
+
     [Fact]
     public void One_address_can_take_neither_all_answers_nor_all_connections()
     {

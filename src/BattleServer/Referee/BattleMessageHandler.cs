@@ -20,6 +20,7 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     [Dependency] readonly GameModeConfig _GameModeConfig = null!;
     [Dependency] readonly DebugRoomConfig? _DebugRoomConfig;
     [Dependency] readonly AIService? _AIService;
+    [Dependency] readonly OwnerHistory _OwnerHistory = null!;
 
     readonly Dictionary<int, Allowance> _PassedOn = [];
     MessageHeader _Sender;
@@ -67,6 +68,22 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     }
 
     protected bool SenderCommands(uint gameId) => SenderActsFor(gameId.GetShortPlayerId());
+
+    /// <summary>
+    /// Whether the sender commanded the entity at that time. A client fights on while its connection is down, but soon another one commands
+    /// its pawns, and what both report must not count twice.
+    /// </summary>
+    protected bool SenderCommanded(uint gameId, int timestamp)
+    {
+        byte sender = _PlayerIdsService.GetShortPlayerId(_Sender.UserId);
+        if (_OwnerHistory.WasOwner(sender, gameId.GetShortPlayerId(), timestamp))
+            return true;
+
+        // The report is only late, which is not worth a warning.
+        if (SenderCommands(gameId))
+            _Refusal = null;
+        return false;
+    }
 
     /// <summary>Whether the sender may send another message of this kind now.</summary>
     protected bool SenderKeepsMeasure()

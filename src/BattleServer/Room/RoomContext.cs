@@ -43,6 +43,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         Container.OnErrorLog += _Logger.LogError;
         Container
             .RegisterInstance(Container)
+            .RegisterInstance(globalContext)
             .RegisterSingleton<SignalBus>()
             .RegisterInstance(_Logger)
             .RegisterInstance<ILogger>(_Logger)
@@ -81,6 +82,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     /// <summary>The host gives a user the same actor number for the room's whole life. False for a user who is not in the match.</summary>
     public bool OnJoin(string userId, int actorNr)
     {
+        using var charge = _Logger.ChargeTo(userId);
         if (!Hears(userId, actorNr))
             return false;
 
@@ -92,6 +94,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
 
     public void OnLeave(string userId, int actorNr)
     {
+        using var charge = _Logger.ChargeTo(userId);
         if (!Hears(userId, actorNr))
             return;
 
@@ -106,6 +109,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     /// </summary>
     public bool OnRaiseEvent(byte eventCode, object? payload, string userId, int actorNr)
     {
+        using var charge = _Logger.ChargeTo(userId);
         if (!Hears(userId, actorNr))
             return false;
 

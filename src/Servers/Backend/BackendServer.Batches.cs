@@ -101,7 +101,7 @@ public sealed partial class BackendServer
         if (ModeratorUntil(logic) is var appointed && appointed != moderatorUntil)
             _NewModerators[account.Id] = appointed;
         if (NameIn(logic) is var newName && newName != name)
-            Tell(account, $"{name} (player {account.ShortId}) is now called {newName}.");
+            NoteNewName(account, name, newName);
     }
 
     /// <summary>

@@ -45,7 +45,15 @@ public sealed partial class BackendServer : IDisposable
     readonly ConcurrentDictionary<Guid, long> _NewModerators = new();
 
     /// <summary>Limits the lines on the terminal, so that one player cannot bury those about others.</summary>
-    readonly Allowances<Guid> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 5);
+    readonly Allowances<Guid> _Lines;
+
+    /// <summary>
+    /// Names that the log does not know yet, because the player had used up their lines. Each is kept with the last name it knows.
+    /// </summary>
+    readonly ConcurrentDictionary<Guid, (string Known, string New)> _NewNames = new();
+
+    /// <summary>One line per household and hour about games of other versions, which try again and again.</summary>
+    readonly Allowances<IPAddress> _OtherVersions = new(perSecond: 1.0 / TimeSpan.SecondsPerHour, atOnce: 1);
 
     /// <summary>A game sends at most one request every two frames.</summary>
     readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
@@ -58,8 +66,9 @@ public sealed partial class BackendServer : IDisposable
     public BackendServer(ServerSetup setup)
     {
         _Setup = setup;
+        _Lines = new Allowances<Guid>(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 5, setup.Time);
         _Defs = LoadDefinitions(setup.Content);
-        _Orders = new OrdersFile(setup.Data, _Defs);
+        _Orders = new OrdersFile(setup.Data, _Defs, setup.Time);
         _Database = new BackendDatabase(setup.Data);
         _Archive = new DefinitionsArchive(_Database, _Defs, _Rules);
         _Accounts = new Accounts(_Database, setup.Time);
@@ -70,11 +79,15 @@ public sealed partial class BackendServer : IDisposable
         Leaderboards = new Leaderboards(_Database);
         setup.Tickets.ModeratorUntil = id => _NewModerators.GetValueOrDefault(id);
         setup.Tickets.IsBanned = id => _Orders.Current.Bans.Count > 0 && FindBan(id, _Accounts.ShortIdOf(id)) is not null;
+        if (_Orders.Current.MaintenanceFrom is { UtcDateTime: var maintenance } && maintenance <= Now)
+            Log.Warning(MaintenanceNote);
     }
 
     public Leaderboards Leaderboards { get; }
 
     DateTime Now => _Setup.Time.GetUtcNow().UtcDateTime;
+
+    string MaintenanceNote => $"Nobody can play until you remove \"maintenanceFrom\" from {_Orders.FullPath}.";
 
     /// Null for a caller who must wait and try again.
     public async Task<byte[]?> Answer(byte[] body, IPAddress caller)
@@ -154,7 +167,7 @@ public sealed partial class BackendServer : IDisposable
         }
 
         response.SessionId = header.SessionId;
-        CheckOpenTo(header, response);
+        CheckOpenTo(header, caller, response);
 
         // The game asks for the time before it logs in.
         if (header is { SyncTime: not null, SessionId: 0 })
@@ -162,6 +175,7 @@ public sealed partial class BackendServer : IDisposable
 
         using var turn = await _Turns.Await(device);
         var account = _Accounts.NoteTimeTold(Identify(header, caller), Now);
+        TellNewName(account);
         if (header.InitRequest is not null)
             return LogIn(account, caller, response);
         byte[]? data = ServePlayer(header, envelope, account, caller, response);
@@ -169,17 +183,25 @@ public sealed partial class BackendServer : IDisposable
         return data;
     }
 
-    void CheckOpenTo(Request header, Response response)
+    void CheckOpenTo(Request header, IPAddress caller, Response response)
     {
         if (_Orders.Current.MaintenanceFrom is { UtcDateTime: var maintenance })
         {
             response.MaintenanceTimestamp = maintenance.Ticks;
             if (maintenance <= Now)
+            {
+                Log.Once(LogLevel.Warning, MaintenanceNote);
                 throw new ResponseException(ResponseCode.SERVER_MAINTENANCE);
+            }
         }
 
         if ((uint)header.SharedLogicVersion != _Rules)
+        {
+            if (_OtherVersions.TryTake(caller.Household()))
+                Log.Warning($"A player at {caller} has been turned away: their game has another version than this server.");
             throw new ResponseException(ResponseCode.WRONG_CLIENT_VERSION);
+        }
+
         if (header.DefsVersion != _Archive.Package.Version)
             response.DefsData = _Archive.Package;
     }
@@ -278,10 +300,28 @@ public sealed partial class BackendServer : IDisposable
     void TellOfArrival(Account account, ISharedLogic logic, string what, IPAddress caller) =>
         Tell(account, $"{NameIn(logic)} (player {account.ShortId}, {account.Id}) {what} from {caller}.");
 
-    void Tell(Account account, string line, LogLevel level = LogLevel.Info)
+    void NoteNewName(Account account, string before, string now)
     {
-        if (_Lines.TryTake(account.Id))
-            Log.Write(new LogEntry(level, line));
+        _NewNames.AddOrUpdate(account.Id, (before, now), (_, unwritten) => (unwritten.Known, now));
+        TellNewName(account);
+    }
+
+    void TellNewName(Account account)
+    {
+        if (_NewNames.TryGetValue(account.Id, out var name)
+            && Tell(account, $"{name.Known} (player {account.ShortId}) is now called {name.New}."))
+        {
+            _NewNames.TryRemove(account.Id, out _);
+        }
+    }
+
+    /// <summary>Returns false and writes nothing if the player has used up their lines.</summary>
+    bool Tell(Account account, string line, LogLevel level = LogLevel.Info)
+    {
+        if (!_Lines.TryTake(account.Id))
+            return false;
+        Log.Write(new LogEntry(level, line));
+        return true;
     }
 
     sealed class NotYetException : Exception;

@@ -56,6 +56,7 @@ public sealed class OrdersFile
     const string Sample = """
         // Changes take effect at once. Players are identified by the id or the number next to their name in the servers' log.
         {
+          // Games count down to this time. Nobody is served from then on, until you remove this line.
           // "maintenanceFrom": "2030-01-31T18:00:00Z",
           "promoCodes": [
             // { "code": "...", "limit": 10, "function": "AddItems",
@@ -76,7 +77,10 @@ public sealed class OrdersFile
 
         """;
 
-    readonly string _Path;
+    /// <summary>Many editors empty the file, or move it away, before they write it.</summary>
+    static readonly TimeSpan _LongestSaving = TimeSpan.FromSeconds(2);
+
+    readonly TimeProvider _Time;
     readonly GiftCheck _GiftCheck;
     readonly Lock _Reading = new();
     (DateTime Time, long Length) _Seen;
@@ -85,18 +89,24 @@ public sealed class OrdersFile
     /// <summary>The mistake in the current file, if any.</summary>
     string? _Fault;
 
-    public OrdersFile(DataFolder data, Definitions defs)
+    /// <summary>The timestamp at which the file was first seen empty or missing; null while it is neither.</summary>
+    long? _BlankSince;
+
+    public OrdersFile(DataFolder data, Definitions defs, TimeProvider? time = null)
     {
+        _Time = time ?? TimeProvider.System;
         _GiftCheck = new GiftCheck(defs);
-        _Path = data.PathOf(FileName);
-        if (!File.Exists(_Path))
-            SafeFile.WriteSecret(_Path, System.Text.Encoding.UTF8.GetBytes(Sample));
+        FullPath = data.PathOf(FileName);
+        if (!File.Exists(FullPath))
+            SafeFile.WriteSecret(FullPath, System.Text.Encoding.UTF8.GetBytes(Sample));
 
         // Starting without the bans in the file would be worse than not starting.
         Refresh();
         if (_Fault is not null)
             throw new PlainException(_Fault);
     }
+
+    public string FullPath { get; }
 
     /// <summary>The last readable version.</summary>
     public Orders Current
@@ -116,6 +126,8 @@ public sealed class OrdersFile
 
     static Orders Read(string text)
     {
+        if (text.Length == 0)
+            throw new JsonException("the file is empty or missing");
         var orders = JsonSerializer.Deserialize<Orders>(text, ContentJson.Options) ?? new Orders();
         // The serializer refuses null everywhere but in lists.
         IEnumerable<object?> entries = [.. orders.PromoCodes, .. orders.Bans, .. orders.Mail];
@@ -124,25 +136,25 @@ public sealed class OrdersFile
 
     void Refresh()
     {
-        var file = new FileInfo(_Path);
-        if (!file.Exists || (file.LastWriteTimeUtc, file.Length) == _Seen)
+        var file = new FileInfo(FullPath);
+        var version = (file.LastWriteTimeUtc, file.Exists ? file.Length : 0);
+        if (version == _Seen)
             return;
 
         try
         {
             // Remembered only after reading: a file that cannot be opened now, because an editor has locked it, is tried again.
-            string text = File.ReadAllText(_Path);
-
-            // Many editors empty the file before they write it.
-            if (text.Length == 0 && _Seen != default)
+            string text = file.Exists ? File.ReadAllText(FullPath) : "";
+            if (text.Length == 0 && _Seen != default && _Time.GetElapsedTime(_BlankSince ??= _Time.GetTimestamp()) < _LongestSaving)
                 return;
-            _Seen = (file.LastWriteTimeUtc, file.Length);
+            _BlankSince = null;
+            _Seen = version;
             _Orders = _GiftCheck.HoldBackFaulty(Read(text));
             _Fault = null;
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            _Fault = $"{_Path}: {(exception is JsonException json ? ContentJson.Describe(json) : exception.Message).TrimEnd('.')}.";
+            _Fault = $"{FullPath}: {(exception is JsonException json ? ContentJson.Describe(json) : exception.Message).TrimEnd('.')}.";
         }
     }
 }

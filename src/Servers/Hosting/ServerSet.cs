@@ -67,6 +67,9 @@ public sealed class ServerSet : IDisposable
             .DefaultIfEmpty(Setup.Address)
         : [Setup.Address];
 
+    /// <summary>Whether other machines can join, but none outside this network by the <see cref="Addresses"/>.</summary>
+    public bool IsPrivate => Addresses.All(address => IPAddress.TryParse(address.Host, out var number) && number.IsPrivate());
+
     [UnusedByGame]
     public T Get<T>() => _Running.OfType<T>().Single();
 

@@ -42,15 +42,14 @@ public sealed class Tickets(byte[] key, TimeProvider time)
         {
             if (!File.Exists(path))
                 SafeFile.WriteSecret(path, RandomNumberGenerator.GetBytes(KeyBytes));
+            return File.ReadAllBytes(path) is { Length: KeyBytes } key
+                ? new Tickets(key, TimeProvider.System)
+                : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new PlainException($"The servers cannot keep their key: {exception.Message}");
+            throw new PlainException($"The servers cannot read or write their key: {exception.Message}");
         }
-
-        return File.ReadAllBytes(path) is { Length: KeyBytes } key
-            ? new Tickets(key, TimeProvider.System)
-            : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
     }
 
     public string Issue(Guid playerId, long moderatorUntilTicks = 0)

@@ -1,5 +1,6 @@
 using System.Net;
 using LiteNetLib;
+using Quill.Hosting;
 using Quill.Logging;
 using Quill.Messaging;
 using Quill.Protocol;
@@ -18,7 +19,9 @@ using TamberLib.Progress.Players;
 namespace Quill.Rooms;
 
 /// <summary>One room with the connections of its players. It also passes on their movement, which the room itself never sees.</summary>
-public sealed class HostedRoom(string name, string creator, IPAddress creatorAddress, Dictionary<string, byte[]> properties)
+/// <param name="lines">How much each player may add to the log.</param>
+public sealed class HostedRoom(
+    string name, string creator, IPAddress creatorAddress, Dictionary<string, byte[]> properties, Allowances<string> lines)
     : IGlobalContext, ILogger, IDisposable
 {
     /// <summary>How long an empty room waits for somebody to come back, and how long any room may exist.</summary>
@@ -39,6 +42,9 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
     public string Creator => creator;
     public IPAddress CreatorAddress => creatorAddress;
     public RoomContext Room { get; } = new();
+
+    /// <summary>Whether the log mentions this room's beginning, and so will mention its end.</summary>
+    public bool IsInLog { get; set; }
     public bool IsEmpty => _Seats.TrueForAll(seat => seat.Peer is null);
 
     /// <summary>The names that their games have sent. The backend logs at each login which name belongs to which player.</summary>
@@ -90,7 +96,7 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         if (startsAnew)
         {
             if (earlier is not null)
-                Leave(earlier);
+                Leave(earlier, saidGoodbye: false);
             Room.Container.Require<PlayersConnectionService>().StartAnew(userId);
         }
 
@@ -102,12 +108,15 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
         ChooseMaster();
     }
 
-    public void Leave(NetPeer peer)
+    /// <param name="saidGoodbye">
+    /// The player's game has closed the connection itself. A broken one is noticed so late that the match may have ended meanwhile.
+    /// </param>
+    public void Leave(NetPeer peer, bool saidGoodbye)
     {
         if (SeatOf(peer) is not { } seat)
             return;
         seat.Take(null);
-        seat.MissedTheEnd = !IsDecided;
+        seat.MissedTheEnd = !IsDecided || !saidGoodbye;
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
         ChooseMaster();
@@ -148,6 +157,11 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
             _Seats.ElementAtOrDefault(actorNr - 1)?.Outbox?.Send(serializedMessage, reliable);
     }
 
+    /// <summary>The line of a player who has just connected counts as the slowest until it has been measured.</summary>
+    public LineQuality LineOf(int actorNr) => _Seats.ElementAtOrDefault(actorNr - 1)?.Peer is { } peer
+        ? new LineQuality(peer.RoundTripTime is > 0 and var measured ? measured : int.MaxValue, (int)peer.TimeSinceLastPacket)
+        : default;
+
     public void Flush()
     {
         foreach (var seat in _Seats)
@@ -167,10 +181,16 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
     // A room's own messages, such as a line for each bot that changes its owner, would bury everything else on a busy host.
     void ILogger.Log(object? message) { }
 
-    void ILogger.LogWarning(object? message) => Log.Warning($"Room {name}: {message}");
+    void ILogger.LogWarning(object? message) => Warn(message);
 
     // What a room reports as an error is an impossible request of a client, not a fault of the host.
-    void ILogger.LogError(object? message) => Log.Warning($"Room {name}: {message}");
+    void ILogger.LogError(object? message) => Warn(message);
+
+    void Warn(object? message)
+    {
+        if (lines.TryTake(Room.Container.Require<RoomLogger>().Causer ?? creator))
+            Log.Warning($"Room {name}: {message}");
+    }
 
     /// <summary>Chooses the player who has been here longest. An empty room keeps its master.</summary>
     void ChooseMaster()

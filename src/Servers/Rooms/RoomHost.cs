@@ -46,6 +46,9 @@ public sealed class RoomHost : IDisposable
     readonly Dictionary<string, HostedRoom> _Rooms = [];
     readonly List<Guest> _Guests = [];
     readonly Allowances<string> _Packets = new(PacketsASecond, PacketsAtOnce);
+
+    /// <summary>A player's lines on the terminal: enough for their battles, but not to bury those about others.</summary>
+    readonly Allowances<string> _Lines = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 10);
     readonly ConcurrentQueue<Action> _Questions = [];
     readonly ServerConfigurationService _Settings = new();
     readonly Clock _Clock = new() { UsesSystemDate = true };
@@ -66,7 +69,7 @@ public sealed class RoomHost : IDisposable
             // Does nothing if the request was accepted. A plain rejection would keep a peer for the stranger until they acknowledged it.
             request.RejectForce([0]);
         };
-        events.PeerDisconnectedEvent += (peer, _) => Guarded(() => OnDisconnected(peer));
+        events.PeerDisconnectedEvent += (peer, end) => Guarded(() => OnDisconnected(peer, end.Reason));
         events.NetworkReceiveEvent += (peer, packet, _, _) => Guarded(() => OnPacket(peer, packet));
         _Socket = RoomWire.CreateSocket(events);
         _Socket.MaxPacketPerManualReceive = DatagramsATurn;
@@ -172,7 +175,8 @@ public sealed class RoomHost : IDisposable
     {
         _Rooms.Remove(room.Name);
         room.Dispose();
-        Log.Info($"Room {room.Name} is closed.");
+        if (room.IsInLog)
+            Log.Info($"Room {room.Name} is closed.");
     }
 
     void OnRequest(ConnectionRequest request)
@@ -190,12 +194,12 @@ public sealed class RoomHost : IDisposable
         _Guests.Add(arrival);
     }
 
-    void OnDisconnected(NetPeer peer)
+    void OnDisconnected(NetPeer peer, DisconnectReason reason)
     {
         if (peer.Tag is not Guest guest)
             return;
         _Guests.Remove(guest);
-        guest.Room?.Leave(peer);
+        guest.Room?.Leave(peer, saidGoodbye: reason is DisconnectReason.RemoteConnectionClose);
     }
 
     void OnPacket(NetPeer peer, NetPacketReader packet)
@@ -272,7 +276,7 @@ public sealed class RoomHost : IDisposable
             return;
         }
 
-        var room = new HostedRoom(name, guest.UserId, address, properties);
+        var room = new HostedRoom(name, guest.UserId, address, properties, _Lines);
         try
         {
             room.Create(guest.Peer, _Settings);
@@ -287,7 +291,9 @@ public sealed class RoomHost : IDisposable
         }
 
         guest.Room = _Rooms[name] = room;
-        Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");
+        room.IsInLog = _Lines.TryTake(guest.UserId);
+        if (room.IsInLog)
+            Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");
     }
 
     /// <summary>A player who has reached their limit loses a room that everybody has left.</summary>

@@ -23,6 +23,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Social.Announcements;
 using Zeph.Social.Profiles;
+using Zeph.Startup;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
@@ -146,6 +147,20 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void Only_players_who_joined_with_the_switch_are_told_to_leave_it_out()
+    {
+        const string Advice = "start it without --server";
+        _Servers.Stop();
+        var packed = new AppOptions();
+        foreach (var options in new[] { packed, packed with { CommandLine = new CommandLine("--server", $"{_Servers.Address}") } })
+        {
+            using var game = new BootedGame(new StartOptions(FirstContext.Menu) { Server = _Servers.Address }, options: options);
+            game.WaitFor(() => game.Words.Exists(words => words.Contains("The game will keep trying.")));
+            Assert.Equal(options != packed, game.Words.Exists(words => words.Contains(Advice)));
+        }
+    }
+
+    [Fact]
     public void What_was_played_without_the_server_is_kept_when_it_comes_back_at_another_address()
     {
         using (var game = Join())
@@ -236,6 +251,18 @@ public sealed class BackendTests : IDisposable
         using var again = Join();
         WaitUntilKept(again);
         Assert.Equal(trouble is "ban" or "maintenance" or "other rules", NameIn(again) == "Marlinspike");
+    }
+
+    [Fact]
+    public void A_game_of_another_version_leads_to_the_page_with_the_new_one()
+    {
+        using var game = Join().WithoutWindows();
+        WaitUntilKept(game);
+        game.Get<Config>().DownloadPage = "https://example.org/zeph";
+        Cause("other rules", game);
+        Rename(game, "Marlinspike");
+        game.WaitFor(() => game.Words.Contains("Download"));
+        Assert.Contains(game.Log.Errors, error => error.Contains("WRONG_CLIENT_VERSION"));
     }
 
     [Fact]

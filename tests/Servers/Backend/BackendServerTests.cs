@@ -160,6 +160,29 @@ public sealed class BackendServerTests : IDisposable
         Assert.Contains($"Marlinspike (player {_Caller.ShortId}, {_Caller.PlayerId}) has logged in from 127.0.0.1.", lines);
     }
 
+    [Fact]
+    public void A_new_name_that_had_no_line_left_is_logged_as_soon_as_there_is_one()
+    {
+        var clock = new Clock(DateTimeOffset.UtcNow) { UsesSystemDate = true };
+        _Servers.Restart(setup => setup with { Time = clock });
+        for (int login = 0; login < 10; login++)
+            _Caller.LogIn();
+        Assert.DoesNotContain(Logged(() =>
+        {
+            SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
+            Assert.Equal(OK, Sync());
+            SharedLogicCommand.NicknameModule.SetUsername("Bowsprit", userAction: true);
+            Assert.Equal(OK, Sync());
+        }), IsRenaming);
+
+        clock.Advance(TimeSpan.SecondsPerMinute);
+        Assert.EndsWith("is now called Bowsprit.", Assert.Single(Logged(() => _Caller.Call(Inbox())), IsRenaming));
+        clock.Advance(TimeSpan.SecondsPerMinute);
+        Assert.DoesNotContain(Logged(() => _Caller.Call(Inbox())), IsRenaming);
+
+        bool IsRenaming(string line) => line.Contains($"(player {_Caller.ShortId}) is now called");
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_ban_by_either_id_counts_at_all_servers_at_once(bool byNumber)
     {
@@ -188,6 +211,19 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal((expected, definitions != 0), (answer.ResponseCode, answer.DefsData is not null));
     }
 
+    [Fact]
+    public void The_log_mentions_once_that_a_household_has_another_version()
+    {
+        var request = _Caller.Stamped(Inbox());
+        request.SharedLogicVersion++;
+        var lines = Logged(() =>
+        {
+            for (int attempt = 0; attempt < 3; attempt++)
+                _Caller.Repeat(request);
+        });
+        Assert.Single(lines, line => line.Contains("at 127.0.0.1 has been turned away: their game has another version"));
+    }
+
     [Theory]
     [InlineData(1, OK)]
     [InlineData(-1, SERVER_MAINTENANCE)]
@@ -199,6 +235,20 @@ public sealed class BackendServerTests : IDisposable
         var answer = _Caller.Call(Inbox()).Header;
 
         Assert.Equal((expected, begin.Ticks), (answer.ResponseCode, answer.MaintenanceTimestamp));
+    }
+
+    [Fact]
+    public void The_log_says_at_the_start_and_at_the_first_refusal_that_a_maintenance_has_not_been_ended()
+    {
+        _Servers.Order("""{ "maintenanceFrom": "2026-01-01T00:00:00Z" }""");
+        Assert.Single(Logged(() => _Servers.Restart(setup => setup)), IsNote);
+        Assert.Single(Logged(() =>
+        {
+            for (int attempt = 0; attempt < 3; attempt++)
+                _Caller.Call(Inbox());
+        }), IsNote);
+
+        bool IsNote(string line) => line.Contains($"remove \"maintenanceFrom\" from {_Servers.Set.Setup.Data.PathOf("backend.json")}");
     }
 
     [Fact]

@@ -35,6 +35,32 @@ public sealed class OrdersFileTests
         Assert.Empty(log.Warnings);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_file_that_stays_empty_or_missing_is_reported_and_the_last_orders_hold(bool isMissing)
+    {
+        using var log = new StrictLog();
+        using var data = DataFolder.Temporary();
+        string path = data.PathOf(OrdersFile.FileName);
+        SafeFile.WriteText(path, """{ "bans": [{ "player": 7 }] }""");
+        var clock = new Clock();
+        var file = new OrdersFile(data, TestPlayer.ShippedDefinitions, clock);
+
+        File.Delete(path);
+        if (!isMissing)
+            File.WriteAllText(path, "");
+        Assert.Single(file.Current.Bans);
+        Assert.Empty(log.Warnings);
+        for (int second = 0; second < 5; second++)
+        {
+            clock.Advance(1);
+            Assert.Single(file.Current.Bans);
+        }
+
+        Assert.Contains("empty or missing. What it said before still holds.", Assert.Single(log.Warnings));
+        File.WriteAllText(path, "{ }");
+        Assert.Empty(file.Current.Bans);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("""{ "bans": [null] }""")]

@@ -25,6 +25,13 @@ public sealed class Config : DataAsset
     public string PhotonServerVersion = "qv_1.10.107dev", PhotonPluginVersion = "v0.29.4";
     public string? AssetBundleUrl, EditorAssetBundleUrl, SupportEmail;
 
+    public override void OnLoaded()
+    {
+        bool isPage = Uri.TryCreate(DownloadPage, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
+        if (DownloadPage.Length > 0 && !isPage)
+            throw new FormatException($"the downloadPage '{DownloadPage}' is not an address like https://example.org/zeph");
+    }
+
     /// <summary>Overwrites the fields contained in the text. An unreadable text is logged and changes nothing.</summary>
     [UnusedByGame]
     public void MergeWith(string json)
