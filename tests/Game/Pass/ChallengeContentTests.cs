@@ -16,7 +16,8 @@ public sealed class ChallengeContentTests
     const string FeaturesPath = $"Config/{nameof(RookiePathAvailableFeatureSettings)}";
 
     static readonly Definitions _Defs = Definitions.Load(ContentFiles.Shipped);
-    static readonly RookiePathAvailableFeatureSettings _Features = ContentFiles.Shipped.Read<RookiePathAvailableFeatureSettings>(FeaturesPath);
+    static readonly RookiePathAvailableFeatureSettings _Features =
+        ContentFiles.Shipped.Read<RookiePathAvailableFeatureSettings>(FeaturesPath);
 
     [Fact]
     public void Every_player_who_draws_a_daily_challenge_has_a_ship_that_can_do_it()

@@ -49,12 +49,17 @@ sealed class DailyRewardRules : DefinitionRules
         bool IsForMoney(ShopItemPackDef line) => Defs.ShopItemDefDict.GetValueOrDefault(line.PackId) is { IAPId.Length: > 0 };
     }
 
-    IEnumerable<(string ItemId, string Origin)> FindCommonItems() =>
-    [
-        .. Defs.DailyRewardDefs.Select(row => (row.ItemId, "is among the daily gifts")),
-        .. Defs.StartShipAdditionalItemDefs.GroupBy(row => row.ItemId).Where(ships => ships.Count() == Defs.StartShipDefs.Count)
-            .Select(ships => (ships.Key, "comes with the first ship")),
-        .. Defs.RookiePathChallengeDefs.Where(row => row is { ChallengeType: ChallengeType.BuyItem, ParameterType: ChallengeParameter.ItemId })
-            .Select(row => (row.ParameterValue, "must be bought on the rookie path")),
-    ];
+    /// <summary>What no player can miss, with where it comes from.</summary>
+    IEnumerable<(string ItemId, string Origin)> FindCommonItems()
+    {
+        foreach (var gift in Defs.DailyRewardDefs)
+            yield return (gift.ItemId, "is among the daily gifts");
+
+        var ships = Defs.StartShipAdditionalItemDefs.ToLookup(row => row.ItemId, row => row.ShipId);
+        foreach (var item in ships.Where(item => item.Count() == Defs.StartShipDefs.Count))
+            yield return (item.Key, "comes with the first ship");
+
+        foreach (var purchase in Defs.RookiePathChallengeDefs.Where(row => row.ChallengeType == ChallengeType.BuyItem))
+            yield return (purchase.ParameterValue, "must be bought on the rookie path");
+    }
 }
