@@ -191,9 +191,10 @@ float path(vec3 v, vec3 n, vec3 towardsLight, float facing, float unseen) {
 float glitter(vec3 v, vec3 n, float facing, float unseen) {
     // Through a telescope the path fills the view, where it would hide the waves as one white sheet.
     float share = mix(0.3, 1.0, ramp(0.2, 0.6, _Lens.z * _ScreenSize.y));
-    float bright = path(v, n, _SunDirection, facing, unseen * share);
+    // Squared, the path is dim between the waves that catch the sun; otherwise its far part would be a white sheet without any.
+    float bright = sq(path(v, n, _SunDirection, facing, unseen * share));
     // If it were brighter, a low sun's gold would turn white.
-    return share * _Roughness.z * bright / (1.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
+    return share * _Roughness.z * bright / (2.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
 }
 
 // The paths of light below fires and flashes.
