@@ -149,7 +149,7 @@ public sealed class ShipViewTests : IDisposable
         var ship = Launch(name);
         _App.RunFor(1);
         var curtain = Assert.Single(Playing(effect)).Object.Find<ParticleSystem>(Scope.Descendants)!;
-        Assert.InRange(curtain.Rate, 0, 5);
+        Assert.Equal(0, curtain.Rate);
 
         _Range.Steer(ship, -1);
         _App.RunFor(12);
