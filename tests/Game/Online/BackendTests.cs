@@ -23,6 +23,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Social.Announcements;
 using Zeph.Social.Profiles;
+using Zeph.Startup;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
@@ -143,6 +144,20 @@ public sealed class BackendTests : IDisposable
         WaitUntilKept(again);
         Assert.Equal("Marlinspike", NameIn(again));
         Assert.False(again.Get<BackendEventProcessor>().ConnectionProblemWindowOpened);
+    }
+
+    [Fact]
+    public void Only_players_who_joined_with_the_switch_are_told_to_leave_it_out()
+    {
+        const string Advice = "start it without --server";
+        _Servers.Stop();
+        var packed = new AppOptions();
+        foreach (var options in new[] { packed, packed with { CommandLine = new CommandLine("--server", $"{_Servers.Address}") } })
+        {
+            using var game = new BootedGame(new StartOptions(FirstContext.Menu) { Server = _Servers.Address }, options: options);
+            game.WaitFor(() => game.Words.Exists(words => words.Contains("The game will keep trying.")));
+            Assert.Equal(options != packed, game.Words.Exists(words => words.Contains(Advice)));
+        }
     }
 
     [Fact]
