@@ -1,6 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Hiding;
@@ -16,7 +17,7 @@ public sealed class OutlineVisibilityView : ViewPart
 {
     const float FadeSeconds = 0.2f;
 
-    static readonly ShaderId _ColorId = "_Color", _AfloatId = "_Afloat";
+    static readonly ShaderId _ColorId = "_Color", _AfloatId = "_Afloat", _ClearAirId = "_ClearAir";
 
     public required ModelView _Model;
 
@@ -49,6 +50,7 @@ public sealed class OutlineVisibilityView : ViewPart
         _Renderer.Mesh = _Model.Shown!.Far;
         _Renderer.Values.Set(_ColorId, Color.ToLinear().WithAlpha(_Strength));
         _Renderer.Values.Set(_AfloatId, world.IsUnderWater(entity) ? 0 : 1);
+        _Renderer.Values.Set(_ClearAirId, world.Any<Smoke>() ? 0 : 1);
     }
 
     protected override void OnCreated() => Object.Add(_Renderer);
