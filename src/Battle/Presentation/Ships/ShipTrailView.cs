@@ -20,8 +20,11 @@ public sealed class ShipTrailView : ViewPart
     const float WakeGone = -2.2f, WakeWhole = -0.5f;
     const float FlyingWake = 0.6f, WakeRate = 2;
 
-    /// <summary>The share of its top speed from which a hull carried by air blows spray. At rest it would blow it through its own wings.</summary>
-    const float SprayFrom = 0.1f;
+    /// <summary>
+    /// Metres a second from which a wing ship blows spray. When she is slower, as in port, she lies so low that it would fly through her own
+    /// wings.
+    /// </summary>
+    const float WingSprayFrom = 2;
 
     public required string _VFXName;
     public required Wake _Wake;
@@ -74,7 +77,7 @@ public sealed class ShipTrailView : ViewPart
         trail.SetFlyStatus(flies);
         trail.UpdateAttachedOceanPosition(ship);
         _SprayPoint?.Position = position.WithY(position.Y - height);
-        _Spray?.SetStrength((MathF.Abs(speed) / ship.EngineMaxVelocity - SprayFrom) / (1 - SprayFrom));
+        _Spray?.SetStrength(_CanFly && MathF.Abs(speed) < WingSprayFrom ? 0 : MathF.Abs(speed) / ship.EngineMaxVelocity);
     }
 
     public override void CleanUpView(World world, Entity entity)
