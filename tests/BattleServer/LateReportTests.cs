@@ -1,3 +1,4 @@
+using Quill.Referee.Spawning;
 using static Quill.Tests.TestMatch;
 
 namespace Quill.Tests;
@@ -35,6 +36,32 @@ public class LateReportTests
         match.Run(2000);
         match.Send(0, Burning(match, by: 0, OwnAgain));
         Assert.Equal(ShipHealth - expected, match.Health(Ship(3)));
+        Assert.Empty(match.Log.Lines);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 4)]
+    public void Aircraft_that_a_stand_in_has_flown_on_outlive_late_reports_of_their_end(int humans, int expected)
+    {
+        using var match = Started(new SampleBattle(players: 4, humans));
+        var player = match[0];
+        byte[] owners = [0, 3];
+        uint[] aircraft = [.. owners.SelectMany(owner => new[] { Member(AirSquadron(owner), 1), Member(AirSquadron(owner), 2) })];
+        foreach (byte owner in owners)
+            player.Send(new SpawnSquadronMessage { AuthorId = owner, SquadronToSpawn = AirSquadron(owner) });
+        match.Run(500);
+        match.Leave(player);
+        match.Delays = () => [];
+        match.Run(500);
+        player.Send(new DespawnMessage { GameId = aircraft[0], DespawnTimestamp = match.Now });
+        foreach (uint crashed in aircraft[1..])
+            player.Send(new RammingDamageData { VictimId = crashed, RammerId = crashed, DamageAmount = 1e5f, DamageTimestamp = match.Now });
+        match.Run(500);
+        match.Delays = () => [1];
+        match.Join(player);
+        match.Run(2000);
+        Assert.Equal(expected, aircraft.Count(match.Get<PawnSpawnService>().IsSpawned));
         Assert.Empty(match.Log.Lines);
     }
 

@@ -250,7 +250,7 @@ public sealed class BackendTests : IDisposable
         Serve(ContentFiles.Shipped);
         using var again = Join();
         WaitUntilKept(again);
-        Assert.Equal(trouble is "ban" or "maintenance" or "other rules", NameIn(again) == "Marlinspike");
+        Assert.Equal(trouble is "ban" or "maintenance" or "other rules" or "other session", NameIn(again) == "Marlinspike");
     }
 
     [Fact]

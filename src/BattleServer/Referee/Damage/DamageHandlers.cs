@@ -31,6 +31,10 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         if (!Need(_TeamService.HasTeam(victim), "the battle has no such victim"))
             return false;
 
+        // Meanwhile another client has flown on the aircraft that the sender saw crash.
+        if (!SenderWasPresent(message.DamageTimestamp))
+            return false;
+
         // Only its owner reports what a drone or a charge does to a ship.
         if (_PawnService.IsShip(message.VictimId) && IsEnemy(message.RammerId, message.VictimId)
             && !SenderCommanded(message.RammerId, message.DamageTimestamp))
