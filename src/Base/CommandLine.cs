@@ -27,7 +27,7 @@ public sealed class CommandLine(params string[] words)
         for (int i = 0; i < words.Length; i++)
         {
             if (!values.TryGetValue(words[i], out string? value))
-                throw new PlainException($"'{words[i]}' is not understood. The switches are:\n{usage}");
+                throw new PlainException($"'{words[i]}' is not understood.\nThe switches are:\n{usage}");
             if (value.Length > 0 && words.ElementAtOrDefault(i + 1) is { Length: > 0 } next
                 && !next.StartsWith("--", StringComparison.Ordinal))
                 i++;

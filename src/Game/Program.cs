@@ -18,12 +18,19 @@ AppOptions options;
 try
 {
     line.RefuseAllBut(usage);
+    if (ContentFiles.Shipped.FindMissing() is { } file)
+    {
+        SystemMessage.Show($"The game is incomplete: {file} is missing. Unpack the whole download again.", Console.Error);
+        return Failed;
+    }
+
     start = StartOptions.From(line);
     options = AppOptions.From(line, DataFolder.DefaultPath);
 }
 catch (PlainException exception)
 {
-    SystemMessage.Show(exception.Message, Console.Error);
+    // The columns of the switches that may follow the first line would be ragged in a box.
+    SystemMessage.Show(exception.Message, Console.Error, inBox: exception.Message.Split('\n')[0]);
     return exception is ContentException ? Failed : Misused;
 }
 

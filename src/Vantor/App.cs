@@ -336,6 +336,10 @@ public sealed class App : IDisposable
             return;
         SetPaused(window.IsMinimised);
         SetFocus(window.HasFocus);
+
+        // What is typed or clicked meanwhile would fire the guns of a ship that the player cannot see.
+        if (IsPaused)
+            Input.ReleaseAll();
     }
 
     /// <summary>Lets F11 and Alt+Enter fill the screen, and regularly saves the window's size with the other preferences.</summary>

@@ -168,6 +168,19 @@ public sealed class FileTests : IDisposable
         Assert.Null(Content("{ }").Find("raft.json"));
     }
 
+    [Fact]
+    public void A_pack_of_which_only_a_part_was_unpacked_names_a_missing_file()
+    {
+        string folder = Directory.CreateDirectory(_Folder.PathOf("content")).FullName;
+        Assert.Null(new ContentFiles(folder).FindMissing());
+
+        File.WriteAllLines(Path.Combine(folder, ContentFiles.PackedFiles), ["packed.txt", "../saves.dll"]);
+        Assert.Equal("saves.dll", new ContentFiles(folder).FindMissing());
+
+        File.WriteAllText(_Folder.PathOf("saves.dll"), "");
+        Assert.Null(new ContentFiles(folder).FindMissing());
+    }
+
     ContentFiles Content(string boat)
     {
         File.WriteAllText(_Folder.PathOf("boat.json"), boat);

@@ -336,7 +336,7 @@ public class CombatTests
 
         match.Run(600);
         Assert.Equal("Sink_4 Mark_0 fire_1 Fire_3", Effects());
-        match.Send(1, new ClearNegativeStatusMessage { GameId = Ship(1) });
+        match.Send(1, new ClearNegativeStatusMessage { GameId = Ship(1), RepairTimestamp = match.Now });
         Assert.Equal("fire_1 Fire_3", Effects());
         match.Kill(Ship(3));
         match.Send(0, match.Effect(Ship(0), Ship(3), "Fire_3"));

@@ -167,6 +167,52 @@ public class MatchFlowTests
     }
 
     [Fact]
+    public void Bots_go_to_the_player_with_the_fastest_line_who_can_take_over_at_once()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 6, humans: 5));
+        match.Lines[1] = new(RoundTripMs: 300, SilenceMs: 0);
+        match.Lines[2] = new(RoundTripMs: 1, SilenceMs: 1500);
+        match.Lines[3] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Get<PlayersConnectionService>().StartAnew(UserId(4));
+        match.Leave(match[0]);
+        Assert.Equal([3, 3], BotOwners(match));
+    }
+
+    [Fact]
+    public void Bots_whose_owner_falls_silent_go_to_a_good_line_but_not_often_and_without_the_owners_ship()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 3));
+        var bots = match.Get<Referee.Players.AIService>();
+        var owner = match[0];
+        match.Leave(match[1]);
+        match.Leave(match[2]);
+        match.Leave(owner);
+        match.Join(owner);
+        match.Join(match[1]);
+        match.Join(match[2]);
+        Assert.Equal<byte>([0, 3], bots.GetControlledBots(0).Order());
+
+        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 900);
+        match.Lines[1] = new(RoundTripMs: 300, SilenceMs: 0);
+        match.Run(500);
+        Assert.Equal(0, bots.GetBotOwner(3));
+        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 1100);
+        match.Run(500);
+        Assert.Equal((0, 2), (bots.GetBotOwner(0), bots.GetBotOwner(3)));
+
+        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Lines[2] = new(RoundTripMs: 2, SilenceMs: 1100);
+        match.Run(20_000);
+        Assert.Equal(2, bots.GetBotOwner(3));
+        match.Lines[0] = match.Lines[1];
+        match.Run(12_000);
+        Assert.Equal(2, bots.GetBotOwner(3));
+        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Run(500);
+        Assert.Equal(0, bots.GetBotOwner(3));
+    }
+
+    [Fact]
     public void A_player_who_returns_after_a_restart_takes_over_the_ship_once_the_game_has_loaded()
     {
         using var match = TestMatch.Started();

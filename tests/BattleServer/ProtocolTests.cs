@@ -39,7 +39,7 @@ public class ProtocolTests
     [Fact]
     public void Readers_forgive_what_they_do_not_know_but_not_what_is_broken()
     {
-        Assert.Equal(4, Read<DamageDataMessage>("96 01 02 03 04 A161 90").DamageAmount);
+        Assert.Equal(4, Read<DamageDataMessage>("97 01 02 03 04 05 A161 90").DamageAmount);
         Assert.Equal(0u, Read<DamageDataMessage>("91 01").VictimId);
         Assert.Null(Read<AbilityActivationData>("94 00 00 92 07 9101 05").AdditionalData);
         Assert.Contains("Invalid Union data was detected.", Failure<AbilityActivationData>("93 00 00 91 00"));

@@ -106,13 +106,16 @@ public class ReliableLayerTests
         };
         int[] before = [.. Enumerable.Range(0, humans).Select(player => match.Inbox<IPersistentMessage>(player).Count)];
 
+        // Every report is of the time before anybody left, or what a stand-in's client has already decided would not count.
+        int began = match.Now;
         int[] uses = new int[humans];
         for (uint turn = 1; turn <= 600; turn++)
         {
             int player = random.Next(humans);
             uses[player]++;
-            match[player].Send(new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(player) } });
-            match[player].Send(new DamageDataMessage { SourceId = Ship(player), VictimId = Ship(player ^ 1), DamageAmount = 1 });
+            match[player].Send(new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(player), ActivationTimestamp = began } });
+            match[player].Send(
+                new DamageDataMessage { SourceId = Ship(player), VictimId = Ship(player ^ 1), DamageAmount = 1, DamageTimestamp = began });
             match[player].Send(match.Effect(Ship(player), Ship(player ^ 1), $"Fire_{turn % 40}", random.Next(30_000)));
             match[player].Send(TestMatch.Shot(Torpedoes(player) + turn));
             match.Run(100);

@@ -11,9 +11,9 @@ namespace Quill.Tests;
 public class RoomTests
 {
     [Theory]
-    [InlineData(GameMode.TestGameMode, 26)]
-    [InlineData(GameMode.TutorialGameMode, 24)]
-    [InlineData(GameMode.TestDriveMode, 24)]
+    [InlineData(GameMode.TestGameMode, 27)]
+    [InlineData(GameMode.TutorialGameMode, 25)]
+    [InlineData(GameMode.TestDriveMode, 25)]
     public void Every_mode_fills_the_whole_snapshot(byte mode, int services)
     {
         using var match = new TestMatch(new SampleBattle(players: 2, humans: 2, mode));

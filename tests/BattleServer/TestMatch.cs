@@ -7,7 +7,7 @@ using Quill.Room.Configuration;
 namespace Quill.Tests;
 
 /// <summary>A match and everything tests need around it. Player 0 joined first, and so runs the bots.</summary>
-sealed class TestMatch : LocalMatch
+sealed class TestMatch : LocalMatch, IGlobalContext
 {
     readonly List<HeadlessClient> _Clients = [];
     readonly Dictionary<int, List<object>> _Inboxes = [];
@@ -25,6 +25,9 @@ sealed class TestMatch : LocalMatch
 
     /// <summary>Sees each message that leaves the room, with its receivers, reliability and channel.</summary>
     public Action<object, IReadOnlyList<int>, bool, byte>? OnSent { get; set; }
+
+    /// <summary>The players' lines, which are perfect unless a test says otherwise.</summary>
+    public Dictionary<int, LineQuality> Lines { get; } = [];
 
     public int Now => Clock.TickCount;
     public GameState State => Get<GameStateService>().CurrentGameState;
@@ -90,6 +93,8 @@ sealed class TestMatch : LocalMatch
             OnSent(message, receivers, reliable, channelId);
         base.BroadcastMessage(serializedMessage, receivers, reliable, channelId);
     }
+
+    LineQuality IGlobalContext.LineOf(int actorNr) => Lines.GetValueOrDefault(actorNr - 1);
 
     HeadlessClient Watch(HeadlessClient client)
     {

@@ -82,7 +82,7 @@ public sealed class BattleRoadTests
 
         game.App.RunUntil(() => progress.Count == 4);
         var screen = game.App.Stage.Find<MatchmakingScreen>()!;
-        Assert.Equal((2, 2), (screen.Allies.Taken, screen.Enemies.Taken));
+        Assert.Equal("4 / 10", screen.Found.Value);
         Assert.Equal("Searching for players", game.App.Stage.Find<MatchmakerStatusController>()!.StatusText.Value);
         game.App.RunUntil(() => screen.Allies.Places[0].Name.Value == game.Get<AccountInfoService>().Nickname, limitSeconds: 2);
         Assert.Contains("Tarrick", screen.Allies.Places[0].Ship.Value);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Quill.Hosting;
 using Quill.Localization;
 using Quill.Tasks;
@@ -9,6 +10,7 @@ using Zeph.Hangar;
 using Zeph.Items;
 using Zeph.Matchmaking;
 using Zeph.Net;
+using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -48,6 +50,15 @@ public class FailureTests
 
         Assert.Null(game.Message);
         IsInAWorkingPort(game);
+    }
+
+    [Fact]
+    public void A_library_that_cannot_be_loaded_is_named()
+    {
+        var cause = new TargetInvocationException(new DllNotFoundException("There is no e_sqlite3."));
+        using var game = new BootedGame(beforeTask: FailOnce(task => task is BackendInitialization, new TypeInitializationException("Save", cause)));
+        Assert.StartsWith("There is no e_sqlite3.", game.Message!.Detail);
+        Assert.All(game.Log.Errors, error => Assert.Contains("BackendInitialization", error));
     }
 
     [Fact]
@@ -227,7 +238,7 @@ public class FailureTests
 
     static Action<Task> FailOnce<TTask>() => FailOnce(task => task is TTask);
 
-    static Action<Task> FailOnce(Func<Task, bool> chosen)
+    static Action<Task> FailOnce(Func<Task, bool> chosen, Exception? failure = null)
     {
         bool failed = false;
         return task =>
@@ -235,7 +246,7 @@ public class FailureTests
             if (failed || !chosen(task))
                 return;
             failed = true;
-            throw new InvalidOperationException("The crew is on strike.");
+            throw failure ?? new InvalidOperationException("The crew is on strike.");
         };
     }
 

@@ -421,6 +421,27 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_gamepad_shows_its_buttons_at_the_chosen_weapon_and_the_next_group()
+    {
+        using var battle = TestBattle.TeamBattle(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy with { Z = 260 });
+        var groups = battle.Get<BattleControlGroupPanelSettings>().ControlGroupButtons;
+        var weapons = battle.Get<WeaponPanelSettings>().WeaponGroupButtons;
+        battle.RunUntil(() => groups.Count(button => button.RectTransform.Object.Active) == 2, limitSeconds: 10);
+        battle.Run(1);
+        Tap(battle, battle.App.Input[PadButton.RightShoulder]);
+        battle.Run(0.5);
+        Assert.Equal(["", "LB RB", ""], weapons.Take(3).Select(KeysOn));
+        Assert.Equal(["", "R3"], groups.Take(2).Select(KeysOn));
+
+        Tap(battle, battle.App.Input[PadButton.RightStickPress]);
+        battle.Run(1.5);
+        Assert.Equal(["R3", ""], groups.Take(2).Select(KeysOn));
+
+        static string KeysOn(IElement button) => string.Join(' ', button.RectTransform.Object.FindAll<KeyHint>(Scope.Descendants)
+            .Where(key => key.Cap.ActiveInHierarchy).Select(key => key.Caption.Value));
+    }
+
+    [Fact]
     public void A_player_whose_ship_has_sunk_can_go_to_the_escort_at_once()
     {
         using var battle = TestBattle.TeamBattle(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy with { Z = 260 });
@@ -600,9 +621,11 @@ public sealed class HudTests
         Assert.Equal(GameIcons.OfItem(item.Id), GameIcons.OfItem(item.MainItemId));
     });
 
-    static void Tap(TestBattle battle, Key key)
+    static void Tap(TestBattle battle, Key key) => Tap(battle, battle.App.Input[key]);
+
+    static void Tap(TestBattle battle, Control control)
     {
-        battle.App.Input[key].Tap();
+        control.Tap();
         battle.Run(0.2);
     }
 

@@ -27,6 +27,6 @@ public sealed class LostBattleTests : IDisposable
     {
         using var port = BootedGame.At(Shopping.Noon, _Folder);
         port.Wait(1);
-        return port.Words.Contains("Your last battle");
+        return port.Words.Any(words => words.StartsWith("It ended when the game was closed", StringComparison.Ordinal));
     }
 }

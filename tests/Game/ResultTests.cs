@@ -79,14 +79,18 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void The_result_fits_in_every_language_on_one_page_and_on_two()
     {
+        const string LongName = "RestlessCormorant_20";
         Start();
+        Battle.Get<PlayerConfigs>().Players[Ally].Nickname = LongName;
         Win();
         Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        Assert.Contains(LongName, Screen.AlphaPlayers.Players.Select(row => row.Nickname));
         List<string> faults = [];
         foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
         {
             LocalizationService.Current.CurrentLocale = locale;
             Check(new(1280, 720));
+            Check(new(1280, 800));
             Check(new(1024, 768));
             Click(Screen.TeamResultButton);
             Check(new(1024, 768));
@@ -309,6 +313,20 @@ public sealed class ResultTests : IDisposable
             else
                 Tap(device == "keys" ? Input[Key.Space] : Input[PadButton.Start]);
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void As_soon_as_its_button_can_be_read_one_press_starts_the_next_battle(bool byGamepad)
+    {
+        Start();
+        Win();
+        var actions = Battle.Game.Heard<AnalyticsBattleResultPanelActionSignal>();
+        Battle.RunUntil(() => Screen.ShowsButtons, limitSeconds: 5);
+        Assert.True(Screen.IsPresenting);
+        Tap(byGamepad ? Input[PadButton.Start] : Input[Key.Space]);
+        Assert.Equal(BattleResultPanelAction.to_battle, Assert.Single(actions).Action);
     }
 
     [Fact]

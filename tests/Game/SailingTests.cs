@@ -3,10 +3,12 @@ using Quill.Protocol.Messages;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Entities;
+using Vantor.Interface;
 using Zeph.Border;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Hud.Alerts;
+using Zeph.Hud.Helm;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
@@ -134,6 +136,18 @@ public sealed class SailingTests : IDisposable
         // At rest nothing turns her.
         Tap(Key.S, Key.S);
         _Battle.RunUntil(() => hint.Words is null, 5);
+    }
+
+    [Theory, InlineData("tarrick"), InlineData("skimmard")]
+    public void A_ship_at_rest_shows_no_speed_even_in_a_storm(string ship)
+    {
+        Board(TestBattle.TestDrive(ship, "storm"));
+        var gauge = _Battle.Get<ShipMovementPanelSettings>().Throttle.RectTransform.Object;
+        for (int moment = 0; moment < 100; moment++)
+        {
+            _Battle.Run(0.2);
+            Assert.Contains(gauge.FindAll<Text>(Scope.Descendants), text => text.Value == "0.0");
+        }
     }
 
     [Fact]

@@ -188,12 +188,17 @@ public sealed class RoomHostTests : IDisposable
         }
 
         Assert.Equal([false, true, true], IsClosedAfterMinutes(0.5, 1.5, 15));
+    }
 
-        static bool Finish(HostedRoom room)
-        {
-            room.Room.Container.Require<Referee.Flow.GameStateService>().FinishGame();
-            return true;
-        }
+    [Fact]
+    public void A_player_whose_line_breaks_moments_before_the_end_can_still_fetch_their_reward()
+    {
+        _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
+        _Ben.Enter(new("sea", RoomEntry.Join));
+        _Ben.FallSilent();
+        AwaitInRoom(Finish);
+        _Anna.Dispose();
+        Assert.Equal([false, false, true], IsClosedAfterMinutes(1.5, 15, 25));
     }
 
     [Fact]
@@ -231,6 +236,12 @@ public sealed class RoomHostTests : IDisposable
         _Ben.Drain();
         _Anna.SendStates([Ship(0)]);
         Assert.Equal([Ship(0)], _Ben.NextStates());
+    }
+
+    static bool Finish(HostedRoom room)
+    {
+        room.Room.Container.Require<Referee.Flow.GameStateService>().FinishGame();
+        return true;
     }
 
     void AwaitAllLeft()

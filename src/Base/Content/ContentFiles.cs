@@ -9,7 +9,8 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     public const string DataEnding = ".json";
 
     /// <summary>
-    /// Lists each file of a pack. A pack that was unpacked over an older one still contains old files, which must no longer be used.
+    /// Lists each file of a pack, relative to its content. A pack that was unpacked over an older one still contains old files, which must
+    /// no longer be used.
     /// </summary>
     public const string PackedFiles = "packed.txt";
 
@@ -20,6 +21,11 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     public static ContentFiles Shipped => field ??= new ContentFiles(FindShipped());
 
     public string Root => root;
+
+    /// <summary>A file that the pack should have but does not, because only part of it was unpacked; null if it is complete.</summary>
+    public string? FindMissing() => _Packed?.FirstOrDefault(file => !File.Exists(Path.Combine(root, file))) is { } missing
+        ? Path.GetRelativePath(Path.Combine(root, ".."), Path.Combine(root, missing))
+        : null;
 
     /// <summary>The file for a path with its ending, or null when there is none. A path cannot lead out of the folder.</summary>
     public string? Find(string pathWithEnding) =>

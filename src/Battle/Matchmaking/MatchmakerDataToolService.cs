@@ -35,6 +35,9 @@ public sealed class MatchmakerDataToolService
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
 
+    /// <summary>Only games with the same one can fight the same battle.</summary>
+    public static string Version => $"{Build.Version} {BattleVersion.Checksum:x8}";
+
     /// <summary>
     /// Identifies this game's version of a map and its weathers: a server may have updated them since the game was started.
     /// </summary>
@@ -58,7 +61,7 @@ public sealed class MatchmakerDataToolService
             RegTime = Clock.Current.UtcNow,
             BotOnly = _Settings.ForceBotOnly || _Parameters.GameWithBots,
             AllowImmediateSearch = _Settings.ForceImmediateSearch || _Parameters.ImmediateSearch,
-            Version = $"{Build.Version} {BattleVersion.Checksum:x8}",
+            Version = Version,
             GameModeIndex = _Parameters.GameModeIndex,
             GameDifficulty = _Parameters.GameDifficulty,
             TeamsCount = TeamsCount,

@@ -7,18 +7,22 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>What the player sees while a battle is prepared: the map, the places of both teams filling up, and the stage reached.</summary>
+/// <summary>What the player sees while a battle is prepared: the map, how many have come, then both teams, and the stage reached.</summary>
 public sealed class MatchmakingScreen : ScreenWidget
 {
     /// <summary>Seconds after which a search ends, however many players it has found.</summary>
     const float LongestSearch = 30;
     const float Margin = 40;
+    const int Places = MatchmakerDataToolService.TeamsCount * MatchmakerDataToolService.PlayerInTeam;
 
     public required Text Title { get; init; }
     public required Text Description { get; init; }
 
     /// <summary>What became of the battle before this one, for a player who has just missed its end.</summary>
     public required Text Notice { get; init; }
+
+    /// <summary>How many players have come. Who fights on which side is decided only when the match closes.</summary>
+    public required Text Found { get; init; }
     public required TimerController ActiveTimer { get; init; }
     public required TimerController StaticTimer { get; init; }
     public required TeamPlaces Allies { get; init; }
@@ -36,6 +40,8 @@ public sealed class MatchmakingScreen : ScreenWidget
         bar.Spinner(28, Palette.Signal);
         var status = bar.Label("", TextStyle.PanelTitle).Says("Matchmaking/Preparing").Sized(340, 0);
         status.Add(new MatchmakerStatusController { StatusText = status });
+        var found = bar.Row(8, new Insets(0, 0, 12, 0)).Shown(seeksPlayers);
+        found.Icon("team", 24, Palette.TextMid);
         var elapsed = bar.Label("", TextStyle.Figure(32), Palette.Signal);
         var limit = bar.Label("", TextStyle.Figure(20), Palette.TextMid).Shown(seeksPlayers);
 
@@ -47,6 +53,7 @@ public sealed class MatchmakingScreen : ScreenWidget
             Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed(),
             Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
             Notice = notice.Label("", TextStyle.WindowTitle, Palette.Signal),
+            Found = found.Label("", TextStyle.Figure(24)),
             ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
             StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
             Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin).Shown(seeksPlayers),
@@ -61,6 +68,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
         ActiveTimer.StartAscendingTimer();
+        ShowFound(0);
         Listen<LastBattleOverSignal>(_ => BeginNewSearch());
         Listen<MatchSearchProgressSignal>(OnProgress);
         Listen<MatchRosterSignal>(OnRoster);
@@ -71,16 +79,12 @@ public sealed class MatchmakingScreen : ScreenWidget
         Notice.Says("Matchmaking/LastBattleOver").Object.Parent!.Active = true;
         Title.Says("Matchmaking/Title");
         Description.Literal = "";
-        Allies.ShowTaken(0);
-        Enemies.ShowTaken(0);
+        ShowFound(0);
     }
 
-    // The matchmaker only reports how many have come. It fills the teams in turn, and the player was the first.
     void OnProgress(MatchSearchProgressSignal progress)
     {
-        int enemies = progress.PlayersInRoom / 2;
-        Allies.ShowTaken(progress.PlayersInRoom - enemies);
-        Enemies.ShowTaken(enemies);
+        ShowFound(progress.PlayersInRoom);
 
         // Until the map is chosen, others can still join the match.
         if (progress.Map is null && Description.Value == "")
@@ -90,10 +94,13 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     void OnRoster(MatchRosterSignal roster)
     {
+        Found.Object.Parent!.Active = false;
         Allies.ShowCrews([.. roster.Allies.OrderByDescending(crew => crew.IsLocal)]);
         Enemies.ShowCrews(roster.Enemies);
         ShowMap(roster.Map);
     }
+
+    void ShowFound(int players) => Found.Says("Matchmaking/Count", players, Places);
 
     void ShowMap(string? id)
     {

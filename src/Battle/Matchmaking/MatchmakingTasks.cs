@@ -81,6 +81,7 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
         _MatchInfo.MatchDifficulty = match.MatchDifficulty;
         _MatchInfo.AvailableEnvironment = [.. match.AvailableEnvironments];
         _MatchInfo.MapHash = MatchmakerDataToolService.HashOf(_MatchInfo.Map, _MatchInfo.AvailableEnvironment);
+        _MatchInfo.Version = MatchmakerDataToolService.Version;
         _MatchInfo.Players = match.Party.ConvertAll(Describe);
         Log.Info($"match info updated, master {response.IsMaster} room name {response.RoomName}");
 
@@ -177,6 +178,7 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
         _MatchInfo.MatchDifficulty = match.MatchDifficulty;
         _MatchInfo.AvailableEnvironment = match.AvailableEnvironment;
         _MatchInfo.MapHash = match.MapHash;
+        _MatchInfo.Version = match.Version;
         _MatchInfo.Players = match.Players;
         _MatchInfo.TeamsCount = match.TeamsCount;
 

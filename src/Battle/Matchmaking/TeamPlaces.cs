@@ -1,3 +1,5 @@
+using Quill.Toolbox;
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
@@ -8,64 +10,41 @@ using Zeph.UI;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>The places of one team on the search screen: open, then taken, and finally with each player and their ship.</summary>
+/// <summary>One team on the search screen, with each player and their ship. It is invisible until they are known.</summary>
 public sealed class TeamPlaces : Widget
 {
-    const float Width = 420, HeadHeight = 48, RowHeight = 68, OpenAlpha = 0.4f;
+    const float Width = 420, HeadHeight = 48, RowHeight = 68;
 
     public required Text Count { get; init; }
     public required Color Colour { get; init; }
     public required IReadOnlyList<Place> Places { get; init; }
-    public int Taken { get; private set; }
+    public required UIInterpolatorDriver Fade { get; init; }
 
     public static TeamPlaces Build(IElement parent, string titleKey, Color colour)
     {
         var column = parent.Panel().Sized(Width, 0).AsColumn(8, padding: 20);
         var head = column.Row(8).Sized(0, HeadHeight);
         head.Label("", TextStyle.WindowTitle, colour).Says(titleKey).Grow();
-        var team = column.Add(new TeamPlaces
+        return column.Add(new TeamPlaces
         {
             Count = head.Label("", TextStyle.Figure(28)),
             Colour = colour,
             Places = [.. Enumerable.Range(0, MatchmakerDataToolService.PlayerInTeam).Select(_ => BuildPlace(column))],
+            Fade = UIFade.AddTo(column, Motion.PanelIn),
         });
-        team.ShowTaken(0);
-        return team;
     }
 
-    public void ShowTaken(int count)
-    {
-        Taken = count;
-        Count.Says("Matchmaking/Count", count, Places.Count);
-        foreach (var (index, place) in Places.Index())
-        {
-            bool isTaken = index < count;
-            place.Stripe.Color = isTaken ? Colour : Palette.Line;
-            place.Icon.Color = isTaken ? Colour : Palette.TextLow;
-            place.Name.Says(isTaken ? "Matchmaking/PlaceTaken" : "Matchmaking/PlaceOpen");
-        }
-    }
-
-    /// <summary>Hides the places that nobody has taken.</summary>
     public void ShowCrews(IReadOnlyList<RosterEntry> crews)
     {
-        ShowTaken(crews.Count);
-        Count.Says("Matchmaking/Count", crews.Count, crews.Count);
+        Count.Value = crews.Count.ToSpacedString();
         foreach (var (index, place) in Places.Index())
         {
-            place.Group.Object.Active = index < crews.Count;
+            place.Row.Shown(index < crews.Count);
             if (index < crews.Count)
                 ShowCrew(place, crews[index]);
         }
-    }
 
-    protected override void OnFrame()
-    {
-        for (int i = 0; i < Places.Count; i++)
-        {
-            var group = Places[i].Group;
-            group.Alpha = Maths.MoveTowards(group.Alpha, i < Taken ? 1 : OpenAlpha, FrameSeconds / Motion.PanelIn);
-        }
+        Fade.Steer(on: true);
     }
 
     void ShowCrew(Place place, RosterEntry crew)
@@ -74,7 +53,7 @@ public sealed class TeamPlaces : Widget
         place.Icon.IconName = ship.ClassIcon();
         place.Icon.Color = place.Stripe.Color = crew.IsLocal ? Palette.Self : Colour;
         place.Name.Literal = crew.Nickname;
-        place.Ship.Shown(true).Says("Matchmaking/Ship", HudKit.NameOfItem(ship.Id), ship.ClassName());
+        place.Ship.Says("Matchmaking/Ship", HudKit.NameOfItem(ship.Id), ship.ClassName());
     }
 
     static Place BuildPlace(IElement column)
@@ -84,9 +63,9 @@ public sealed class TeamPlaces : Widget
         var icon = row.Icon("anchor", 36);
         var words = row.Column(0, across: Align.Stretch).Grow();
         var name = words.Label("", TextStyle.PanelTitle).Shortened();
-        var ship = words.Label("", TextStyle.Label, Palette.TextMid).Shown(false);
-        return new Place(row.Add(new CanvasGroup { Alpha = OpenAlpha }), stripe, icon, name, ship);
+        var ship = words.Label("", TextStyle.Label, Palette.TextMid);
+        return new Place(row, stripe, icon, name, ship);
     }
 
-    public sealed record Place(CanvasGroup Group, Shape Stripe, Icon Icon, Text Name, Text Ship);
+    public sealed record Place(IElement Row, Shape Stripe, Icon Icon, Text Name, Text Ship);
 }

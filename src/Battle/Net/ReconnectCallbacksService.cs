@@ -15,9 +15,9 @@ using static Zeph.Localization.Constants;
 namespace Zeph.Net;
 
 /// <summary>
-/// Shows a window while the connection is being restored. Its button leads to the port, from which the player can come back. Once the match
-/// has ended, the result is all there is to see, and needs no connection. A game that the backend has stopped leaves its ship to the others
-/// at once: if the account was opened in another game, the two would throw each other out of the room for ever.
+/// Shows a window while the connection is being restored. Its button leads to the port, from which the player can come back unless their
+/// ship is lost. Once the match has ended, the result is all there is to see, and needs no connection. A game that the backend has stopped
+/// leaves its ship to the others at once: if the account was opened in another game, the two would throw each other out of the room for ever.
 /// </summary>
 public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableService
 {
@@ -26,7 +26,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     /// <summary>A banned player is disconnected too, and should read the backend's reason before anything else.</summary>
     const double SecondsForAReason = 1;
 
-    const string BattleIsGoneKey = "Global/Photon/BattleIsGone";
+    const string BattleIsGoneKey = "Global/Photon/BattleIsGone", WatchAgainKey = "Global/YouCanWatchAgain";
 
     [Dependency] readonly PhotonVantorClient _PhotonVantorClient = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
@@ -46,6 +46,9 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     /// <summary>The player has left by the window; a battle that still loads has to end its list first.</summary>
     public bool HasGivenUp { get; private set; }
+
+    /// <summary>Null while the battle still loads.</summary>
+    ILeaversResult? LeaversResult => _Container.Resolve<ILeaversResult>();
 
     public void Load()
     {
@@ -94,7 +97,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
         if (ConnectionProblemWindowOpened)
             return;
         _ConnectionObserverService.SendConnectionProblemInBattle();
-        ShowErrorPopUpWindow(SharedStringKeys.YouWillReturnedToMenu);
+        ShowErrorPopUpWindow(LeaversResult?.IsSettled == true ? WatchAgainKey : SharedStringKeys.YouWillReturnedToMenu);
     }
 
     void ShowBattleIsGone()
@@ -122,7 +125,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
         if (!ConnectionProblemWindowOpened)
             return;
         _ConnectionProblemWindowId = null;
-        if (_Container.Resolve<ILeaversResult>()?.TryShowToLeaver() == true)
+        if (LeaversResult?.TryShowToLeaver() == true)
             return;
         HasGivenUp = true;
         _SwitchContextService.ReturnToPort();

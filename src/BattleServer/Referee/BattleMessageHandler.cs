@@ -20,6 +20,7 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     [Dependency] readonly GameModeConfig _GameModeConfig = null!;
     [Dependency] readonly DebugRoomConfig? _DebugRoomConfig;
     [Dependency] readonly AIService? _AIService;
+    [Dependency] readonly OwnerHistory _OwnerHistory = null!;
 
     readonly Dictionary<int, Allowance> _PassedOn = [];
     MessageHeader _Sender;
@@ -68,6 +69,16 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
 
     protected bool SenderCommands(uint gameId) => SenderActsFor(gameId.GetShortPlayerId());
 
+    /// <summary>
+    /// Whether the sender commanded the entity at that time. A client fights on while its connection is down, but soon another one commands
+    /// its pawns, and what both report must not count twice.
+    /// </summary>
+    protected bool SenderCommanded(uint gameId, int timestamp) => SenderActedFor(gameId.GetShortPlayerId(), timestamp);
+
+    /// <summary>Whether nobody had to stand in for the sender at that time.</summary>
+    protected bool SenderWasPresent(int timestamp) =>
+        SenderActedFor(_PlayerIdsService.GetShortPlayerId(_Sender.UserId), timestamp);
+
     /// <summary>Whether the sender may send another message of this kind now.</summary>
     protected bool SenderKeepsMeasure()
     {
@@ -85,5 +96,17 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
         var others = _PlayersConnectionService.ConnectedPlayersActorNrs;
         others.Remove(_Sender.ActorNr);
         _MessageBroadcaster.BroadcastMessage(response, others, reliable, RelayChannel);
+    }
+
+    bool SenderActedFor(byte shortPlayerId, int timestamp)
+    {
+        byte sender = _PlayerIdsService.GetShortPlayerId(_Sender.UserId);
+        if (_OwnerHistory.WasOwner(sender, shortPlayerId, timestamp))
+            return true;
+
+        // The report is only late, which is not worth a warning.
+        if (SenderActsFor(shortPlayerId))
+            _Refusal = null;
+        return false;
     }
 }

@@ -34,6 +34,7 @@ public sealed class DefaultServicesProvider : IServicesProvider
             new DefaultSynchronizationService<TestGameModeSnapshot>(),
             new HelloWorldService(),
             bots,
+            new OwnerHistory(),
             new TeamService(),
             new AmmunitionService(),
             new RejectionService(),

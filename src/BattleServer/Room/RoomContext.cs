@@ -43,6 +43,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         Container.OnErrorLog += _Logger.LogError;
         Container
             .RegisterInstance(Container)
+            .RegisterInstance(globalContext)
             .RegisterSingleton<SignalBus>()
             .RegisterInstance(_Logger)
             .RegisterInstance<ILogger>(_Logger)

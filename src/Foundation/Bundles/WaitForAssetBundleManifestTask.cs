@@ -8,7 +8,8 @@ using Zeph.Signals;
 namespace Zeph.Bundles;
 
 /// <summary>
-/// Waits for the manifest, and asks the player to try again whenever all attempts have failed, even if that was before this task began.
+/// Waits for the manifest. The first attempts may have been made before the server was running, so if they have failed, the manifest is
+/// requested once more without a word. If that fails too, the player is asked to try again.
 /// </summary>
 public sealed class WaitForAssetBundleManifestTask : FiberTask
 {
@@ -18,11 +19,14 @@ public sealed class WaitForAssetBundleManifestTask : FiberTask
 
     protected override IEnumerator RoutineTask()
     {
+        bool asksPlayer = false;
         while (!_Bundles.ManifestAvailable)
         {
             if (_Bundles.ManifestFailed)
             {
-                yield return BundleMessages.AskToRetry(_Windows);
+                if (asksPlayer)
+                    yield return BundleMessages.AskToRetry(_Windows);
+                asksPlayer = true;
                 _Bundles.LoadManifest();
             }
             yield return Wait.NextFrame;

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Quill.Hosting;
 using Quill.Localization;
 using Zeph.Online.Matchmaking;
@@ -78,6 +79,9 @@ public static class Failures
         NoBattleException { WasRefused: true } => Text("Battle/Refused"),
         NoBattleException or TimeoutTask.TimeoutException => Text("Battle/NoAnswer"),
         _ when exception.GetBaseException() is OutOfMemoryException => Text("NoMemory"),
+
+        // The runtime wraps what a static constructor or a reflected call throws, and its own message does not say what happened.
+        TypeInitializationException or TargetInvocationException when exception.InnerException is { } inner => Cause(inner),
         _ => exception.Message,
     };
 

@@ -98,7 +98,10 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     static bool MayReturn(Container container) => HostIsOnline(container) && Kept(container).RoomName is not null;
 
     static bool CanReturn(Container container) => Kept(container) is { RoomName: { } room, Match: { } match }
-        && container.Require<IGameServer>().RoomExists(room) && HasMapOf(match);
+        && container.Require<IGameServer>().RoomExists(room) && HasRulesOf(match) && HasMapOf(match);
+
+    /// <summary>The game may have been updated since it was closed, and its weapons would not be those of the other players.</summary>
+    static bool HasRulesOf(MatchmakerMatchInfo match) => match.Version is null || match.Version == MatchmakerDataToolService.Version;
 
     /// <summary>The map may have been updated since the game was closed, and the other players would not be on the new version.</summary>
     static bool HasMapOf(MatchmakerMatchInfo match) =>

@@ -47,6 +47,7 @@ public sealed class StartShipContext : Context
         Service<ApplyStartShipService>(),
         new SetUIStateTask<StartShipsListUIState>(),
         Service<StartShipCameraService>(),
+        Service<PortStickService>(),
         new WaitForEntityDatabaseTask(),
         Call<StartShipSpawnService>(spawn => spawn.InitialSpawn()),
         Call<AIService>(bots => bots.EnableAI()),

@@ -64,6 +64,9 @@ public static partial class AppInitializationTasks
         Signal<AuthorizationCompletedSignal>(),
         new FetchUnsentCommands(),
         new LoadSharedLogic(registerModules: true),
+
+        // Keeps the notice of missing progress, which must not be lost if the game ends during the next steps.
+        Service<UnreadLetters>(),
         Service<CommandSyncService>(),
         new UpdateSocialUserName(),
 
@@ -78,7 +81,6 @@ public static partial class AppInitializationTasks
         Config<RookiePathAvailableFeatureSettings>(),
         Service<ABTestingService>(),
         Service<BackendMailingService>(),
-        Service<UnreadLetters>(),
         Feature(IAPs),
         Service<PurchaseService>(),
         Service<PriceOptimizerService>(),

@@ -23,7 +23,10 @@ public sealed class ItemCardView : Widget
     const float FootHeight = 5;
     const float AmountBandHeight = 26;
     const float MarkDiameter = 26;
-    const float FrameDistance = 5;
+
+    /// <summary>The frame of a chosen card lies on its edge, so that it differs from the ring of the focus, which keeps away.</summary>
+    const float FrameWidth = 4, FrameDistance = FrameWidth / 2;
+
     const float Dimmed = 0.4f;
     const float StarSize = 11, LongStarSize = 14, PipsWidth = 42;
 
@@ -137,8 +140,8 @@ public sealed class ItemCardView : Widget
         var card = Ui.Root(type.ToString()).Solid().Add(new ItemCardView { Type = type });
         card._Tooltip = card.Add(new Tooltip());
         card._Back = card.Plate(Palette.Ink850, Contour.Card).Stretch();
-        card._Selected = card.Plate(Color.Clear, new Contour(Metrics.ButtonCorner + 4, Cut: Metrics.CardCut + 3))
-            .Bordered(Palette.SignalHi, 3).Stretch(new Insets(-FrameDistance, -FrameDistance)).Shown(false);
+        card._Selected = card.Plate(Color.Clear, new Contour(Metrics.ButtonCorner + FrameDistance, Cut: Metrics.CardCut + 1))
+            .Bordered(Palette.Signal, FrameWidth).Stretch(new Insets(-FrameDistance, -FrameDistance)).Shown(false);
         card.RectTransform.SizeChanged += card.Paint;
         return card.Object;
     }

@@ -209,6 +209,9 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             return;
         }
 
+        if (!sender.IsNews(packet.Time, text))
+            return;
+
         // Clients identify messages by their time, so no two may have the same.
         _LastMessage = new DateTime(Math.Max(Date.Ticks, _LastMessage.Ticks + 1), DateTimeKind.Utc);
         var message = new ChatProtocol

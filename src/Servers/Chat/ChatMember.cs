@@ -1,4 +1,5 @@
 using TamberLib.Remote.Chat;
+using TamberLib.Remote.ServerShared;
 
 namespace Quill.Chat;
 
@@ -6,6 +7,9 @@ namespace Quill.Chat;
 sealed class ChatMember(Guid playerId)
 {
     const int LongestName = 32, MostConversations = 20;
+
+    /// <summary>By the time and the text that the player's game gave them. Nobody may send more in a minute.</summary>
+    readonly LimitedQueue<(DateTime Time, string Text)> _LastMessages = new(Consts.FloodMessagesPerMinute);
 
     public Guid PlayerId => playerId;
 
@@ -23,6 +27,17 @@ sealed class ChatMember(Guid playerId)
     /// <summary>Removes line breaks and other control characters, and shortens the text to the allowed length.</summary>
     public static string Tidy(string? text, int length) =>
         string.Concat(Consts.Cut(text ?? "", length).ReplaceLineEndings(" ").Where(letter => !char.IsControl(letter))).Trim();
+
+    /// <summary>
+    /// False for a repetition: if the connection is lost before it has confirmed a message, the player's game sends that again on the next.
+    /// </summary>
+    public bool IsNews(DateTime time, string text)
+    {
+        if (_LastMessages.Contains((time, text)))
+            return false;
+        _LastMessages.Enqueue((time, text));
+        return true;
+    }
 
     public bool IsModerator(DateTime now) => now.Ticks < ModeratorUntilTicks;
 

@@ -96,7 +96,7 @@ public sealed class HostedRoom(
         if (startsAnew)
         {
             if (earlier is not null)
-                Leave(earlier);
+                Leave(earlier, saidGoodbye: false);
             Room.Container.Require<PlayersConnectionService>().StartAnew(userId);
         }
 
@@ -108,12 +108,15 @@ public sealed class HostedRoom(
         ChooseMaster();
     }
 
-    public void Leave(NetPeer peer)
+    /// <param name="saidGoodbye">
+    /// The player's game has closed the connection itself. A broken one is noticed so late that the match may have ended meanwhile.
+    /// </param>
+    public void Leave(NetPeer peer, bool saidGoodbye)
     {
         if (SeatOf(peer) is not { } seat)
             return;
         seat.Take(null);
-        seat.MissedTheEnd = !IsDecided;
+        seat.MissedTheEnd = !IsDecided || !saidGoodbye;
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
         ChooseMaster();
@@ -153,6 +156,11 @@ public sealed class HostedRoom(
         foreach (int actorNr in receivers)
             _Seats.ElementAtOrDefault(actorNr - 1)?.Outbox?.Send(serializedMessage, reliable);
     }
+
+    /// <summary>The line of a player who has just connected counts as the slowest until it has been measured.</summary>
+    public LineQuality LineOf(int actorNr) => _Seats.ElementAtOrDefault(actorNr - 1)?.Peer is { } peer
+        ? new LineQuality(peer.RoundTripTime is > 0 and var measured ? measured : int.MaxValue, (int)peer.TimeSinceLastPacket)
+        : default;
 
     public void Flush()
     {

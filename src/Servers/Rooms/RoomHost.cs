@@ -69,7 +69,7 @@ public sealed class RoomHost : IDisposable
             // Does nothing if the request was accepted. A plain rejection would keep a peer for the stranger until they acknowledged it.
             request.RejectForce([0]);
         };
-        events.PeerDisconnectedEvent += (peer, _) => Guarded(() => OnDisconnected(peer));
+        events.PeerDisconnectedEvent += (peer, end) => Guarded(() => OnDisconnected(peer, end.Reason));
         events.NetworkReceiveEvent += (peer, packet, _, _) => Guarded(() => OnPacket(peer, packet));
         _Socket = RoomWire.CreateSocket(events);
         _Socket.MaxPacketPerManualReceive = DatagramsATurn;
@@ -194,12 +194,12 @@ public sealed class RoomHost : IDisposable
         _Guests.Add(arrival);
     }
 
-    void OnDisconnected(NetPeer peer)
+    void OnDisconnected(NetPeer peer, DisconnectReason reason)
     {
         if (peer.Tag is not Guest guest)
             return;
         _Guests.Remove(guest);
-        guest.Room?.Leave(peer);
+        guest.Room?.Leave(peer, saidGoodbye: reason is DisconnectReason.RemoteConnectionClose);
     }
 
     void OnPacket(NetPeer peer, NetPacketReader packet)

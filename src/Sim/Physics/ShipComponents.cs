@@ -45,7 +45,7 @@ public struct ShipControlsData : IComponent
     public Entity Engine;
     public Entity Rudder;
 
-    /// <summary>The border swings her back to open water, whatever her rudder says.</summary>
+    /// <summary>The border visibly swings her back to open water, or holds her against her rudder.</summary>
     public bool IsTurnedByBorder;
 }
 

@@ -1,4 +1,5 @@
 using Vantor.Bodies;
+using Zeph.Projectiles.Guided;
 
 namespace Zeph.Weapons;
 
@@ -13,12 +14,43 @@ public static class ShotForecast
     /// <summary>Metres beside the target at which bombs are still worth dropping.</summary>
     const float SideTolerance = 7;
 
+    /// <summary>The straight pieces in which a curved flight is searched for land; each strays less than 3 m from the curve.</summary>
+    const int FlightPieces = 4;
+
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
 
     /// <summary>Whether no land lies between the two decks. The eye sits higher than shells fly, and sees over low islands.</summary>
     public static bool HasLineOfFire(this World world, Entity unit, Entity target) =>
         world.TryGet(unit, out WorldMatrix from) && world.TryGet(target, out WorldMatrix to)
         && !world.Bodies.Ray(OnDeck(from.Position), OnDeck(to.Position), _Land, out _);
+
+    /// <summary>
+    /// Whether land stops a gun's shells or a launcher's rockets short of the enemy in their sight; they curve over low islands. It is not
+    /// asked for an enemy ashore, where every shot ends on land.
+    /// </summary>
+    public static bool WouldStrikeLand(this World world, Entity group)
+    {
+        var weapon = world.FirstWeaponOf(group);
+        if (!world.TryGet(group, out TargetData aim) || !world.TryGet(aim.Target, out WorldMatrix target)
+            || world.IsInLayers(aim.Target, FocusLayerType.Ground)
+            || !world.TryGetBuffer<ShootPivotElement>(weapon, out var muzzles) || muzzles is not [var muzzle, ..])
+            return false;
+
+        var (start, end) = (world.Get<WorldMatrix>(muzzle.Entity).Pose, OnDeck(target.Position));
+        Span<Vector3> flight = stackalloc Vector3[FlightPieces + 1];
+        if (world.Has<RocketLauncherTag>(weapon))
+            PlotRocket(world, weapon, start, end, flight);
+        else
+            PlotShell(world, weapon, start.Position, end, flight);
+
+        for (int piece = 0; piece < FlightPieces; piece++)
+        {
+            if (world.Bodies.Ray(flight[piece], flight[piece + 1], _Land, out _))
+                return true;
+        }
+
+        return false;
+    }
 
     /// <summary>Whether a group's bombs would fall across any enemy that its crew sees. Close by, the sight looks over enemies.</summary>
     public static bool WouldBombsHit(this World world, Entity aircraft, Entity group)
@@ -55,6 +87,37 @@ public static class ShotForecast
         float halfStick = world.VelocityOf(aircraft).Length() * stickSeconds / 2;
         return MathF.Abs(Vector3.Dot(miss, course)) < halfStick + ReleaseMargin
             && Vectors.ProjectOnPlane(miss.WithY(0), course).Length() < SideTolerance;
+    }
+
+    /// <summary>The curve that a rocket steers along. To which side of it the rocket will weave is not known before the shot.</summary>
+    static void PlotRocket(World world, Entity launcher, in TransformData muzzle, Vector3 end, Span<Vector3> flight)
+    {
+        var start = world.Get<RocketLaunchData>(launcher).StartFrom(muzzle);
+        var curves = world.Get<ProjectileTrajectoryCurveData>(world.Get<FiredProjectileData>(launcher).ProjectileEntity);
+        var steering = Homing.Begin(projectileId: 0, start, end, magnitude: (end - start).XZ().Length());
+        for (int point = 0; point < flight.Length; point++)
+        {
+            float share = (float)point / FlightPieces;
+            float height = TrajectoryExtension.CalculateTargetHeightForCurveTrajectory(steering, curves, share, end);
+            flight[point] = Vector3.Lerp(start, end, share).WithY(height);
+        }
+    }
+
+    /// <summary>
+    /// The arc of a shell that leaves the way the gun is aimed, as far as the target is away. One that falls short meets water, not the bed.
+    /// </summary>
+    static void PlotShell(World world, Entity gun, Vector3 muzzle, Vector3 end, Span<Vector3> flight)
+    {
+        var launch = world.Get<TargetWeaponDirectionData>(gun).Direction.Normalized() * world.ProjectileSpeedOf(gun);
+        world.TryGet(world.Get<FiredProjectileData>(gun).ProjectileEntity, out CannonGravityFactor pull);
+        var fall = world.Bodies.Gravity * (pull.Value / 2);
+        float seconds = (end - muzzle).XZ().Length() / launch.XZ().Length();
+        for (int point = 0; point < flight.Length; point++)
+        {
+            float time = seconds * point / FlightPieces;
+            var place = muzzle + launch * time + fall * (time * time);
+            flight[point] = place.WithY(MathF.Max(place.Y, 0));
+        }
     }
 
     static Vector3 OnDeck(Vector3 position) => position.WithY(MathF.Max(position.Y, DeckHeight));

@@ -74,6 +74,10 @@ public sealed class Control
 
     public override string ToString() => Path;
 
+    /// <summary>Labels a gamepad's button as on the player's own.</summary>
+    internal void LabelFor(GamepadMake make) =>
+        Label = (make is GamepadMake.PlayStation ? PlayStationLabelOf(Path) : null) ?? LabelOf(Path);
+
     internal void Take() => IsTaken = true;
 
     internal void ReportRepeat() => _RepeatReported = true;
@@ -133,5 +137,18 @@ public sealed class Control
         "dpadLeft" => "←",
         "dpadRight" => "→",
         var name => char.ToUpperInvariant(name[0]) + name[1..],
+    };
+
+    static string? PlayStationLabelOf(string path) => path[(path.IndexOf('/') + 1)..] switch
+    {
+        "buttonSouth" => "×",
+        "buttonEast" => "○",
+        "buttonWest" => "□",
+        "buttonNorth" => "△",
+        "leftShoulder" => "L1",
+        "rightShoulder" => "R1",
+        "leftTrigger" => "L2",
+        "rightTrigger" => "R2",
+        _ => null,
     };
 }

@@ -79,6 +79,20 @@ public sealed class Input
     /// <summary>Whether the gamepad was used more recently than keyboard and mouse, and is still connected.</summary>
     public bool UsesGamepad { get; private set; }
 
+    /// <summary>Whose labels the gamepad's buttons have. It follows the gamepad that was pressed last.</summary>
+    public GamepadMake GamepadMake
+    {
+        get;
+        internal set
+        {
+            if (field == value)
+                return;
+            field = value;
+            foreach (var button in _PadButtons.Values)
+                button.LabelFor(value);
+        }
+    }
+
     /// <summary>Whether a gamepad is connected.</summary>
     public bool HasGamepad => _Devices is not null && WindowDevices.HasGamepad;
 
@@ -244,6 +258,9 @@ public sealed class Input
         }
 
         UsesGamepad = pressed?.IsOfGamepad ?? (UsesGamepad && MouseDelta == Vector2.Zero && (_Devices is null || HasGamepad));
+        if (pressed?.IsOfGamepad == true && _Devices is not null && WindowDevices.PressedGamepad is { } name)
+            GamepadMake = GamepadMakes.Of(name);
+        _Devices?.HideIdleCursor();
         MousePosition = _ReportedPosition ?? MousePosition;
         Text = _Typed.ToString();
         _Typed.Clear();

@@ -35,6 +35,21 @@ sealed unsafe partial class WindowDevices(Input input)
         }
     }
 
+    /// <summary>The name of the gamepad on which something is pressed; null if there is none.</summary>
+    public static string? PressedGamepad
+    {
+        get
+        {
+            for (int place = 0; place < GamepadPlaces; place++)
+            {
+                if (IsPressed(place))
+                    return Raylib.GetGamepadName_(place);
+            }
+
+            return null;
+        }
+    }
+
     public string Clipboard
     {
         get => Raylib.GetClipboardText_() ?? "";
@@ -47,6 +62,17 @@ sealed unsafe partial class WindowDevices(Input input)
             Raylib.DisableCursor();
         else
             Raylib.EnableCursor();
+    }
+
+    /// <summary>While a gamepad is in use, the arrow would only lie over the picture. A locked cursor is hidden already.</summary>
+    public void HideIdleCursor()
+    {
+        if (input.CursorLocked || Raylib.IsCursorHidden() == input.UsesGamepad)
+            return;
+        if (input.UsesGamepad)
+            Raylib.HideCursor();
+        else
+            Raylib.ShowCursor();
     }
 
     /// <summary>
@@ -174,18 +200,26 @@ sealed unsafe partial class WindowDevices(Input input)
         return false;
     }
 
+    static bool IsPressed(int place) =>
+        Array.Exists(_PadButtons, button => Raylib.IsGamepadButtonDown(place, (GamepadButton)button))
+        || Tilt(place, GamepadAxis.LeftX, GamepadAxis.LeftY).Length() >= Control.PressPoint
+        || Tilt(place, GamepadAxis.RightX, GamepadAxis.RightY).Length() >= Control.PressPoint;
+
     static Vector2 Stick(GamepadAxis x, GamepadAxis y)
     {
         var strongest = Vector2.Zero;
         for (int place = 0; place < GamepadPlaces; place++)
         {
-            var tilt = new Vector2(Raylib.GetGamepadAxisMovement(place, x), -Raylib.GetGamepadAxisMovement(place, y));
+            var tilt = Tilt(place, x, y);
             if (tilt.LengthSquared() > strongest.LengthSquared())
                 strongest = tilt;
         }
 
         return strongest.Normalized() * Maths.InverseLerp(StickDeadZone, 1, strongest.Length());
     }
+
+    static Vector2 Tilt(int place, GamepadAxis x, GamepadAxis y) =>
+        new(Raylib.GetGamepadAxisMovement(place, x), -Raylib.GetGamepadAxisMovement(place, y));
 
     [LibraryImport("imm32.dll")]
     private static partial int ImmAssociateContextEx(nint window, nint context, uint options);

@@ -9,13 +9,16 @@ namespace Vantor;
 public static partial class SystemMessage
 {
     internal const string Title = "Zeph";
-    const uint TopMost = 0x40000;
+    const uint ErrorIcon = 0x10, InformationIcon = 0x40, TopMost = 0x40000;
 
-    public static void Show(string text, TextWriter terminal)
+    /// <param name="inBox">The text of the box, if it is not the same.</param>
+    public static void Show(string text, TextWriter terminal, string? inBox = null)
     {
         terminal.WriteLine(text);
-        if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0)
-            _ = MessageBox(0, text, Title, TopMost);
+        if (!OperatingSystem.IsWindows() || GetConsoleWindow() != 0)
+            return;
+        uint icon = terminal == Console.Out ? InformationIcon : ErrorIcon;
+        _ = MessageBox(0, inBox ?? text, Title, icon | TopMost);
     }
 
     [LibraryImport("kernel32.dll")]

@@ -38,7 +38,9 @@ public sealed class Window : IDisposable
     /// <summary>Width of the drawable area in pixels.</summary>
     public int Width => Math.Max(Raylib.GetRenderWidth(), 1);
     public int Height => Math.Max(Raylib.GetRenderHeight(), 1);
-    public bool HasFocus => Raylib.IsWindowFocused();
+
+    /// <summary>A minimised window has no focus, although on Windows it may still be the one that gets the keys.</summary>
+    public bool HasFocus => Raylib.IsWindowFocused() && !IsMinimised;
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool IsAskedToClose { get; private set; }
 

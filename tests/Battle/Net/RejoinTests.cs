@@ -31,18 +31,23 @@ public sealed class RejoinTests : IMessageSender
         container.Inject(time);
         time.SynchronizeTime();
         App.Current.RunFor(6);
-        Hear(new UpdateClientCommandId());
-        Hear(new UpdateServerTimestamp { ServerTimestamp = 60_000 });
-        Assert.Equal((2, 60_000), (_Questions, time.CurrentServerTimestamp));
+        HearTheTime(60_000);
+        Assert.Equal((4, 60_000), (_Questions, time.CurrentServerTimestamp));
 
         App.Current.RunFor(5);
-        Hear(new UpdateClientCommandId());
-        Hear(new UpdateServerTimestamp { ServerTimestamp = 64_900 });
-        Assert.Equal((3, 65_000), (_Questions, time.CurrentServerTimestamp));
+        HearTheTime(64_900);
+        Assert.Equal((7, 65_000), (_Questions, time.CurrentServerTimestamp));
 
+        HearTheTime(95_000);
+        Assert.Equal((10, 95_000), (_Questions, time.CurrentServerTimestamp));
+    }
+
+    /// <summary>As after each return to the room.</summary>
+    void HearTheTime(int timestamp)
+    {
         Hear(new UpdateClientCommandId());
-        Hear(new UpdateServerTimestamp { ServerTimestamp = 95_000 });
-        Assert.Equal((4, 95_000), (_Questions, time.CurrentServerTimestamp));
+        for (int answer = 0; answer < TimeSynchronizationService.Questions; answer++)
+            Hear(new UpdateServerTimestamp { ServerTimestamp = timestamp });
     }
 
     void Hear(object message) => _Room.ProcessMessage(message.GetType(), message, header: default);

@@ -16,8 +16,8 @@ sealed class ResultScene : SeaScene
 {
     static readonly (string Name, string Ship, float Hull, int Damage, int Sunk, int Assists, int ShotDown)[] _Captains =
     [
-        ("Northwind", "khelmarrow", 0.62f, 41_280, 2, 1, 3), ("Marlin", "sorvennar", 0.9f, 28_450, 1, 2, 0),
-        ("Petrel", "empyrant", 0.35f, 24_020, 1, 0, 6), ("Halyard", "tarrick", 0.12f, 17_800, 1, 1, 0),
+        ("Northwind", "khelmarrow", 0.62f, 41_280, 2, 1, 3), ("CrimsonAlbatross", "sorvennar", 0.9f, 28_450, 1, 2, 0),
+        ("Commodore_Wavemaker", "empyrant", 0.35f, 24_020, 1, 0, 6), ("Halyard", "tarrick", 0.12f, 17_800, 1, 1, 0),
         ("Bowline", "drakmoor", 0, 9_400, 0, 1, 1), ("Tern", "aurevanne", 0, 30_110, 1, 0, 4),
         ("Redwake", "ithrakar", 0, 26_400, 0, 1, 0), ("Gale", "halvgard", 0, 19_750, 0, 1, 2),
         ("Quiet", "noctaline", 0, 12_300, 0, 0, 0), ("Sandbar", "velnar", 0, 6_100, 0, 0, 0),

@@ -198,6 +198,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Messages_that_a_lost_connection_swallowed_arrive_once_and_in_order_after_the_next_login()
+    {
+        Chat.SendChatMessage(ChannelNames.MainChannel, "delivered");
+        _Game.WaitFor(() => Chat.GetChannelChatHistory(ChannelNames.MainChannel).Count == 1);
+        _Servers.Stop();
+        Assert.True(Chat.SendChatMessage(ChannelNames.MainChannel, "one"));
+        Assert.True(Chat.SendChatMessage(ChannelNames.MainChannel, "two"));
+        _Game.WaitFor(() => !Chat.Connected);
+
+        _Servers.Start();
+        _Game.WaitFor(() => Chat.GetChannelChatHistory(ChannelNames.MainChannel).Count == 3);
+        Chat.Disconnect();
+        _Game.WaitFor(() => Chat.IsJoined(ChannelNames.MainChannel));
+        Assert.Equal(["one", "two"], Join("Bob").Heard.Select(message => message.Message));
+    }
+
+    [Fact]
     public void The_line_in_port_shows_the_newest_message_at_the_return_from_another_screen()
     {
         var bob = Join("Bob");

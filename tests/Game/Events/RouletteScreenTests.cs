@@ -53,14 +53,14 @@ public sealed class RouletteScreenTests : IDisposable
         Assert.Equal(0, _Game.Owned(NormalKey));
     }
 
-    [Fact]
-    public void One_click_skips_ten_spins_and_the_back_key_works_again_afterwards()
+    [Theory, InlineData("<Mouse>/leftButton"), InlineData("<Gamepad>/buttonSouth")]
+    public void One_press_skips_ten_spins_and_the_back_key_works_again_afterwards(string button)
     {
         Enter(keys: 20);
         var silver = _Game.Get<HeaderPanel>().Currencies[Shopping.Silver];
         _Game.Click(View.ManyUnlockButton);
         Assert.True(silver.Count < _Game.Owned(Shopping.Silver), "The header gives the prizes away");
-        _Game.Press(_Game.App.Input[MouseButton.Left], thenWait: 0.5f);
+        _Game.Press(_Game.App.Input[button], thenWait: 0.5f);
         Assert.Equal(_Game.Owned(Shopping.Silver), silver.Count);
         _Game.InFront<RewardWindow>();
         Assert.Equal(10, _Game.Owned(NormalKey));

@@ -35,18 +35,33 @@ public sealed class CrosshairTests
         battle.RunUntil(() => TextsIn(sight).Count == 0, limitSeconds: 3);
     }
 
-    [Fact]
-    public void A_rocket_that_would_burst_on_an_island_is_not_called_for()
+    [Theory]
+    [InlineData("weapon_missile_m_harpoon", 20, false)]
+    [InlineData("weapon_missile_m_harpoon", 40, true)]
+    [InlineData("weapon_cannon_m_hesker", 3, false)]
+    [InlineData("weapon_cannon_m_hesker", 10, true)]
+    [InlineData("weapon_mortar_m_lobrick", 40, false)]
+    public void The_sight_calls_for_fire_over_an_island_only_if_the_shots_clear_it(string weapon, float height, bool isLandAhead)
     {
-        using var ground = Range("weapon_missile_m_harpoon");
+        using var ground = Range(weapon);
         var (battle, world) = (ground.Battle, ground.World);
         var sight = battle.Get<CrosshairPanelSettings>().Object;
-        battle.RunUntil(() => TextsIn(sight).Contains("Ready"), limitSeconds: 5);
+        battle.Run(5);
+        Assert.Contains("Ready", TextsIn(sight));
 
         var island = world.Create(new TransformData((world.PositionOf(battle.OwnShip) + world.PositionOf(ground.Enemy)) / 2));
-        world.Add(island, new BodyCollider(ColliderShape.Sphere(10), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        world.Add(island, new BodyCollider(ColliderShape.Sphere(height), new CollisionFilter(PhysicsCategoryConfig.Ground)));
         battle.Run(0.2);
-        Assert.Contains("Land ahead", TextsIn(sight));
+        Assert.Contains(isLandAhead ? "Land ahead" : "Ready", TextsIn(sight));
+
+        uint enemy = ground.IdOf(ground.Enemy);
+        float health = ground.HealthOf(enemy);
+        ground.FireKey.Press();
+        battle.Run(3);
+        ground.FireKey.Release();
+        battle.RunUntil(() => !world.Any<ProjectileTag>(), limitSeconds: 15);
+        battle.Run(1.2);
+        Assert.Equal(isLandAhead, ground.HealthOf(enemy) == health);
     }
 
     [Fact]

@@ -23,6 +23,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Social.Announcements;
 using Zeph.Social.Profiles;
+using Zeph.Startup;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
@@ -146,6 +147,20 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void Only_players_who_joined_with_the_switch_are_told_to_leave_it_out()
+    {
+        const string Advice = "start it without --server";
+        _Servers.Stop();
+        var packed = new AppOptions();
+        foreach (var options in new[] { packed, packed with { CommandLine = new CommandLine("--server", $"{_Servers.Address}") } })
+        {
+            using var game = new BootedGame(new StartOptions(FirstContext.Menu) { Server = _Servers.Address }, options: options);
+            game.WaitFor(() => game.Words.Exists(words => words.Contains("The game will keep trying.")));
+            Assert.Equal(options != packed, game.Words.Exists(words => words.Contains(Advice)));
+        }
+    }
+
+    [Fact]
     public void What_was_played_without_the_server_is_kept_when_it_comes_back_at_another_address()
     {
         using (var game = Join())
@@ -235,7 +250,7 @@ public sealed class BackendTests : IDisposable
         Serve(ContentFiles.Shipped);
         using var again = Join();
         WaitUntilKept(again);
-        Assert.Equal(trouble is "ban" or "maintenance" or "other rules", NameIn(again) == "Marlinspike");
+        Assert.Equal(trouble is "ban" or "maintenance" or "other rules" or "other session", NameIn(again) == "Marlinspike");
     }
 
     [Fact]

@@ -69,6 +69,16 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_is_started_before_its_server_fetches_the_manifest_without_asking_the_player()
+    {
+        _Servers.Stop();
+        using var game = Join();
+        game.WaitFor(() => game.Get<AssetBundleService>().ManifestFailed);
+        _Servers.Start();
+        game.WaitFor(() => game.Initializer.IsSettled);
+    }
+
+    [Fact]
     public void A_bundle_that_comes_badly_leaves_nothing_behind_and_is_asked_for_again_by_the_player()
     {
         Renew(Fjords);

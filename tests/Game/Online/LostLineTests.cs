@@ -4,9 +4,11 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Rooms;
 using Quill.Tests;
+using Quill.Transport;
 using Quill.UI.Windows;
 using TamberLib.Online.Backend;
 using TamberLib.UI.Library;
+using Vantor.Interface;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Hud;
@@ -91,8 +93,47 @@ public sealed class LostLineTests : IDisposable
         player.Await("the ship was lost", () => Get<IPlayerGameState>().LocalLose);
 
         player.Line.Loss = 1;
+        player.Await("the window promised no way back", () => Warning?.Object.FindAll<Text>(Scope.Descendants)
+            .Any(text => text.Value.StartsWith("You can watch the rest", StringComparison.Ordinal)) == true);
         Leave(player);
         player.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
+    }
+
+    [Fact]
+    public void The_bots_of_a_player_who_drops_out_go_to_the_one_with_the_fastest_line()
+    {
+        const int SlowMs = 200;
+        using var slowLine = new PoorLine(_Servers.Address.RoomsPort) { DelayMs = SlowMs / 2 };
+        using var owner = new RoomGuest(_Servers);
+        using var slow = new RoomGuest(_Servers, port: slowLine.Port);
+        using var fast = new RoomGuest(_Servers);
+        owner.Enter(RoomGuest.Creation("sea", owner, slow, fast));
+        slow.Enter(new("sea", RoomEntry.Join));
+        fast.Enter(new("sea", RoomEntry.Join));
+        Assert.Equal(0, BotOwner());
+        AwaitInRoom(room => room.LineOf(actorNr: 2).RoundTripMs < int.MaxValue && room.LineOf(actorNr: 3).RoundTripMs < SlowMs);
+
+        owner.Dispose();
+        Assert.True(SpinWait.SpinUntil(() => BotOwner() != 0, Patience));
+        Assert.Equal(2, BotOwner());
+    }
+
+    [Fact]
+    public void A_player_whose_address_changes_stays_connected()
+    {
+        const int MuchNews = 20_000;
+        using var player = new OnlinePlayer(_Servers.Address, new StartOptions(FirstContext.TeamBattle), _Party);
+        player.AwaitBattle();
+        int losses = 0;
+        player.Do(() => Get<PhotonVantorClient>().OnReconnectStarted += () => losses++);
+        for (int change = 0; change < 3; change++)
+        {
+            long heard = player.Line.BytesDown;
+            player.Line.ChangeAddress();
+            player.Await("the room was heard there", () => player.Line.BytesDown > heard + MuchNews);
+        }
+
+        Assert.Equal(0, losses);
     }
 
     [Fact]
@@ -103,8 +144,15 @@ public sealed class LostLineTests : IDisposable
         int number = player.Ask(() => Get<RequestQueue>().ShortId);
         _Servers.Order($$"""{ "bans": [{ "player": {{number}}, "reason": "Ramming friends" }] }""");
         player.Await("the ban was told", () => Get<Gui>().Get<GenericMessageBoxScreen>() is not null);
+        AwaitInRoom(room => room.IsEmpty);
+    }
+
+    byte BotOwner() => _Servers.InRoom(room => room.Require<Quill.Referee.Players.AIService>().GetBotOwner(3));
+
+    void AwaitInRoom(Func<HostedRoom, bool> condition)
+    {
         var host = _Servers.Set.Get<RoomHost>();
-        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(room => room.IsEmpty)).Result, Patience));
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(condition)).Result, Patience));
     }
 
     static void Leave(OnlinePlayer player)

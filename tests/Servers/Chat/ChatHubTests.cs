@@ -90,6 +90,17 @@ public sealed class ChatHubTests
     }
 
     [Fact]
+    public void A_message_that_comes_again_on_the_next_connection_is_passed_on_once()
+    {
+        var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
+        var message = Message("hello");
+        bob.Tell(message);
+        _Hub.Close(bob.Session);
+        LogIn("Bob", bob.Id).Tell(message).Tell(Message("hello"));
+        Assert.Equal(["hello", "hello"], ann.Messages.Select(heard => heard.Body));
+    }
+
+    [Fact]
     public void A_private_message_reaches_its_two_alone_and_waits_for_one_who_is_away()
     {
         var (ann, bob, eve) = (LogIn("Ann"), LogIn("Bob"), LogIn("Eve"));

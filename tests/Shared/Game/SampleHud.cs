@@ -229,7 +229,7 @@ public sealed class SampleHud
             for (int i = 0; i < _Weapons.Length; i++)
             {
                 var face = _Weapons[i] with { Progress = 1 - left / ReloadSeconds, SecondsLeft = left };
-                panel.WeaponGroupButtons[i].Show(face, i == chosen);
+                panel.WeaponGroupButtons[i].Show(face, i == chosen, hasOthers: true);
                 if (i == chosen)
                     panel.FireButton.Show(face);
             }

@@ -15,8 +15,9 @@ public sealed class RoomGuest : IDisposable
     readonly NetManager _Socket;
     int _Undelivered;
 
+    /// <param name="port">Where its line to the host begins, if it does not connect directly.</param>
     /// <exception cref="IOException">The host has refused it.</exception>
-    public RoomGuest(TestServers servers, Guid? id = null, string? ticket = null)
+    public RoomGuest(TestServers servers, Guid? id = null, string? ticket = null, int? port = null)
     {
         Id = id ?? Guid.NewGuid();
         var events = new EventBasedNetListener();
@@ -25,7 +26,7 @@ public sealed class RoomGuest : IDisposable
         _Socket = RoomWire.CreateSocket(events);
         _Socket.DisconnectTimeout = (int)Patience.TotalMilliseconds;
         _Socket.Start();
-        var host = new IPEndPoint(IPAddress.Loopback, servers.Address.RoomsPort);
+        var host = new IPEndPoint(IPAddress.Loopback, port ?? servers.Address.RoomsPort);
         Peer = _Socket.Connect(host, RoomWire.Hello(ticket ?? servers.Tickets.Issue(Id)));
         Await(() => Peer.ConnectionState != ConnectionState.Outgoing);
         if (Peer.ConnectionState == ConnectionState.Connected)
@@ -91,6 +92,9 @@ public sealed class RoomGuest : IDisposable
     }
 
     public int Count(RoomPacket kind) => _Inbox.Count(packet => packet.Kind == kind);
+
+    /// <summary>As if the line had been cut.</summary>
+    public void FallSilent() => _Socket.Stop(sendDisconnectMessages: false);
 
     public void Dispose() => _Socket.Stop();
 

@@ -58,6 +58,15 @@ public sealed class StatusEffectTests : IDisposable
     }
 
     [Fact]
+    public void While_the_room_is_silent_an_effect_ends_by_itself_after_its_last_tick()
+    {
+        _Range.List(_Ship, OwnGun, "Fire_1");
+        _Range.Run(8);
+        Assert.Empty(Effects);
+        Assert.Equal(5, _Range.Sent<DamageDataMessage>().Count());
+    }
+
+    [Fact]
     public void Leaks_multiply_and_leave_the_engine_with_exactly_its_buffs_whenever_those_came()
     {
         _Range.List(_Ship, OwnGun, "Sink_1", "Sink_2");

@@ -62,7 +62,7 @@ public sealed class CoreSystemsTests : IDisposable
     }
 
     [Fact]
-    public void The_battle_clock_runs_on_from_the_rooms_response_across_the_wrap()
+    public void The_battle_clock_runs_on_from_the_rooms_quickest_response_across_the_wrap()
     {
         var time = new TimeSynchronizationService();
         var container = new Container().RegisterInstance(time).RegisterInstance<IMessageSender>(new Deaf());
@@ -70,8 +70,12 @@ public sealed class CoreSystemsTests : IDisposable
         Load('B', typeof(ServerTimeSystem), typeof(MenuServerTimeSystem));
         container.Inject(Assert.Single(_World.Systems.Injected));
         time.SynchronizeTime();
-        _App.RunFor(0.1);
-        time.OnServerTimestampUpdate(int.MaxValue - 200, DateTime.MinValue, 4000);
+        foreach (double wait in new[] { 2, 0.1, 0.5 })
+        {
+            Assert.False(time.TimeSynchronized);
+            _App.RunFor(wait);
+            time.OnServerTimestampUpdate(int.MaxValue - 700, DateTime.MinValue, 3500);
+        }
 
         _World.Step();
         Assert.Equal((int.MaxValue - 100, 4100), (_World.Singleton<ServerTime>().DeltaTick, _World.Singleton<ServerTime>().RoomTimestamp));

@@ -38,6 +38,31 @@ public sealed class BorderTests
         static float Reach(Vector2 place) => MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Y));
     }
 
+    [Theory]
+    [InlineData("tarrick", 0, 5, 15)]
+    [InlineData("empyrant", 0, 5, 15)]
+    [InlineData("skimmard", 0, 5, 15)]
+    [InlineData("tarrick", -1, 60, 90)]
+    [InlineData("empyrant", -1, 60, 90)]
+    [InlineData("skimmard", -1, 60, 90)]
+    public void A_ship_counts_as_turned_until_she_sails_along_the_border_unless_she_is_steered_out(
+        string name, float helm, float leastSeconds, float mostSeconds)
+    {
+        using var trial = new SeaTrial("clear");
+        trial.Enclose(2000, 300);
+        var ship = trial.Launch(name, new Vector3(-1500, 0, 230), heading: 45);
+        trial.Steer(ship, throttle: 1);
+        float seconds = 0;
+        trial.Run(100, () =>
+        {
+            if (!trial.World.Get<ShipControlsData>(ship).IsTurnedByBorder)
+                return;
+            seconds += 1f / SeaTrial.StepsASecond;
+            trial.Steer(ship, throttle: 1, helm);
+        });
+        Assert.InRange(seconds, leastSeconds, mostSeconds);
+    }
+
     [Theory, InlineData(0.5f, 1), InlineData(1, 0), InlineData(2, -2), InlineData(50, -2)]
     public void A_bow_outside_is_put_onto_the_nearest_edge_and_never_thrown_back_faster_than_it_came(float outside, float speedAfter)
     {

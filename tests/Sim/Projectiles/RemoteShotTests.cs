@@ -163,8 +163,9 @@ public sealed class RemoteShotTests : IDisposable
     void Receive<T>(MessageHandler<T> handler, T message) where T : class
     {
         _Clock.SynchronizeTime();
+        for (int answer = 0; answer < TimeSynchronizationService.Questions; answer++)
+            _Clock.OnServerTimestampUpdate(_Range.Battle.Now, Clock.Current.UtcNow, _Range.Battle.Now);
         _Range.Battle.Sent.RemoveAll(sent => sent is FetchTimestamp);
-        _Clock.OnServerTimestampUpdate(_Range.Battle.Now, Clock.Current.UtcNow, _Range.Battle.Now);
         _Range.Battle.Load(handler).MessageReceived(message, default);
     }
 }

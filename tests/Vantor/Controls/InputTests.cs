@@ -125,6 +125,21 @@ public sealed class InputTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Sony Interactive Entertainment DualSense Wireless Controller", "×")]
+    [InlineData("PLAYSTATION(R)3 Controller", "×")]
+    [InlineData("Wireless Controller", "×")]
+    [InlineData("Xbox Wireless Controller", "A")]
+    [InlineData("8BitDo Pro 2", "A")]
+    public void Buttons_are_labelled_as_on_the_gamepad_in_use(string gamepad, string label)
+    {
+        Input[PadButton.ButtonSouth].Press();
+        _App.Step();
+        Input.GamepadMake = GamepadMake.PlayStation;
+        Input.GamepadMake = GamepadMakes.Of(gamepad);
+        Assert.Equal(label, _Map["Shoot"].Label);
+    }
+
+    [Theory]
     [InlineData("HI", "hi", false)]
     [InlineData("", "日本", true)]
     [InlineData("", "", true)]

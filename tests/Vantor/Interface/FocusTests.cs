@@ -136,6 +136,18 @@ public sealed class FocusTests : ScreenTest
     }
 
     [Fact]
+    public void A_gamepad_submits_a_field_with_the_button_that_presses_controls()
+    {
+        var field = Screen.Field();
+        List<string> submitted = [];
+        field.Submitted += submitted.Add;
+        field.Value = "HARBOUR";
+        field.Activate();
+        Pad(PadButton.ButtonSouth);
+        Assert.Equal(["HARBOUR"], submitted);
+    }
+
+    [Fact]
     public void A_gamepad_sees_the_ring_as_soon_as_it_may_move_one()
     {
         App.Interface.Focus.Navigates = false;

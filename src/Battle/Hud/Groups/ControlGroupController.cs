@@ -77,6 +77,16 @@ public sealed class ControlGroupController
         }
     }
 
+    /// <summary>The group after the chosen one; null while there is none.</summary>
+    ControlGroupButton? Next
+    {
+        get
+        {
+            var groups = _Buttons.FindAll(button => button.GroupId is not null);
+            return groups.Count == 0 ? null : groups[(groups.FindIndex(button => button.IsOn) + 1) % groups.Count];
+        }
+    }
+
     /// <summary>A unit outside any squadron is a group of its own.</summary>
     uint GroupOf(uint unitId) => _SquadronInfoService.IsSquadronMember(unitId) ? _SquadronInfoService.GetSquadronGameId(unitId) : unitId;
 
@@ -85,8 +95,9 @@ public sealed class ControlGroupController
     void ShowButtons()
     {
         bool hasChoice = _Buttons.Exists(button => button.GroupId is not null && !button.IsOn);
+        var next = Next;
         foreach (var button in _Buttons)
-            button.Shown(hasChoice && button.GroupId is not null);
+            button.Shown(hasChoice && button.GroupId is not null).SetNext(button == next);
     }
 
     void Select(ControlGroupButton button)
@@ -103,8 +114,7 @@ public sealed class ControlGroupController
 
     void SelectNext()
     {
-        var groups = _Buttons.FindAll(button => button.GroupId is not null);
-        if (groups.Count > 0)
-            Select(groups[(groups.FindIndex(button => button.IsOn) + 1) % groups.Count]);
+        if (Next is { } next)
+            Select(next);
     }
 }

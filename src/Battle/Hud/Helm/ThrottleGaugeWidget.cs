@@ -13,8 +13,8 @@ public sealed class ThrottleGaugeWidget : IElement
 
     const float Width = 72, UnitsPerOrder = 60;
 
-    /// <summary>The speed at which waves push a ship that lies still.</summary>
-    const float DriftKnots = 0.25f;
+    /// <summary>The highest speed at which waves push a ship that lies still, which they do most in a storm.</summary>
+    const float DriftKnots = 2;
 
     static readonly string[] _Orders = ["Full", "Half", "Stop", "Back"];
 

@@ -16,8 +16,6 @@ namespace Zeph.Hud.Results;
 /// <summary>Gathers what the result screen says of the players and their ships.</summary>
 public sealed class BattleResultDataService
 {
-    const int LongestNickname = 15;
-
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
     [Dependency] readonly BattleRankService _BattleRankService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
@@ -46,9 +44,8 @@ public sealed class BattleResultDataService
         byte shortId = _PlayerIdsService.GetShortId(player.Id);
         var ship = ShipOf(shortId);
         uint shipId = player.Ships.FirstOrDefault();
-        string nickname = string.IsNullOrEmpty(player.Nickname) ? _Localization.Format("Game/Result/Nameless", index) : player.Nickname;
         return new ResultWidgetPlayerData(
-            Nickname: string.Concat(nickname.EnumerateRunes().Take(LongestNickname)),
+            Nickname: string.IsNullOrEmpty(player.Nickname) ? _Localization.Format("Game/Result/Nameless", index) : player.Nickname,
             Side: _TeamService.SideOf(shortId, _PlayerIdsService.LocalShortPlayerId),
             ShipName: HudKit.NameOfItem(ship.Id),
             Shape: ship.ClassIcon(),

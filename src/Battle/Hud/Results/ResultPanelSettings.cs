@@ -15,7 +15,7 @@ namespace Zeph.Hud.Results;
 public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 {
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
-    const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1700, WidestContent = 2080;
+    const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1720, WidestContent = 2080;
 
     /// <summary>Not the action's name: in a battle that also means going astern.</summary>
     const string BackKey = "Esc";
@@ -48,8 +48,8 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
 
-    /// <summary>False during the verdict, when a key only ends that and does not yet do what its button will say.</summary>
-    public bool ShowsButtons => _Content.Alpha > 0;
+    /// <summary>False until the buttons can be read: a key only ends the verdict and does not yet do what its button will say.</summary>
+    public bool ShowsButtons => !ShowTaskProgress;
 
     public bool IsDeaf => _Deafness.IsOn;
 

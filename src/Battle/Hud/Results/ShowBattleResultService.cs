@@ -62,6 +62,8 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     bool _IsSettledEarly, _IsShowResult, _IsLeaving, _SendedAnalyticsAction;
     int _ShownSecond;
 
+    public bool IsSettled => _MatchResult is not null;
+
     bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
 
     /// <summary>A leaver may still have aircraft that fly on, so there is nothing to watch from here.</summary>
@@ -143,10 +145,13 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         if (!TakesKeys)
             return;
 
-        if (_Panel.IsPresenting && keys.PressesAnything)
+        // Friends who press Space together meet in the next battle, so it must not take one of them a second press.
+        if (_Panel.ShowsButtons && keys.WantsPlay)
+            Click(WayOut);
+        else if (_Panel.IsPresenting && keys.PressesAnything)
             _Panel.Skip();
         else if (keys.WantsToGoOn)
-            Click(keys.WantsPlay ? WayOut : WayOn);
+            Click(WayOn);
         else if (keys.Previous.WasPressed)
             Click(_Panel.PersonalResultButton);
         else if (keys.Next.WasPressed)

@@ -9,7 +9,7 @@ namespace Zeph.Hud.Results;
 public sealed class TeamMemberResultWidget : IElement
 {
     public const float Spacing = 16;
-    const float RankWidth = 64, HullWidth = 150, CountWidth = 88, DamageWidth = 124, SunkOpacity = 0.62f;
+    const float RankWidth = 64, HullWidth = 124, CountWidth = 88, DamageWidth = 124, SunkOpacity = 0.62f;
 
     readonly Shape _Back, _Badge, _Hull;
     readonly Icon _Class;

@@ -9,7 +9,7 @@ namespace Zeph.Hud.Teams;
 /// <summary>Both teams by name, with what each player has done so far. It is shown while its key is held.</summary>
 public sealed class TeamBoard : IElement
 {
-    const float TeamWidth = 560, SunkWidth = 56, DamageWidth = 88;
+    const float TeamWidth = 604, SunkWidth = 56, DamageWidth = 88;
 
     readonly RectTransform _Allies, _Enemies;
 

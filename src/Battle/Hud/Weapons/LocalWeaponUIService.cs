@@ -81,10 +81,11 @@ public sealed class LocalWeaponUIService : HudService
         ChosenFace = null;
         if (!World.Exists(_ControlledEntity))
             return;
+        bool hasOthers = HasOthers();
         foreach (var slot in _Slots)
         {
             var face = WeaponFace.Of(World, _ControlledEntity, slot.Group, slot.Icon);
-            slot.Button.Show(face, slot == _Chosen);
+            slot.Button.Show(face, slot == _Chosen, hasOthers);
             if (slot == _Chosen)
                 ShowChosen(slot.Group, face);
         }
@@ -197,10 +198,23 @@ public sealed class LocalWeaponUIService : HudService
             _ChosenAhead = button;
     }
 
+    /// <summary>A weapon that a lesson has hidden or locked is passed over.</summary>
+    static bool IsOpen(Slot slot) => slot.Button.RectTransform.GroupsAllowInteraction;
+
+    bool HasOthers()
+    {
+        foreach (var slot in _Slots)
+        {
+            if (slot != _Chosen && IsOpen(slot))
+                return true;
+        }
+
+        return false;
+    }
+
     void SelectNeighbour(int step)
     {
-        // A weapon that a lesson has hidden or locked is passed over.
-        var open = _Slots.FindAll(slot => slot == _Chosen || slot.Button.RectTransform.GroupsAllowInteraction);
+        var open = _Slots.FindAll(slot => slot == _Chosen || IsOpen(slot));
         if (open.Count > 0)
             Select(open[(Math.Max(open.IndexOf(_Chosen!), 0) + step + open.Count) % open.Count]);
     }

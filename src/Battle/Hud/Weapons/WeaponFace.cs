@@ -22,7 +22,7 @@ namespace Zeph.Hud.Weapons;
 /// <param name="AreTroopsOut">The troops that it could land are ashore, or on their way.</param>
 /// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
-/// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything, or its missiles burst there.</param>
+/// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything, or its shells or missiles burst there.</param>
 /// <param name="IsTargetUnderWater">The enemy in the sight has dived, and its shots pass over her.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
@@ -47,7 +47,7 @@ public readonly record struct WeaponFace(
         { IsUnderWater: true } or { IsTargetUnderWater: true } => "Game/WeaponStatus/UnderWater",
         { IsGoingAshore: true, Status: WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/GoingAshore",
         { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
-        { IsLandAhead: true, Status: WeaponStatus.Ready } => "Game/WeaponStatus/LandAhead",
+        { IsLandAhead: true, Status: WeaponStatus.Ready or WeaponStatus.OutOfRange } => "Game/WeaponStatus/LandAhead",
         { IsLauncher: true, Status: WeaponStatus.Active } or { AreTroopsOut: true, Status: WeaponStatus.OutOfRangeBlock }
             => "Game/WeaponStatus/Launched",
         { IsBeachInReach: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
@@ -111,7 +111,7 @@ public readonly record struct WeaponFace(
             AreTroopsOut: world.Has<TroopsOutTag>(first),
             IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
             IsTooClose: isTooClose,
-            IsLandAhead: seen is WeaponStatus.Ready && MeetsLand(world, pawn, group),
+            IsLandAhead: seen is WeaponStatus.Ready or WeaponStatus.OutOfRange && MeetsLand(world, pawn, group),
             IsTargetUnderWater: isTargetUnderWater);
         return world.Has<HelicopterLandingTag>(group) ? face.OfTransport(hasTroops: !world.Has<OnLandingTask>(pawn)) : face;
     }
@@ -149,11 +149,12 @@ public readonly record struct WeaponFace(
         && !(world.TryGet(group, out TargetData aim) && !aim.Target.IsNull);
 
     /// <summary>
-    /// Whether the sight is on a dived boat that the shots pass over. Only torpedoes reach her, and whatever sinks before it bursts.
+    /// Whether the sight is on a dived boat that the shots pass over. Only torpedoes reach her, whatever sinks before it bursts, and the wide
+    /// blast of heavy missiles.
     /// </summary>
     static bool PassesOverTarget(World world, Entity pawn, Entity group)
     {
-        bool burstsAbove = world.TryGet(world.FirstWeaponOf(group), out FiredProjectileData fired)
+        bool burstsAbove = !world.Has<HeavyRocketData>(group) && world.TryGet(world.FirstWeaponOf(group), out FiredProjectileData fired)
             && (fired.DetectionHitType & RadiusDetectionHitType.UnderWater) == 0
             && world.TryGet(group, out FocusingData prey) && (prey.FocusingTargetLayers & FocusLayerType.Underwater) == 0;
         return burstsAbove && world.TryGet(group, out TargetData aim) && aim.Target.IsNull
@@ -162,14 +163,12 @@ public readonly record struct WeaponFace(
 
     static bool MeetsLand(World world, Entity pawn, Entity group)
     {
-        var tubes = world.FirstWeaponOf(group);
-        bool isFan = world.Has<UnguidedTorpedoLauncherTag>(tubes);
-        world.TryGet(group, out TargetData aim);
-        if (world.Has<RocketLauncherTag>(tubes) && !world.Has<HeavyRocketData>(group))
-            return !aim.Target.IsNull && !world.HasLineOfFire(pawn, aim.Target);
-        if (!isFan && !world.Has<TorpedoLauncherTag>(tubes))
-            return false;
+        var weapon = world.FirstWeaponOf(group);
+        bool isFan = world.Has<UnguidedTorpedoLauncherTag>(weapon);
+        if (!isFan && !world.Has<TorpedoLauncherTag>(weapon))
+            return FliesLow(world, group, weapon) && world.WouldStrikeLand(group);
 
+        world.TryGet(group, out TargetData aim);
         var start = InWater(world.PositionOf(pawn));
         var way = world.TryGet(aim.Target, out WorldMatrix target) ? InWater(target.Position) - start : Vector3.Zero;
         if (isFan)
@@ -180,6 +179,11 @@ public readonly record struct WeaponFace(
 
         return way != Vector3.Zero && world.Bodies.Ray(start, start + way, _Land, out _);
     }
+
+    /// <summary>Heavy missiles and mortar shells come down from above every island.</summary>
+    static bool FliesLow(World world, Entity group, Entity weapon) => world.Has<RocketLauncherTag>(weapon)
+        ? !world.Has<HeavyRocketData>(group)
+        : world.Has<BallisticTag>(weapon) && !world.Has<MortarTag>(weapon);
 
     static Vector3 InWater(Vector3 place) => place.WithY(MathF.Min(place.Y, 0));
 

@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
 using Zeph.Weapons;
 
@@ -18,6 +19,7 @@ public sealed class WeaponGroupButton : IElement
     readonly Text _ReloadText;
     readonly Shape _Pill;
     readonly Text _Ammunition;
+    readonly KeyHint _Previous, _Next;
 
     public WeaponGroupButton(IElement parent, string key)
     {
@@ -33,6 +35,8 @@ public sealed class WeaponGroupButton : IElement
         _Pill.Add(new LayoutElement { MinWidth = 30 });
         _Ammunition = _Pill.Label("", TextStyle.Figure(16));
         this.KeyCap(key).At(Anchor.Center, -30, 30);
+        _Previous = this.KeyCap("", onGamepad: BattleActions.PreviousWeapon).At(Anchor.Center, -30, 30);
+        _Next = this.KeyCap("", onGamepad: BattleActions.NextWeapon).At(Anchor.Center, 30, 30);
         Button = this.AsHudButton();
     }
 
@@ -47,13 +51,16 @@ public sealed class WeaponGroupButton : IElement
         return new Vector2(cos, sin) * Radius;
     }
 
-    public void Show(in WeaponFace face, bool chosen)
+    /// <param name="hasOthers">Whether the player can choose another weapon instead.</param>
+    public void Show(in WeaponFace face, bool chosen, bool hasOthers)
     {
         var ink = chosen ? Palette.Signal : Color.White;
         _Animator.Disc.Sized(chosen ? ChosenDiameter : Diameter);
         ShowRing(face, ink, chosen);
         ShowIcon(face, ink);
         ShowAmmunition(face, chosen ? Palette.Signal : Palette.Line);
+        _Previous.Shown(chosen && hasOthers);
+        _Next.Shown(chosen && hasOthers);
     }
 
     void ShowRing(in WeaponFace face, Color ink, bool chosen)

@@ -60,6 +60,7 @@ public sealed class DamageDataMessage : IPersistentMessage
     [Key(1)] public uint VictimId;
     [Key(2)] public uint SourceId;
     [Key(3)] public float DamageAmount;
+    [Key(4)] public int DamageTimestamp;
 }
 
 /// <summary>Health restored by an ability.</summary>
@@ -84,4 +85,5 @@ public sealed class RammingDamageData : IPersistentMessage
     /// The drone or charge that caused it, or the victim itself. If that is not an enemy, the victim counts as its own killer.
     /// </summary>
     [Key(3)] public uint RammerId;
+    [Key(4)] public int DamageTimestamp;
 }

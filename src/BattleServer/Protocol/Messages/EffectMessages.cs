@@ -56,4 +56,5 @@ public sealed class ClearNegativeStatusMessage : IPersistentMessage
 {
     [Key(0)] public int Id { get; set; }
     [Key(1)] public uint GameId;
+    [Key(2)] public int RepairTimestamp;
 }

@@ -54,4 +54,5 @@ public sealed class DespawnMessage : IPersistentMessage
     [Key(0)] public int Id { get; set; }
     [Key(1)] public byte AuthorId;
     [Key(2)] public uint GameId;
+    [Key(3)] public int DespawnTimestamp;
 }

@@ -9,7 +9,8 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;
 
-    protected override bool IsAllowed(DamageDataMessage message) => SenderCommands(message.SourceId);
+    protected override bool IsAllowed(DamageDataMessage message) =>
+        SenderCommanded(message.SourceId, message.DamageTimestamp);
 
     protected override void Handle(DamageDataMessage message) =>
         _HealthService.DealDamage(message.SourceId, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: false);
@@ -28,6 +29,15 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
     {
         byte victim = message.VictimId.GetShortPlayerId();
         if (!Need(_TeamService.HasTeam(victim), "the battle has no such victim"))
+            return false;
+
+        // Meanwhile another client has flown on the aircraft that the sender saw crash.
+        if (!SenderWasPresent(message.DamageTimestamp))
+            return false;
+
+        // Only its owner reports what a drone or a charge does to a ship.
+        if (_PawnService.IsShip(message.VictimId) && IsEnemy(message.RammerId, message.VictimId)
+            && !SenderCommanded(message.RammerId, message.DamageTimestamp))
             return false;
 
         var commanded = _TeamService.Teams.SelectMany(team => team).Where(SenderActsFor);
@@ -51,7 +61,8 @@ sealed class HealDataHandler : BattleMessageHandler<HealDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;
 
-    protected override bool IsAllowed(HealDataMessage message) => SenderCommands(message.HealTargetId);
+    protected override bool IsAllowed(HealDataMessage message) =>
+        SenderCommanded(message.HealTargetId, message.HealTimestamp);
 
     protected override void Handle(HealDataMessage message) =>
         _HealthService.RestoreHealth(message.HealTargetId, message.HealAmount, message.HealTimestamp);

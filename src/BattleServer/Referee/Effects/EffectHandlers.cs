@@ -4,7 +4,8 @@ sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusE
 {
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;
 
-    protected override bool IsAllowed(ApplyStatusEffectMessage message) => SenderCommands(message.Data.SourceGameId);
+    protected override bool IsAllowed(ApplyStatusEffectMessage message) =>
+        SenderCommanded(message.Data.SourceGameId, message.Data.StartTimestamp);
 
     protected override void Handle(ApplyStatusEffectMessage message) => _StatusEffectService.ApplyStatusEffect(message.Data);
 }
@@ -14,9 +15,11 @@ sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegat
 {
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;
 
-    protected override bool IsAllowed(ClearNegativeStatusMessage message) => SenderCommands(message.GameId);
+    protected override bool IsAllowed(ClearNegativeStatusMessage message) =>
+        SenderCommanded(message.GameId, message.RepairTimestamp);
 
-    protected override void Handle(ClearNegativeStatusMessage message) => _StatusEffectService.ClearNegativeStatusEffects(message.GameId);
+    protected override void Handle(ClearNegativeStatusMessage message) =>
+        _StatusEffectService.ClearNegativeStatusEffects(message.GameId, message.RepairTimestamp);
 }
 
 sealed class AddStatModificationMessageHandler : BattleMessageHandler<AddStatModificationMessage>

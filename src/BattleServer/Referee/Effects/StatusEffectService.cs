@@ -54,14 +54,22 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
 
             _ActiveStatusEffects.Add(effect = new StatusEffectData(data.SourceGameId, data.TargetGameId, data.EffectId));
         }
+        else if (Maths.TicksBetween(effect.StartTimestamp, data.StartTimestamp) < 0)
+        {
+            // A report that comes late must not cut a newer fire short.
+            return;
+        }
 
         (effect.StartTimestamp, effect.EndTimestamp) = (data.StartTimestamp, data.EndTimestamp);
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    public void ClearNegativeStatusEffects(uint targetGameId)
+    /// <summary>Effects that began after the repair stay, however late its report comes.</summary>
+    public void ClearNegativeStatusEffects(uint targetGameId, int repairTimestamp)
     {
-        if (_ActiveStatusEffects.RemoveAll(effect => effect.TargetGameId == targetGameId && IsNegative(effect.EffectId)) > 0)
+        bool IsRepaired(StatusEffectData effect) => effect.TargetGameId == targetGameId && IsNegative(effect.EffectId)
+            && Maths.TicksBetween(effect.StartTimestamp, repairTimestamp) >= 0;
+        if (_ActiveStatusEffects.RemoveAll(IsRepaired) > 0)
             _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 

@@ -1,21 +1,32 @@
 namespace Quill.Referee.Players;
 
 /// <summary>
-/// Decides whose client runs each bot: the first human to join runs them all, and when a player leaves, another human takes over their
-/// bots.
+/// Decides whose client runs each bot: the first human to join runs them all, and when a player leaves or cannot be heard, the human with
+/// the best line takes over their bots.
 /// </summary>
 /// <remarks>
 /// The ship of a player who has left is run like a bot by a remaining player. On coming back, the player becomes their own owner.
 /// </remarks>
 public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 {
+    const int LongestSilenceMs = 1000, SilenceCheckMs = 250;
+
+    /// <summary>When a bot changes hands, its hits that are under way are lost. Not every pause of a poor line is worth that.</summary>
+    const int LeastBetweenReliefsMs = 30_000;
+
+    /// <summary>Bots that drift for a few seconds are better than bots on a slow line for the rest of the battle.</summary>
+    const int SlowestReliefMs = 150;
+
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly PlayersConnectionService _Connections = null!;
+    [Dependency] readonly IGlobalContext _Host = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
     [Dependency] readonly ILogger _Logger = null!;
 
     readonly Dictionary<byte, BotState> _BotStates = [];
+    int? _LastRelief;
 
     public List<BotSnapshot> SnapshotData =>
     [
@@ -30,6 +41,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         _SignalBus.Subscribe<PlayerLeftSignal>(OnPlayerLeft, this);
         foreach (byte bot in _PlayerConfigs.Players.Where(player => player.IsBot).Select(ShortId))
             _BotStates.Add(bot, new BotState(bot));
+        _TimerProvider.CreateTimer(RelieveSilentOwners, SilenceCheckMs, SilenceCheckMs);
     }
 
     /// <summary><see cref="AiConstant.NO_OWNER"/> for a bot that nobody runs, and for a player who is not a bot.</summary>
@@ -45,13 +57,30 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     protected virtual void OnPlayerLeft(PlayerLeftSignal signal)
     {
         byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);
-        var others = _PlayerConfigs.Players.FindAll(player => !player.IsBot && player.Id != signal.UserId);
-        if (others.Count > 0)
+        byte heir = HeirOf(leaver);
+        if (heir != AiConstant.NO_OWNER)
             _BotStates.TryAdd(leaver, new BotState(leaver) { OwnerShortPlayerId = leaver });
-
-        var heir = others.Find(player => IsPresent(ShortId(player))) ?? others.FirstOrDefault();
         foreach (byte bot in GetControlledBots(leaver))
-            SetBotOwner(_BotStates[bot], heir is null ? AiConstant.NO_OWNER : ShortId(heir), leaver);
+            SetBotOwner(_BotStates[bot], heir, leaver);
+    }
+
+    /// <summary>For the others, the bots of an owner who cannot be heard sail straight on and hold their fire.</summary>
+    protected virtual void RelieveSilentOwners()
+    {
+        int now = Clock.Current.TickCount;
+        if (_LastRelief is { } last && Maths.TicksBetween(last, now) < LeastBetweenReliefsMs)
+            return;
+
+        foreach (var bot in _BotStates.Values.Where(IsAdrift))
+        {
+            byte owner = bot.OwnerShortPlayerId;
+            byte heir = HeirOf(owner);
+            if (!CanPlay(heir) || LineOf(heir).RoundTripMs > SlowestReliefMs)
+                continue;
+            SetBotOwner(bot, heir, owner);
+            _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+            _LastRelief = now;
+        }
     }
 
     void OnPlayerJoin(string playerId)
@@ -59,13 +88,37 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         byte player = _PlayerIdsService.GetShortPlayerId(playerId);
 
         // Until the player's game has loaded the battle, the other client keeps running their ship.
-        bool takesOwnShip = _Connections.GetPlayerConnectionState(playerId).Loaded;
+        bool takesOwnShip = StateOf(player).Loaded;
         foreach (byte bot in Bots(bot => (takesOwnShip && bot.BotShortPlayerId == player) || !IsPresent(bot.OwnerShortPlayerId)))
             SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);
     }
 
-    bool IsPresent(byte player) =>
-        player != AiConstant.NO_OWNER && _Connections.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(player)).Connected;
+    /// <summary>Players who have been away are listed too, but keep their own ship.</summary>
+    bool IsAdrift(BotState bot)
+    {
+        byte owner = bot.OwnerShortPlayerId;
+        return owner != bot.BotShortPlayerId && IsPresent(owner) && !IsHeard(owner);
+    }
+
+    /// <summary>The other human with the fastest line, if possible one who can take over at once.</summary>
+    byte HeirOf(byte owner) => _PlayerConfigs.Players
+        .Where(player => !player.IsBot)
+        .Select(ShortId)
+        .Where(player => player != owner)
+        .OrderByDescending(IsPresent)
+        .ThenByDescending(CanPlay)
+        .ThenBy(player => LineOf(player).RoundTripMs)
+        .FirstOrDefault(AiConstant.NO_OWNER);
+
+    bool IsPresent(byte player) => player != AiConstant.NO_OWNER && StateOf(player).Connected;
+
+    bool CanPlay(byte player) => IsPresent(player) && StateOf(player).Loaded && IsHeard(player);
+
+    bool IsHeard(byte player) => LineOf(player).SilenceMs <= LongestSilenceMs;
+
+    LineQuality LineOf(byte player) => _Host.LineOf(StateOf(player).ActorNr);
+
+    PlayerConnectionState StateOf(byte player) => _Connections.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(player));
 
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {
@@ -92,4 +145,6 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 public sealed class TutorialAIService : AIService
 {
     protected override void OnPlayerLeft(PlayerLeftSignal signal) { }
+
+    protected override void RelieveSilentOwners() { }
 }

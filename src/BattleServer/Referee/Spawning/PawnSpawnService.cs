@@ -73,7 +73,8 @@ sealed class DespawnMessageHandler : BattleMessageHandler<DespawnMessage>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    protected override bool IsAllowed(DespawnMessage message) => SenderActsFor(message.AuthorId) && SenderCommands(message.GameId);
+    protected override bool IsAllowed(DespawnMessage message) =>
+        SenderActsFor(message.AuthorId) && SenderCommanded(message.GameId, message.DespawnTimestamp);
 
     protected override void Handle(DespawnMessage message)
     {

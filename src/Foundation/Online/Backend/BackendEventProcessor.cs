@@ -224,9 +224,12 @@ public sealed class BackendEventProcessor : ILoadableService
         else if (!ConnectionProblemWindowOpened)
         {
             _ConnectionProblemTime = App.Current.Clock.RealTime;
+
+            // A game that was packed for a server joins it without the switch.
+            bool hasSwitch = App.Current.Options.CommandLine.Has("--server");
             var notice = new ForceWarningWindow.SetupData(
-                Text("Disconnect/Title"), _Localization.Format(Keys + "Disconnect/Main", _Session.Server), Text("Disconnect/Description"),
-                ButtonType.Blue, Text("Disconnect/Reconnect"));
+                Text("Disconnect/Title"), _Localization.Format(Keys + "Disconnect/Main", _Session.Server),
+                Text(hasSwitch ? "Disconnect/DescriptionWithSwitch" : "Disconnect/Description"), ButtonType.Blue, Text("Disconnect/Reconnect"));
             _ConnectionProblemWindowId = ShowWarning(notice, onClosed: () => _ConnectionProblemWindowId = null);
         }
     }

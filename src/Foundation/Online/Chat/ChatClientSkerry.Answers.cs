@@ -89,6 +89,7 @@ public sealed partial class ChatClientSkerry
             case { CommandType: CommandType.JoinedChannel }:
                 if (channel != MainChannel && !_ExtraChannels.Contains(channel))
                     _ExtraChannels.Add(channel);
+                SendMessages();
                 OnJoinChannel.RaiseEach(channel);
                 break;
             case { CommandType: CommandType.LeftChannel }:
@@ -122,6 +123,7 @@ public sealed partial class ChatClientSkerry
         _IsLoggedIn = true;
         LeftMainChannel = false;
         SendPendingRequests();
+        SendMessages();
         OnConnected.RaiseEach();
         OnJoinChannel.RaiseEach(channel);
         RequestChannelMessageHistory(channel);

@@ -6,7 +6,8 @@ namespace TamberLib.Online.Chat;
 
 /// <summary>
 /// The client's side of the chat's protocol, for one thread. It never blocks: requests are sent in order, or kept until the next login, and
-/// received packets are handled in <see cref="Update"/>. This file sends the requests; the other one handles the responses.
+/// received packets are handled in <see cref="Update"/>. Messages are kept until they are delivered, since it takes seconds to notice that a
+/// connection is lost. This file sends the requests; the other one handles the responses.
 /// </summary>
 public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
 {
@@ -17,6 +18,9 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
 
     readonly List<string> _ExtraChannels = [];
     readonly List<RequestData> _PendingRequests = [];
+
+    /// <summary>Oldest first.</summary>
+    readonly List<OutgoingMessage> _UndeliveredMessages = [];
     readonly Dictionary<int, Action<ChatProtocol>> _TagMap = [];
     ChatConnection? _Connection;
     XteaCipher? _Encryption;
@@ -89,6 +93,10 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
 
     public void Update() => _Connection?.Poll();
 
+    /// <summary>Whether the server has confirmed the channel on this connection.</summary>
+    public bool IsJoined(string channel) =>
+        _IsLoggedIn && (channel == MainChannel ? !LeftMainChannel : _ExtraChannels.Contains(channel));
+
     public void JoinChannel(string channel) => Ask(CommandType.JoinChannel, channel);
 
     public void LeaveChannel(string channel) => Ask(CommandType.LeaveChannel, channel);
@@ -159,13 +167,33 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
         if (State == STATE.DISCONNECTED && _AuthData is not null && Now - _DisconnectTime > _RestAfterDisconnect)
             Connect();
         packet.Body = Consts.Cut(text, Consts.LongestMessage);
-        SendRequest(packet, isSent =>
+        _UndeliveredMessages.Add(new OutgoingMessage(packet, sendCallback));
+        SendMessages();
+    }
+
+    /// <summary>Sends each message once per connection. The server would drop a message to a channel that is not joined yet.</summary>
+    void SendMessages()
+    {
+        foreach (var message in _UndeliveredMessages)
         {
-            // Servers that issue no token do not hand a message back to its sender either.
-            if (ClientInfo!.Token is null)
-                ProcessPacket(packet);
-            sendCallback?.Invoke(isSent);
-        });
+            var packet = message.Packet;
+            bool canArrive = packet.ChannelName is { } channel ? IsJoined(channel) : _IsLoggedIn;
+            if (!canArrive || message.SentThrough == _Connection)
+                continue;
+            message.SentThrough = _Connection;
+            packet.ClientInfo = ClientInfo!.Copy();
+            Send(packet, () => OnDelivered(message));
+        }
+    }
+
+    void OnDelivered(OutgoingMessage message)
+    {
+        _UndeliveredMessages.Remove(message);
+
+        // Servers that issue no token do not hand a message back to its sender either.
+        if (ClientInfo!.Token is null)
+            ProcessPacket(message.Packet);
+        message.SendCallback?.Invoke(true);
     }
 
     void LogIn()
@@ -183,11 +211,20 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
             SendRequest(request.Message, request.SendCallback, request.AnswerCallback);
     }
 
-    void Send(ChatProtocol packet)
+    void Send(ChatProtocol packet, Action? onDelivered = null)
     {
         byte[] plain = packet.Write();
-        _Connection!.Send(_Encryption?.Encrypt(plain) ?? plain);
+        _Connection!.Send(_Encryption?.Encrypt(plain) ?? plain, onDelivered);
     }
 
     sealed record RequestData(ChatProtocol Message, Action<bool>? SendCallback, Action<ChatProtocol>? AnswerCallback);
+
+    sealed class OutgoingMessage(ChatProtocol packet, Action<bool>? sendCallback)
+    {
+        public ChatProtocol Packet => packet;
+        public Action<bool>? SendCallback => sendCallback;
+
+        /// <summary>The last connection that has carried it.</summary>
+        public ChatConnection? SentThrough { get; set; }
+    }
 }

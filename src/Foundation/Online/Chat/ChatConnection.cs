@@ -28,6 +28,7 @@ sealed class ChatConnection : IDisposable
         listener.ConnectionRequestEvent += request => request.RejectForce();
         listener.PeerConnectedEvent += _ => Opened?.Invoke();
         listener.PeerDisconnectedEvent += (_, _) => Closed?.Invoke();
+        listener.DeliveryEvent += (_, onDelivered) => ((Action)onDelivered)();
         listener.NetworkReceiveEvent += (_, reader, _, _) => Received?.Invoke(reader.GetRemainingBytes());
         _Net = new NetManager(listener)
         {
@@ -50,7 +51,9 @@ sealed class ChatConnection : IDisposable
             Closed?.Invoke();
     }
 
-    public void Send(byte[] packet) => _Server!.Send(packet, Consts.DefaultDeliveryMethod);
+    /// <param name="onDelivered">Called inside <see cref="Poll"/> once the server has confirmed the packet.</param>
+    public void Send(byte[] packet, Action? onDelivered) =>
+        _Server!.SendWithDeliveryEvent(packet, channelNumber: 0, Consts.DefaultDeliveryMethod, onDelivered);
 
     public void Dispose()
     {

@@ -26,9 +26,8 @@ public sealed partial class ChatService
     /// <summary>The tokens of all partners in private conversations.</summary>
     public IReadOnlyCollection<string> PrivatePartners => _PrivateMessages.Keys;
 
-    /// <summary>Whether the server has confirmed the channel on this connection.</summary>
-    public bool IsJoined(string channel) =>
-        Connected && (channel == Chat.MainChannel ? !Chat.LeftMainChannel : Chat.ExtraChannels.Contains(channel));
+    /// <inheritdoc cref="ChatClientSkerry.IsJoined"/>
+    public bool IsJoined(string channel) => Chat.IsJoined(channel);
 
     /// <summary>Oldest first.</summary>
     public IReadOnlyList<ChatMessageData> GetChannelChatHistory(string channel) => _ChannelsMessages.GetValueOrDefault(channel) ?? [];

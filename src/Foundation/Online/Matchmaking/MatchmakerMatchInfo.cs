@@ -11,6 +11,9 @@ public sealed class MatchmakerMatchInfo
 
     /// <summary>The hash of the map and its weathers in this game. Null in data stored by an older version.</summary>
     public string? MapHash { get; set; }
+
+    /// <summary>The version of the game that found the match. Null in data stored by an older version.</summary>
+    public string? Version { get; set; }
     public int Rank { get; set; }
     public float MatchDifficulty { get; set; }
     public List<string> AvailableEnvironment { get; set; } = [];

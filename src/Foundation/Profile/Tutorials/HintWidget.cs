@@ -1,4 +1,5 @@
 using Quill.Localization;
+using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.UI;
 using Zeph.UI.Parts;
@@ -14,7 +15,7 @@ public abstract class HintWidget : Widget
     RectPositionData _Position;
     float _Shown;
     bool _IsWanted;
-    (bool ForGamepad, string Locale, string Keys) _Wording;
+    (bool ForGamepad, GamepadMake Make, string Locale, string Keys) _Wording;
 
     public bool Hidden => !_IsWanted && _Shown == 0;
     public bool Visible => _IsWanted && _Shown == 1;
@@ -27,7 +28,8 @@ public abstract class HintWidget : Widget
     protected abstract RectPositionData StartPos { get; }
 
     SceneObject Screen => Object.Parent!;
-    (bool, string, string) Wording => (App.Input.UsesGamepad, LocalizationService.Current.CurrentLocale, App.Input.Letters);
+    (bool, GamepadMake, string, string) Wording =>
+        (App.Input.UsesGamepad, App.Input.GamepadMake, LocalizationService.Current.CurrentLocale, App.Input.Letters);
 
     public void ShowHint(TextHintConfig hint, RectPositionData? position)
     {

@@ -62,7 +62,7 @@ public sealed class DropRoulettePanel : MenuPanel
         var keys = _Input.Interface;
         if (_Service.AnimationActive)
         {
-            if (keys.Play.WasPressed || keys.Confirm.WasPressed || keys.Back.WasPressed)
+            if (keys.PressesAnything || keys.Back.WasPressed)
                 _Service.SkipDropAnimation();
             return;
         }

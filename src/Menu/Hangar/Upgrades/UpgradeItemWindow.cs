@@ -133,7 +133,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     protected override void OnFrame()
     {
-        if (IsSpinning && IsInFront && (_Input.Interface.Confirm.WasPressed || _Input.Interface.Play.WasPressed))
+        if (IsSpinning && IsInFront && _Input.Interface.PressesAnything)
             Skip();
     }
 
@@ -227,7 +227,10 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         bool hasLanded = false;
         _IsSkipped = false;
         _Skipper.Shown(true);
-        _Note.Says("Window/UpgradeItem/SkipNote");
+        if (App.Input.UsesGamepad)
+            _Note.Says("Window/UpgradeItem/SkipNote/Gamepad", _Input.Interface.Press.Label);
+        else
+            _Note.Says("Window/UpgradeItem/SkipNote");
         UpgradeButton.Busy = true;
         AddChanceButton.Interactable = false;
 

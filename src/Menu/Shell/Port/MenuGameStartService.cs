@@ -75,9 +75,12 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
         _EndOfLastMatch.Stop();
         LastMatch.Forget();
         ShowWhereBattleLeads();
+
+        // A battle inside the game has nobody who could go on with it.
+        string text = _Session.Server is null ? "Port/LostBattle/Closed" : "Port/LostBattle/Text";
         _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
             WindowsParameters.DefaultModal with { BackgroundButtonSupported = false },
-            new(_Localization.Get("Port/LostBattle"), _Localization.Get("Port/LostBattle/Text"), ShowCancel: false));
+            new(_Localization.Get("Port/LostBattle"), _Localization.Get(text), ShowCancel: false));
     }
 
     /// <summary>Online the battle options for developers are ignored: they would bring real rewards for harmless bots.</summary>

@@ -8,6 +8,8 @@ using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Online;
+using Zeph.Online.Matchmaking;
 using Zeph.Shell.Port;
 using Zeph.UI;
 using Zeph.UI.Windows;
@@ -23,6 +25,7 @@ public sealed class LetterService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly BackendMailingService _Mail = null!;
     [Dependency] readonly UnreadLetters _Unread = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly UIPanelService _Screens = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -39,7 +42,10 @@ public sealed class LetterService : ILoadableService, IUnloadableService
     };
 
     bool IsHomeScreenFree => _Screens is { ShortcutsLocked: false } && _Screens.IsCurrentState<PortUIState>()
-        && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !App.Current.Input.IsTyping;
+        && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !App.Current.Input.IsTyping && !LastMatch.WasCutOff;
+
+    /// <summary>While its button leads back to a battle, the home screen must show that.</summary>
+    KeptMatch LastMatch => field ??= new KeptMatch(_Session.Server);
 
     public void Load()
     {

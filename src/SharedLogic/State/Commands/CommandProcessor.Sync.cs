@@ -267,7 +267,10 @@ public sealed partial class CommandProcessor
         }
     }
 
-    /// <summary>If the backend cannot reproduce our commands, its state replaces ours at the next start.</summary>
+    /// <summary>
+    /// If the backend cannot reproduce our commands, its state replaces ours at the next start. If the player has only logged in elsewhere,
+    /// the log stays, and the next start adds it to the backend's profile unless that has changed meanwhile.
+    /// </summary>
     void OnFailedRequest(Response response, Exception failure)
     {
         if (response.ResponseCode is not (ResponseCode.HASH_CHECK_FAILED or ResponseCode.LOST_COMMANDS or ResponseCode.WRONG_SESSION
@@ -277,6 +280,9 @@ public sealed partial class CommandProcessor
         }
 
         BlockedUntilGameRestart = true;
+        if (response.ResponseCode == ResponseCode.WRONG_SESSION)
+            return;
+
         try
         {
             _Storage.InTransaction(() =>

@@ -113,11 +113,13 @@ public sealed class BranderAbilitySystem : EntitySystem
     void Hurt(Entity ability, Entity victim, float damage)
     {
         uint source = World.Get<GameEntityId>(ability).Id;
-        World.Hurt(victim, source, damage, World.Singleton<ServerTime>().ServerTimestamp);
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        World.Hurt(victim, source, damage, now);
         if (!World.IsRunHere(ability))
             return;
 
-        var report = new RammingDamageData { VictimId = World.Get<GameEntityId>(victim).Id, DamageAmount = damage, RammerId = source };
+        uint victimId = World.Get<GameEntityId>(victim).Id;
+        var report = new RammingDamageData { VictimId = victimId, DamageAmount = damage, RammerId = source, DamageTimestamp = now };
         _MessageSender.SendMessage(report, reliable: true);
     }
 

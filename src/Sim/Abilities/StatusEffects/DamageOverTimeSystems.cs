@@ -87,7 +87,13 @@ public sealed class SendEffectDamageMessageSystem : EntitySystem
         {
             var tick = World.Get<EffectDamageMessageData>(record);
             World.Destroy(record);
-            var message = new DamageDataMessage { VictimId = tick.VictimId, SourceId = tick.SourceId, DamageAmount = tick.DamageAmount };
+            var message = new DamageDataMessage
+            {
+                VictimId = tick.VictimId,
+                SourceId = tick.SourceId,
+                DamageAmount = tick.DamageAmount,
+                DamageTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
+            };
             _MessageSender.SendMessage(message, reliable: true);
         }
     }

@@ -15,6 +15,12 @@ public sealed class StatusEffectSystem : EntitySystem
 {
     const int MaxIdBytes = 125;
 
+    /// <summary>
+    /// While the connection is down, no effect leaves the room's list, so one that is over by this much ends by itself. Its last tick comes
+    /// just after its end.
+    /// </summary>
+    const int GraceMs = 500;
+
     [Dependency] readonly EntityResourceLoader _EntityResourceLoader = null!;
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
@@ -35,7 +41,7 @@ public sealed class StatusEffectSystem : EntitySystem
             _Mirrored.Clear();
             for (int i = active.Count - 1; i >= 0; i--)
             {
-                if (listed.TryGetValue(active[i].EffectId, out var snapshot))
+                if (listed.TryGetValue(active[i].EffectId, out var snapshot) && !IsLongOver(snapshot, now))
                 {
                     _Mirrored.Add(active[i].EffectId);
                     Prolong(ref active[i], snapshot);
@@ -63,6 +69,9 @@ public sealed class StatusEffectSystem : EntitySystem
             }
         }
     }
+
+    static bool IsLongOver(StatusEffectSnapshot snapshot, int now) =>
+        snapshot.EndTimestamp is { } end && Maths.TicksBetween(end, now) > GraceMs;
 
     void Prolong(ref ActiveStatusEffectData effect, StatusEffectSnapshot snapshot)
     {

@@ -19,10 +19,11 @@ public abstract class HealingSystem : EntitySystem
         if (!World.IsRunHere(ability))
             return;
 
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
         foreach (var target in World.Buffer<AbilityApplyTargetData>(ability))
         {
             if (World.TryGet(target.ApplyTarget, out GameEntityId id))
-                _MessageSender.SendMessage(new ClearNegativeStatusMessage { GameId = id.Id }, reliable: true);
+                _MessageSender.SendMessage(new ClearNegativeStatusMessage { GameId = id.Id, RepairTimestamp = now }, reliable: true);
         }
     }
 

@@ -59,12 +59,13 @@ public sealed class RammingSystem : EntitySystem
         bool isArmed = World.TryGet(rammer, out DamageData charge);
         float amount = isArmed ? charge.Damage : DefaultRamDamage;
         uint rammerId = isArmed && World.TryGet(rammer, out GameEntityId drone) ? drone.Id : victimId;
-        World.Hurt(victim, rammerId, amount, World.Singleton<ServerTime>().ServerTimestamp);
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        World.Hurt(victim, rammerId, amount, now);
 
         // Every client flies its own copy of a drone. If any copy could end it, the owner's might never arrive.
         if (World.Has<KamikazeTag>(victim) && World.Has<RemoteTag>(victim))
             return;
-        var report = new RammingDamageData { VictimId = victimId, DamageAmount = amount, RammerId = rammerId };
+        var report = new RammingDamageData { VictimId = victimId, DamageAmount = amount, RammerId = rammerId, DamageTimestamp = now };
         _MessageSender.SendMessage(report, reliable: true);
     }
 }

@@ -12,11 +12,13 @@ public sealed class DespawnPawnSystem : EntitySystem
 
     protected override void OnUpdate()
     {
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
         foreach (var pawn in World.Each<ReadyToDespawn, GameEntityId>())
         {
             World.Remove<ReadyToDespawn>(pawn);
             uint id = World.Get<GameEntityId>(pawn).Id;
-            _MessageSender.SendMessage(new DespawnMessage { GameId = id, AuthorId = id.GetShortPlayerId() }, reliable: true);
+            var message = new DespawnMessage { GameId = id, AuthorId = id.GetShortPlayerId(), DespawnTimestamp = now };
+            _MessageSender.SendMessage(message, reliable: true);
         }
     }
 }

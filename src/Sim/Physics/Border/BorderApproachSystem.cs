@@ -17,6 +17,9 @@ public sealed class BorderApproachSystem : EntitySystem
     /// <summary>The swing fades between these sines of the angle by which the ship already heads away from the border.</summary>
     const float FadesFrom = -0.1f, EndsAt = 0.35f;
 
+    /// <summary>The share of the full swing that visibly turns a ship. Less only holds her on a course along the border.</summary>
+    const float VisibleSwing = 0.5f;
+
     static readonly Query _Ships = Query.All<ShipControlsData, AimRailData, BodyData, BodyVelocity>().None<DeadTag>();
 
     protected override void OnUpdate()
@@ -27,16 +30,17 @@ public sealed class BorderApproachSystem : EntitySystem
 
         foreach (var ship in World.Each(_Ships))
         {
-            ref bool isTurned = ref World.Get<ShipControlsData>(ship).IsTurnedByBorder;
-            isTurned = false;
+            ref var controls = ref World.Get<ShipControlsData>(ship);
+            controls.IsTurnedByBorder = false;
             var body = World.Body(ship);
             if (!border.Contains(body.Transform.Position.XZ()))
                 continue;
 
             var (inward, nearness) = Slow(body, World.Get<AimRailData>(ship).Length / 2, border);
-            float throttle = World.EngineOf(ship).MoveThrottle;
-            if (nearness > 0 && throttle != 0)
-                isTurned = Swing(body, body.Transform.Forward * Maths.Sign(throttle), inward, nearness);
+            float way = Maths.Sign(World.Get<Engine>(controls.Engine).MoveThrottle);
+            float helm = World.Get<Rudder>(controls.Rudder).InputRudder * way;
+            if (nearness > 0 && way != 0)
+                controls.IsTurnedByBorder = Swing(body, body.Transform.Forward * way, helm, inward, nearness);
         }
     }
 
@@ -61,13 +65,15 @@ public sealed class BorderApproachSystem : EntitySystem
         return (inward.Normalized(), nearest);
     }
 
-    /// <summary>Returns whether she has to turn at all.</summary>
-    bool Swing(Body body, Vector3 course, Vector3 inward, float nearness)
+    /// <summary>Returns whether her player notices: she turns, or does not turn the way she is steered.</summary>
+    /// <param name="helm">Positive for a turn to the right, seen from above, whether she sails ahead or astern.</param>
+    bool Swing(Body body, Vector3 course, float helm, Vector3 inward, float nearness)
     {
         var side = Vector3.Cross(course, inward).Y < 0 ? -Vectors.Up : Vectors.Up;
         float need = nearness * Maths.InverseLerp(EndsAt, FadesFrom, Vector3.Dot(course, inward));
         float lacking = need * FullSwing * Maths.ToRadians - Vector3.Dot(body.WorldAngularVelocity, side);
         body.WorldAngularVelocity += side * (Maths.AtLeast(lacking, 0) * need * SwingResponse * DeltaTime);
-        return need > 0;
+        bool isSteeredOut = side.Y * helm < 0;
+        return need > (isSteeredOut ? 0 : VisibleSwing);
     }
 }

@@ -108,7 +108,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
             FollowCommand(field);
         if (selecting && Typed(Key.Insert))
             Paste(field);
-        if (Entered)
+        if (Entered || _Input[PadButton.ButtonSouth].WasPressed)
             field.OnSubmit();
     }
 
