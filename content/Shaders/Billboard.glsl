@@ -4,6 +4,7 @@
 #include "Include/Lighting.glsl"
 #include "Include/SoftEdges.glsl"
 #include "Include/ClearSight.glsl"
+#include "Include/Waves.glsl"
 
 uniform sampler2D _Puffs;
 // metres from the camera
@@ -18,6 +19,8 @@ flat varying vec4 vLook;
 flat varying vec2 vTurn;
 // Sky and fog hardly change across a quad, so they are computed once for it.
 flat varying vec3 vSky, vFog, vClear;
+// the height of the water below it
+flat varying float vSea;
 
 bool isShard(float picture) { return picture > 8.5; }
 bool isGlow(float picture) { return picture > 7.5 && !isShard(picture); }
@@ -80,6 +83,7 @@ void main() {
     // Eyes adapted to the dark see it brighter, as with ships, but with little colour. Otherwise smoke would be darker than the clouds at
     // night.
     vSky = mix(vSky, vec3(luminance(vSky)), 0.5 * _NightLightsIntensity) * (1.0 + 1.3 * _NightLightsIntensity);
+    vSea = waveOffset(aPlace.xz, 0.0).y;
     vFog = fogged(vec3(0.0), aPlace.xyz);
     vClear = fogged(vec3(1.0), aPlace.xyz) - vFog;
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
@@ -175,7 +179,7 @@ void main() {
         float power = vLook.x * glow();
 #ifndef UNDER_WATER
         // The sea would cut a flash along a straight line.
-        power *= ramp(0.0, 0.3 * vLook.w, vPosition.y);
+        power *= ramp(0.0, 0.3 * vLook.w, vPosition.y - vSea);
 #endif
         oColor = vec4(vColor.rgb * power * _Emission * vClear, 0.0);
         return;
@@ -191,7 +195,7 @@ void main() {
     }
     float opacity = puff.a * vColor.a;
     if (opacity < 0.004) discard;
-    opacity *= softEdge(vPosition, vLook.w * 0.6);
+    opacity *= softEdge(vPosition.y - vSea, vLook.w * 0.6);
 
     vec2 bent = mat2(vTurn.x, vTurn.y, -vTurn.y, vTurn.x) * (puff.rg * 2.0 - 1.0);
     vec3 n = normalize(_CameraRight * bent.x + _CameraUp * bent.y - _CameraForward * sqrt(max(0.05, 1.0 - dot(bent, bent))));

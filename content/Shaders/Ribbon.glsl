@@ -29,7 +29,7 @@ void main() {
     else {
         float opacity = vColor.a * ramp(1.0, 0.1, across + (0.6 - wisps) * across) * (0.35 + 1.1 * wisps);
         vec3 light = sunAt(vPosition) * (0.35 + 0.3 * wisps) + skyLight(vec3(0.0, 1.0, 0.0), 6.0) * 0.8;
-        oColor = vec4(fogged(vColor.rgb * light, vPosition), 1.0) * sat(opacity) * softEdge(vPosition, vRibbon.w * 0.3 + 0.01);
+        oColor = vec4(fogged(vColor.rgb * light, vPosition), 1.0) * sat(opacity) * softEdge(vPosition.y, vRibbon.w * 0.3 + 0.01);
     }
 }
 #endif

@@ -194,8 +194,6 @@ void main() {
         albedo *= 0.92 + 0.16 * fine.r;
     }
 
-    if (vPosition.y < 1.5 && kind != RUBBER) albedo = mix(albedo, vec3(0.62, 0.68, 0.69) / (1.0 + _NightLightsIntensity), wash(pixel));
-
     if (_SnowCover > 0.0 && kind != GLASS && kind != LAMP && kind != BEACON && kind != HULL)
         albedo = mix(albedo, vec3(0.62, 0.65, 0.7), _SnowCover * ramp(0.75, 0.95, n.y) * ramp(0.25, 0.55, broad.r + fine.r * 0.3));
 
@@ -264,7 +262,14 @@ void main() {
     }
 
     float open = openness(kind) * (1.0 + _WallLight * (1.0 - n.y * n.y));
-    oColor = finish(lit(albedo, vPosition, n, roughness, f0, open) + glow, vPosition, _Opacity);
+    vec3 color = lit(albedo, vPosition, n, roughness, f0, open) + glow;
+    float washed = vPosition.y < 1.5 && kind != RUBBER ? wash(pixel) : 0.0;
+    if (washed > 0.0) {
+        // Lit like the foam on the sea beside it, not like the plates under it.
+        const vec3 up = vec3(0.0, 1.0, 0.0);
+        color = mix(color, foamColor(up, shadow(vPosition, n), skyLight(up, 6.0)), washed);
+    }
+    oColor = finish(color, vPosition, _Opacity);
 #endif
 }
 #endif

@@ -20,7 +20,7 @@ void main() {
 void main() {
     vec3 v = _CameraPosition - vPosition;
     float dist = length(v), facing = abs(dot(normalize(vNormal), v / dist));
-    float strength = vFade.x * vFade.y * sq(vFade.y) * sq(facing) * ramp(0.5, 4.0, dist) * softEdge(vPosition, 0.6);
+    float strength = vFade.x * vFade.y * sq(vFade.y) * sq(facing) * ramp(0.5, 4.0, dist) * softEdge(vPosition.y, 0.6);
     // By day it is invisible against the sky.
     float dark = max(_NightLightsIntensity, ramp(0.25, 0.06, _SunDirection.y));
     oColor = vec4(_Light * (strength * 0.5 * dark * _Emission), 0.0);

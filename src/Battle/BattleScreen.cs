@@ -14,7 +14,6 @@ using Zeph.Hud.Observing;
 using Zeph.Hud.Results;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
-using Zeph.Hud.Widgets;
 using Zeph.Hud.Zooming;
 using Zeph.Markers;
 using Zeph.Markers.Radar;
@@ -35,7 +34,7 @@ public static class BattleScreen
         var sea = Ui.Screen("Sea", parent: root);
         var controls = Ui.Screen("Controls", parent: root);
         var neverHidden = Ui.Screen("Never hidden", parent: root);
-        controls.MaxWidth = neverHidden.MaxWidth = HudKit.WidestCanvas;
+        controls.MaxWidth = neverHidden.MaxWidth = Metrics.WidestCanvas;
 
         BuildSea(sea);
         BuildControls(controls);

@@ -75,7 +75,7 @@ public class AudioTests
 
         Ask("dive_sub", "detect_enemy_missile", "select_cannon", "detect_enemy_missile");
         Listen(game.App, 6, said);
-        Assert.Equal(["dive_sub_voice", "detect_enemy_missile_voice"], said);
+        Assert.Equal(["detect_enemy_missile_voice", "dive_sub_voice"], said);
 
         // The ship is lost, and her aircraft fight on until they are lost too.
         said.Clear();
@@ -106,13 +106,32 @@ public class AudioTests
         Assert.Equal(["ready_flares_voice", "launch_torpedo_voice", "detect_enemy_torpedo_voice"], said);
     }
 
+    [Theory]
+    [InlineData("", "dive_sub", "detect_enemy_torpedo", "detect_enemy_missile", "fire_ship", "flood_ship")]
+    [InlineData("lost_aircraft", "dive_sub", "detect_enemy_torpedo", "detect_enemy_missile", "lost_aircraft")]
+    [InlineData("ship_death", "dive_sub", "ship_death")]
+    public void Torpedoes_and_missiles_are_announced_before_all_but_the_loss_of_the_ship(string loss, params string[] expected)
+    {
+        using var game = BootedGame.InTestDrive();
+        game.App.RunFor(15);
+        var voices = game.Get<VoiceSoundService>();
+        voices.AddVoiceToQueue("dive_sub_voice");
+        game.App.RunFor(0.1);
+        foreach (string line in (string[])["fire_ship", "flood_ship", "detect_enemy_torpedo", "detect_enemy_missile"])
+            voices.AddVoiceToQueue(line + "_voice");
+        if (loss.Length > 0)
+            voices.AddVoiceToQueue(loss + "_voice", isUrgent: true);
+
+        Assert.Equal(expected.Select(line => line + "_voice"), Listen(game.App, 16));
+    }
+
     [Fact]
     public void Several_aircraft_lost_at_once_are_one_loss_that_comes_before_all_else()
     {
         using var game = BootedGame.InTestDrive();
         game.App.RunFor(15);
         var voices = game.Get<VoiceSoundService>();
-        foreach (string line in (string[])["fire_ship_voice", "detect_enemy_missile_voice"])
+        foreach (string line in (string[])["fire_ship_voice", "flood_ship_voice"])
             voices.AddVoiceToQueue(line);
         game.App.RunFor(0.1);
         List<string> said = [];
@@ -152,6 +171,7 @@ public class AudioTests
         Assert.True(HasMusic());
 
         battle.Hurt(2);
+        Assert.DoesNotContain("victory_voice", Listen(battle.App, 4));
         Assert.Contains("victory_voice", Listen(battle.App, 6));
         Assert.False(HasMusic());
 

@@ -25,12 +25,12 @@ public static class Catalogue
 
         Shots("gun_main_near", 4, n => Battle.Gun(n, 1), volume: 0.8, far: 120, pitch: 0.04, gate: 0.08, lufs: -15, near: 20);
         Shots("gun_main_far", 4, n => Battle.Distant(Battle.Gun(4 + n, 1), 4 + n, 900, 0.05, 2.6, 0.5),
-            volume: 0.5, far: 380, pitch: 0.05, gate: 0.15, lufs: -17, near: 70);
+            volume: 0.5, far: 600, pitch: 0.05, gate: 0.15, lufs: -17, near: 90);
         Shots("gun_heavy_near", 3, n => Battle.Gun(10 + n, 2.2), volume: 1, far: 140, pitch: 0.03, gate: 0.12, lufs: -14, near: 30);
-        Shots("gun_heavy_far", 2, n => Battle.Distant(Battle.Gun(14 + n, 2.2), 14 + n, 620, 0.08, 3.2, 0.6),
-            volume: 0.6, far: 480, pitch: 0.04, gate: 0.2, lufs: -16, near: 90);
-        Loop("machinegun_loop", () => Battle.Rapid(20, 12, 24, 1), volume: 0.48, far: 150, low: 1, high: 1, lufs: -17);
-        Shot("machinegun_end", () => Battle.RapidEnd(21, 1, 0), volume: 0.48, far: 150, pitch: 0.02, gate: 0, lufs: -17);
+        Shots("gun_heavy_far", 4, n => Battle.Distant(Battle.Gun(14 + n, 2.2), 14 + n, 620, 0.08, 3.2, 0.6),
+            volume: 0.6, far: 650, pitch: 0.04, gate: 0.2, lufs: -16, near: 90);
+        Loop("machinegun_loop", () => Battle.Rapid(20, 12, 24, 1), volume: 0.34, far: 150, low: 1, high: 1, lufs: -17);
+        Shot("machinegun_end", () => Battle.RapidEnd(21, 1, 0), volume: 0.34, far: 150, pitch: 0.02, gate: 0, lufs: -17);
         Loop("gatling_loop", () => Battle.Rapid(22, 62, 124, 1.1), volume: 0.6, far: 150, low: 1, high: 1, lufs: -17);
         Shot("gatling_end", () => Battle.RapidEnd(23, 1.1, 0.55), volume: 0.6, far: 150, pitch: 0.02, gate: 0, lufs: -17);
         Loop("flame_jet_loop", () => Battle.FlameJet(24), volume: 0.55, far: 130, low: 0.97, high: 1.03, lufs: -18);
@@ -57,8 +57,8 @@ public static class Catalogue
         Loop("engine_ship_loop", () => Machines.Ship(80), volume: 0.4, far: 110, low: 0.72, high: 1.35);
         Loop("engine_turbine_loop", () => Machines.Turbine(81), volume: 0.35, far: 90, low: 0.7, high: 1.2);
         Loop("engine_propeller_loop", () => Machines.Propeller(82), volume: 0.35, far: 170, low: 0.8, high: 1.25);
-        Loop("engine_jet_loop", () => Machines.Jet(83), volume: 0.4, far: 240, low: 0.75, high: 1.3);
-        Loop("engine_helicopter_loop", () => Machines.Helicopter(84), volume: 0.38, far: 200, low: 0.9, high: 1.1);
+        Loop("engine_jet_loop", () => Machines.Jet(83), volume: 0.28, far: 240, low: 0.75, high: 1.3);
+        Loop("engine_helicopter_loop", () => Machines.Helicopter(84), volume: 0.27, far: 200, low: 0.9, high: 1.1);
         Loop("turret_rotate_loop", () => Machines.Turret(85), volume: 0.3, far: 50, low: 0.9, high: 1.1, lufs: -21);
         Shot("submarine_dive", () => Battle.Dive(90), volume: 1, far: 150, pitch: 0.02, gate: 0, lufs: -18, near: 25);
         Shot("submarine_surface", () => Battle.Surface(91), volume: 1, far: 150, pitch: 0.02, gate: 0, lufs: -17, near: 25);

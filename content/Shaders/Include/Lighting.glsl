@@ -67,6 +67,12 @@ vec3 fogged(vec3 color, vec3 p) {
 // Sunlight in smoke, spray and foam. Light that has passed through many drops is whiter: the evening sun would otherwise make them brown.
 vec3 sunInClouds() { return mix(_SunColor, vec3(luminance(_SunColor)), 0.35); }
 
+// White water, at sea and on hulls. sunny: 1 in the sun, 0 in the shade; skyAbove: the sky's light from straight above
+vec3 foamColor(vec3 n, float sunny, vec3 skyAbove) {
+    float sun = (0.45 + 0.55 * sunny) * (0.30 + 0.70 * sat(dot(n, _SunDirection))) * max(_SunDirection.y, 0.40);
+    return vec3(0.72, 0.80, 0.80) * (sunInClouds() * sun + skyAbove * 1.25);
+}
+
 // Light from the sky and the sea on a face. At night it is brighter, since eyes adapt to the dark.
 vec3 ambient(vec3 n) {
     return (1.0 + 1.7 * _NightLightsIntensity) * mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
@@ -84,25 +90,26 @@ uniform mat4 _ShadowNear, _ShadowFar;
 // metres per texel of each map, and one texel in texture units
 uniform vec3 _ShadowTexel;
 
-float shadowIn(vec3 q, float side) {
+float shadowIn(vec3 q, float side, float spread) {
     vec3 p = vec3(q.x * 0.25 + 0.25 + side, q.yz * 0.5 + 0.5);
-    vec2 o = _ShadowTexel.z * vec2(0.5, 1.0);
+    vec2 o = _ShadowTexel.z * vec2(0.5, 1.0) * spread;
     return 0.25 * (texture(_ShadowMap, p + vec3(-o.x, -0.4 * o.y, 0.0)) + texture(_ShadowMap, p + vec3(0.4 * o.x, -o.y, 0.0))
         + texture(_ShadowMap, p + vec3(o.x, 0.4 * o.y, 0.0)) + texture(_ShadowMap, p + vec3(-0.4 * o.x, o.y, 0.0)));
 }
 
-// 1 in the sun, 0 in the shade.
-float shadow(vec3 p, vec3 n) {
+// 1 in the sun, 0 in the shade. spread: how many texels wide an edge is
+float shadow(vec3 p, vec3 n, float spread) {
     vec3 lift = n * 1.5 + _SunDirection * 1.5;
     vec3 q = (_ShadowNear * vec4(p + lift * _ShadowTexel.x, 1.0)).xyz;
-    if (max(abs(q.x), max(abs(q.y), abs(q.z))) < 0.99) return shadowIn(q, 0.0);
+    if (max(abs(q.x), max(abs(q.y), abs(q.z))) < 0.99) return shadowIn(q, 0.0, spread);
     q = (_ShadowFar * vec4(p + lift * _ShadowTexel.y, 1.0)).xyz;
     float edge = max(abs(q.x), max(abs(q.y), abs(q.z)));
-    return edge < 0.99 ? mix(shadowIn(q, 0.5), 1.0, ramp(0.85, 0.99, edge)) : 1.0;
+    return edge < 0.99 ? mix(shadowIn(q, 0.5, spread), 1.0, ramp(0.85, 0.99, edge)) : 1.0;
 }
 #else
-float shadow(vec3 p, vec3 n) { return 1.0; }
+float shadow(vec3 p, vec3 n, float spread) { return 1.0; }
 #endif
+float shadow(vec3 p, vec3 n) { return shadow(p, n, 1.0); }
 
 // Sunlight at a point, without shadows: under water it is dimmer, and the waves focus it into a moving net.
 vec3 sunAt(vec3 p) {
@@ -122,7 +129,8 @@ vec3 firelight(vec3 p, vec3 n) {
     for (int i = 0; i < int(_FireCount); i++) {
         vec3 way = _FirePlaces[i].xyz - p;
         float way2 = dot(way, way) + 1.0;
-        sum += _FireLights[i].rgb * (0.25 + 0.75 * sat(dot(n, way) * inversesqrt(way2))) / way2;
+        // A fireball is wide, so its light ends softly on a curved hull; otherwise each facet there would show.
+        sum += _FireLights[i].rgb * (0.25 + 0.75 * sq(0.5 + 0.5 * dot(n, way) * inversesqrt(way2))) / way2;
     }
     return sum * _Emission;
 }

@@ -5,14 +5,15 @@
 #ifdef FRAGMENT
 uniform sampler2D _CameraDepth;
 
-float softEdge(vec3 p, float reach) {
+// height: metres above the water
+float softEdge(float height, float reach) {
 #ifdef SOFT_EDGES
     float behind = eyeDepth(texture(_CameraDepth, gl_FragCoord.xy * _ScreenSize.zw).r) - eyeDepth(gl_FragCoord.z);
     return sat(behind / reach);
 #elif defined(UNDER_WATER)
     return 1.0;
 #else
-    return ramp(-0.05, 0.22, p.y);
+    return ramp(-0.05, 0.22, height);
 #endif
 }
 #endif

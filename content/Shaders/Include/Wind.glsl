@@ -18,5 +18,6 @@ vec3 sway(vec3 p, float height) {
         float gust = sin(2.0 * PI * (dot(way, p.xz) + _WindWaveSpeed[i] * _Time) / _WindWaveLength[i]);
         lean += way * _WindWaveAmplitude[i] * (gust + _WindWaveSteepness[i]);
     }
-    return vec3(lean.x, 0.0, lean.y) * min(height * height, 3.0 * height);
+    // A tall tree has a thick trunk and leans no further than a small one; otherwise a storm would lay firs flat.
+    return vec3(lean.x, 0.0, lean.y) * min(height * height, height);
 }

@@ -191,9 +191,10 @@ float path(vec3 v, vec3 n, vec3 towardsLight, float facing, float unseen) {
 float glitter(vec3 v, vec3 n, float facing, float unseen) {
     // Through a telescope the path fills the view, where it would hide the waves as one white sheet.
     float share = mix(0.3, 1.0, ramp(0.2, 0.6, _Lens.z * _ScreenSize.y));
-    float bright = path(v, n, _SunDirection, facing, unseen * share);
+    // Squared, the path is dim between the waves that catch the sun; otherwise its far part would be a white sheet without any.
+    float bright = sq(path(v, n, _SunDirection, facing, unseen * share));
     // If it were brighter, a low sun's gold would turn white.
-    return share * _Roughness.z * bright / (1.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
+    return share * _Roughness.z * bright / (2.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
 }
 
 // The paths of light below fires and flashes.
@@ -214,8 +215,10 @@ vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
     float blur = sqrt(0.0012 + s.unseen);
     float fresnel = 0.02 + 0.98 * pow(sat(1.0 - facing), 5.0 * exp(-2.69 * blur)) / (1.0 + 22.7 * blur * sqrt(blur));
 
-    // Light scatters in water, so shadows on it are never fully dark.
-    float sunny = shadow(vPosition + vec3(s.slope.x, 0.0, s.slope.y) * 0.5, vec3(0.0, 1.0, 0.0));
+    // Light scatters in water, so shadows on it are never fully dark, and the edge of a mountain's long shadow is soft and frayed by the
+    // waves.
+    float frayed = min(0.5 + 0.1 * dist, 8.0);
+    float sunny = shadow(vPosition + vec3(s.slope.x, 0.0, s.slope.y) * frayed, vec3(0.0, 1.0, 0.0), 6.0);
     vec3 water = body(v, n, marks, _SunColor * (0.4 + 0.6 * sunny));
 #ifdef CLEAR
     vec2 uv = gl_FragCoord.xy * _ScreenSize.zw;
@@ -238,8 +241,7 @@ vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
 #ifndef FINE
     color *= 1.0 - 0.62 * sat(-marks.b);
 #endif
-    float sunOnFoam = (0.45 + 0.55 * sunny) * (0.30 + 0.70 * sat(dot(n, _SunDirection))) * max(_SunDirection.y, 0.40);
-    return mix(color, vec3(0.72, 0.80, 0.80) * (sunInClouds() * sunOnFoam + vSkyAbove * 1.25), foam * 0.92);
+    return mix(color, foamColor(n, sunny, vSkyAbove), foam * 0.92);
 }
 #endif
 

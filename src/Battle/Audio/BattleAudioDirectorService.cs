@@ -12,7 +12,7 @@ public sealed class BattleAudioDirectorService : AudioDirectorService
         Play<StartMatchSignal>(start => start.IsNow ? "start_battle" : "", single: false);
         Play<UpdateTimerSignal>(_ => "timer_tick", single: false);
         Play<LocalPlayerRocketLaunchSignal>(_ => "rocket_launch_heavy_2D", single: false);
-        Play<NewAchievementSignal>(_ => "GotAchievementTrack", single: false);
+        Play<NewAchievementSignal>(_ => "GotAchievementTrack", single: true);
         Play<ZoomChangedSignal>(signal => OfZoom(signal.ZoomEnabled), single: false);
     }
 

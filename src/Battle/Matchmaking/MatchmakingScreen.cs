@@ -31,9 +31,11 @@ public sealed class MatchmakingScreen : ScreenWidget
     /// <param name="seeksPlayers">A test drive waits for nobody.</param>
     public static MatchmakingScreen Build(SceneObject parent, bool seeksPlayers = true)
     {
-        var screen = Ui.Screen("Matchmaking", parent: parent);
-        screen.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
-        screen.EdgeShade(Anchor.Bottom, depth: 320, opacity: 0.85f);
+        var behind = Ui.Screen("MatchmakingBackdrop", parent: parent);
+        behind.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
+        behind.EdgeShade(Anchor.Bottom, depth: 320, opacity: 0.85f);
+        var screen = Ui.Screen("Matchmaking", order: 1, parent);
+        screen.MaxWidth = Metrics.WidestCanvas;
 
         var heading = screen.Column(4, across: Align.Center).At(Anchor.Top, 0, 56);
         var bar = screen.Panel().AsRow(16, new Insets(24, 16)).At(Anchor.Bottom, 0, 72);

@@ -2,7 +2,6 @@ using Vantor.Interface;
 using Zeph.Hud.Abilities;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Results;
-using Zeph.Hud.Widgets;
 using Zeph.UI.Helpers;
 
 namespace Zeph.Tutorials;
@@ -28,7 +27,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
     public static LessonScreen Build(SceneObject parent, float skipInset)
     {
         var screen = Ui.Screen("Lesson", Order, parent);
-        screen.MaxWidth = HudKit.WidestCanvas;
+        screen.MaxWidth = Metrics.WidestCanvas;
         var skip = TutorialSkipWidget.Build(screen).At(Anchor.TopRight, skipInset, 24);
 
         // While the mouse turns the view, skipping is done through the battle's menu.
@@ -38,7 +37,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
 
         // Behind the controls, so that it does not run across the names of their keys.
         var behind = Ui.Screen("Outline", order: -1, parent);
-        behind.MaxWidth = HudKit.WidestCanvas;
+        behind.MaxWidth = Metrics.WidestCanvas;
         return screen.Add(new LessonScreen { Skip = skip, Banner = banner, _Outline = behind.Plate(Color.Clear).Shown(false) });
     }
 

@@ -18,7 +18,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     [Dependency] readonly VoiceConfigService _VoiceConfigService = null!;
 
     /// <summary>The lines that wait. The line being spoken counts as one of them, until an urgent one comes.</summary>
-    readonly Queue<VoiceConfig> _VoiceQueue = [];
+    readonly List<VoiceConfig> _VoiceQueue = [];
     readonly Dictionary<string, double> _GroupSilentUntil = [];
     PlayingSound? _CurrentAudio;
     bool _CurrentCounts, _VoiceStopped;
@@ -34,7 +34,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         _CurrentAudio?.Stop(FadeSeconds);
     }
 
-    /// <param name="isUrgent">Replaces all waiting lines, behind which it would come too late.</param>
+    /// <param name="isUrgent">Replaces the waiting lines, behind which it would come too late, but no warning that goes first.</param>
     public void AddVoiceToQueue(string name, bool isUrgent = false)
     {
         if (name.Length == 0 || (_VoiceStopped && !_ForcedVoices.Contains(name)))
@@ -43,29 +43,31 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         if (Now < _GroupSilentUntil.GetValueOrDefault(line.Group))
             return;
         if (isUrgent)
-            ClearQueue();
+            Discard(line.GoesFirst ? _ => true : waiting => !waiting.GoesFirst);
         int ahead = _VoiceQueue.Count + (_CurrentCounts ? 1 : 0);
-        if (ahead > line.MaxOrder)
+        if (ahead > line.MaxOrder && !line.GoesFirst)
             return;
 
         if (line.Group.Length > 0)
             _GroupSilentUntil[line.Group] = Now + line.GroupsCooldown;
-        _VoiceQueue.Enqueue(line);
+        int place = line.GoesFirst ? _VoiceQueue.Count(waiting => waiting.GoesFirst) : _VoiceQueue.Count;
+        _VoiceQueue.Insert(place, line);
     }
+
+    /// <summary>Lines wait while something else is to be heard. The one being spoken finishes.</summary>
+    public void KeepSilent(float seconds) => _SilentUntil = Math.Max(_SilentUntil, Now + seconds);
 
     /// <summary>From now on only the last lines of a battle are spoken, including those that already wait.</summary>
     public void StopVoices()
     {
-        List<VoiceConfig> lastWords = [.. _VoiceQueue.Where(line => _ForcedVoices.Contains(line.VoiceId))];
-        ClearQueue();
-        lastWords.ForEach(_VoiceQueue.Enqueue);
+        Discard(line => !_ForcedVoices.Contains(line.VoiceId));
         _VoiceStopped = true;
     }
 
     /// <summary>Lets the line that is being spoken finish.</summary>
-    void ClearQueue()
+    void Discard(Predicate<VoiceConfig> waiting)
     {
-        _VoiceQueue.Clear();
+        _VoiceQueue.RemoveAll(waiting);
         _CurrentCounts = false;
         _SilentUntil = 0;
     }
@@ -76,11 +78,12 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         {
             _CurrentAudio = null;
             _CurrentCounts = false;
-            _SilentUntil = Now + _VoiceConfigService.GetTimeout();
+            KeepSilent(_VoiceConfigService.GetTimeout());
         }
 
-        while (_CurrentAudio is null && Now >= _SilentUntil && _VoiceQueue.TryDequeue(out var line))
+        while (_CurrentAudio is null && Now >= _SilentUntil && _VoiceQueue is [var line, ..])
         {
+            _VoiceQueue.RemoveAt(0);
             _CurrentAudio = _AudioService.PlaySound2D(line.VoiceId);
             _CurrentAudio?.IsWarning = line.IsWarning;
             _CurrentCounts = _CurrentAudio is not null;

@@ -10,8 +10,6 @@ public sealed class ApplySelectedShipUIState() : UIState(typeof(ApplySelectedShi
 /// <summary>The two screens of the first-ship scene: all ships, and one from close by.</summary>
 public sealed class StartShipUIService : UIPanelService
 {
-    const float WidestCanvas = 2560;
-
     public StartShipUIService() => AddCallbackToState<StartShipsListUIState>(CallbackType.Enter, StateHistory.Clear);
 
     public override IReadOnlyList<UIState> States { get; } = [new StartShipsListUIState(), new ApplySelectedShipUIState()];
@@ -24,7 +22,7 @@ public sealed class StartShipUIService : UIPanelService
         behind.EdgeShade(Anchor.Bottom, 380, 0.85f);
 
         var canvas = Ui.Screen("StartShip", order: 1, parent);
-        canvas.MaxWidth = WidestCanvas;
+        canvas.MaxWidth = Metrics.WidestCanvas;
         UIPanel.Build<ShipListPanel>(canvas);
         UIPanel.Build<ApplySelectedShipPanel>(canvas);
         canvas.Add(new PanelSettings());

@@ -127,7 +127,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
 
         var ships = _ShipService.GetShipIds();
         _Panel.ShowShips(ships, FillCard);
-        _Panel.ShowPlugs(ships.Count);
+        _Panel.ShowBerths(ships.Count, _Shipyard.HasNextShip);
     }
 
     void FillCard(ItemCardView card, string shipId) =>

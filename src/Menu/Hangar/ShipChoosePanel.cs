@@ -32,8 +32,10 @@ public sealed class ShipChoosePanel : ShipRowPanel
 
     static Vector2 TileSize => ItemCardViewService.GetSize(ItemCardViewService.DefaultMediumHeight, isLong: true);
 
-    public void ShowPlugs(int shipCount)
+    /// <param name="hasNextShip">Whether there is one for <see cref="AddShip"/> to lead to.</param>
+    public void ShowBerths(int shipCount, bool hasNextShip)
     {
+        AddShip.Shown(hasNextShip);
         foreach (var (index, plug) in _Plugs.Index())
             plug.Shown(index < MinItemPanels - shipCount - 1);
     }

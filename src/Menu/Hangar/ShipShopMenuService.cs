@@ -28,6 +28,9 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
 
     public string CurrentlySelectedShipModel { get; private set; } = "";
 
+    /// <summary>Whether there is a ship that the player does not have.</summary>
+    public bool HasNextShip => ListShips().Exists(model => !_ShipService.TryGetShipId(model, out _));
+
     HangarAnalytics Analytics => field ??= new HangarAnalytics();
 
     public override void Load()

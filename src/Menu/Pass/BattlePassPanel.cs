@@ -50,7 +50,8 @@ public sealed class BattlePassPanel : MenuPanel
     protected override void Build(RectTransform body)
     {
         _Ground = body.Plate(Palette.Ink900).Stretch();
-        body.RakedBands(ScreenHeight);
+        _Ground.Add(new WindowWide());
+        _Ground.RakedBands(ScreenHeight);
         BuildTabs(body);
         RewardsTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Rewards), PassWidget.Build<BattlePassRewardsTab>(body).Stretch());
         ChallengeTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Challenges), PassWidget.Build<BattlePassChallengeTab>(body).Stretch());

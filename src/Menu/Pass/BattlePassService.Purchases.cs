@@ -1,5 +1,7 @@
 using Quill.UI.Windows;
+using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
+using TamberLib.Trade.Shop;
 using VantorDI;
 using Zeph.Pass.Windows;
 using Zeph.Shop;
@@ -13,6 +15,7 @@ public sealed partial class BattlePassService
 {
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
 
     public static IReadOnlyList<string> PurchasePerkKeys { get; } = ["UI/BattlePass/Perk1", "UI/BattlePass/Perk2", "UI/BattlePass/Perk3"];
@@ -43,13 +46,25 @@ public sealed partial class BattlePassService
             PurchasePack(packId, callback, showSuccessNotification: false);
     }
 
+    /// <summary>What the pack would bring the player now: no premium pass if they have one, and no levels beyond the last.</summary>
+    public List<(string ItemId, int Count)> ContentsOf(string packId) =>
+    [
+        .. from line in _ShopModule.GetPurchaseDef(packId)!.PackDefs
+           where line.ItemId != ItemConstants.TokenBattlePassId || !HasPremium
+           let count = IsLevels(line.ItemId) ? LevelAfter(line.Count) - CurrentLevel : line.Count
+           where count > 0
+           select (line.ItemId, count),
+    ];
+
+    public bool IsLevels(string itemId) => BattlePassModule.CheckBattlePassLevel(_InventoryService.InventoryDefsDict[itemId]);
+
     public void OpenBuyPassWindow() =>
         _Windows.ScheduleWindowOpening(typeof(BuyBattlePassWindow), WindowsParameters.BattlePassBuyPassWindowParameters, null);
 
     void PurchasePack(string packId, Action<bool> callback, bool showSuccessNotification)
     {
         IsPurchasing = true;
-        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, OnAnswer, showSuccessNotification, displayTemplates: true);
+        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, OnAnswer, showSuccessNotification, ContentsOf(packId));
 
         void OnAnswer(bool isDelivered)
         {

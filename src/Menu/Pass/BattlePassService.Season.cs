@@ -86,7 +86,7 @@ public sealed partial class BattlePassService
     {
         if (!SeasonEnd || !BattlePassAvailable)
             return false;
-        var due = CompletedDailies;
+        var due = DueForDailies;
         if (SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch())
             ReportPaidDailies(due);
 

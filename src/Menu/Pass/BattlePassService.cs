@@ -69,8 +69,12 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     public List<BattlePassChallengeState> ClaimableChallenges =>
         CurrentDailyChallenges.FindAll(daily => _Module.ChallengeRewardNotClaimed(daily) && !NeedsPass(daily.Id));
 
-    /// <summary>Completed challenges, which the end of the day pays even without the pass.</summary>
-    List<BattlePassChallengeState> CompletedDailies => CurrentDailyChallenges.FindAll(_Module.ChallengeRewardNotClaimed);
+    /// <summary>What the end of the day pays for completed challenges, even without the pass.</summary>
+    List<(string ItemId, int Count)> DueForDailies =>
+    [
+        .. CurrentDailyChallenges.Where(_Module.ChallengeRewardNotClaimed)
+            .SelectMany(daily => GetChallengeRewards(GetDailyChallengeDef(daily.Id)!.RewardId)).AsItems(),
+    ];
 
     public DateTime NextDailyChallengesRefreshDateTime => new(_Module.NextDailyChallengesRefreshTicks, DateTimeKind.Utc);
     public bool DailyChallengesUpdateAvailable => _SharedTime.Now > NextDailyChallengesRefreshDateTime;
@@ -106,8 +110,13 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
 
     public bool CanClaimReward(BattlePassRewardDef reward, int level) => _Module.CanClaimReward(reward, level);
 
-    public IEnumerable<BattlePassChallengeRewardDef> GetChallengeRewards(string rewardId) =>
-        _Module.BattlePassChallengeRewardDict[rewardId];
+    /// <summary>Without points for the track if the player has completed it, or has not been shown the pass yet.</summary>
+    public IEnumerable<BattlePassChallengeRewardDef> GetChallengeRewards(string rewardId)
+    {
+        bool needsPoints = IsOpenToPlayer && CurrentLevel < MaxLevel;
+        return _Module.BattlePassChallengeRewardDict[rewardId]
+            .Where(reward => needsPoints || reward.RewardItemId != CurrencyConstants.BattlePassExperienceItemId);
+    }
 
     public BattlePassDailyChallenge? GetDailyChallengeDef(string id) => _DailyChallengeDefs.GetValueOrDefault(id);
 
@@ -144,7 +153,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     /// <summary>Replaces the day's challenges. Completed ones are paid, and their rewards shown, since nobody has claimed them.</summary>
     public bool RefreshDailys(bool force)
     {
-        var due = CompletedDailies;
+        var due = DueForDailies;
         if (!SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force))
             return false;
 
@@ -174,13 +183,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));
     }
 
-    /// <summary>Leaves out points for a player who has not been shown the pass.</summary>
-    void ReportPaidDailies(List<BattlePassChallengeState> dailies)
-    {
-        var rewards = dailies.SelectMany(daily => GetChallengeRewards(GetDailyChallengeDef(daily.Id)!.RewardId))
-            .Where(reward => IsOpenToPlayer || reward.RewardItemId != CurrencyConstants.BattlePassExperienceItemId);
-        _Unseen.Add("Pass/Tab/Challenges", [.. rewards.Select(reward => (reward.RewardItemId, reward.RewardCount))]);
-    }
+    void ReportPaidDailies(List<(string ItemId, int Count)> rewards) => _Unseen.Add("Pass/Tab/Challenges", rewards);
 
     void ReadSeason()
     {

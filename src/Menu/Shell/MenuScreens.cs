@@ -7,8 +7,6 @@ namespace Zeph.Shell;
 /// <summary>The root of the port's interface: a panel of every class that a screen names, over a shared backdrop.</summary>
 public sealed class MenuScreens : Widget, ISceneSetting
 {
-    const float WidestCanvas = 2560;
-
     UIInterpolatorDriver _Backdrop = null!;
 
     public static MenuScreens Build(SceneObject parent)
@@ -19,7 +17,7 @@ public sealed class MenuScreens : Widget, ISceneSetting
         var cover = behind.Plate(Palette.Ink850.WithAlpha(0.9f)).BlendedTo(Palette.Abyss.WithAlpha(0.96f)).Stretch().Solid();
 
         var canvas = Ui.Screen("Port", order: 1, parent);
-        canvas.MaxWidth = WidestCanvas;
+        canvas.MaxWidth = Metrics.WidestCanvas;
         foreach (var panel in MenuUIService.NewStates().SelectMany(state => state.Panels).Distinct())
             UIPanel.Build(canvas, panel);
         canvas.Add(new PanelSettings());

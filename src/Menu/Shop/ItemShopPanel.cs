@@ -153,8 +153,11 @@ public sealed class ItemShopPanel : MenuPanel
     void RefreshCard(string model, ItemCardView card)
     {
         bool available = _ShopService.CheckAvailability(model, out _);
-        _Cards.Refresh(model, card, owned: _InventoryService.GetInventoryItemCount(model) > 0, selected: model == _Shop.SelectedItemModel);
-        card.Mark = available ? CardMark.None : CardMark.Locked;
+        bool owned = _InventoryService.GetInventoryItemCount(model) > 0;
+        _Cards.Refresh(model, card, owned, selected: model == _Shop.SelectedItemModel);
+
+        // A ship comes with weapons that are not sold at the player's level yet.
+        card.Mark = available || owned ? CardMark.None : CardMark.Locked;
         _Prices[model].Setup(_ShopService.GetDescriptor(model).PriceDescriptor);
         _Prices[model].Ink = available && _ShopService.EnoughCurrency(model) ? Palette.TextHi : Palette.TextLow;
         _Carriers[model].Setup(model);

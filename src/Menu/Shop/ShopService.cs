@@ -166,7 +166,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
             ? PurchaseResult.Error
             : SharedLogicCommand.ShopModule.PurchaseItem(shopItemId);
         if (result == PurchaseResult.Success)
-            _ShopItemShowRewardStatus.Add(new RewardWish(shopItemId, rewardWindow, DisplayTemplates: false));
+            _ShopItemShowRewardStatus.Add(new RewardWish(shopItemId, rewardWindow));
         else
             _Windows.ShowPurchaseFailed(_ShopModule, shopItemId);
         return result;
@@ -252,7 +252,8 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     IAPShopItemDef? CurrencyRowOf(string packId) =>
         _ZephShopModule.CurrencyShopItemDefs.FirstOrDefault(row => row.Id == _X2RewardPackToOriginPack.GetValueOrDefault(packId, packId));
 
-    void OnIAPComplete(string packId, PurchaseResult result, bool showNotification, bool displayTemplates)
+    void OnIAPComplete(
+        string packId, PurchaseResult result, bool showNotification, IReadOnlyList<(string ItemId, int Count)>? displayTemplates)
     {
         _SignalBus.FireSignal(new AnalyticsIAPCompleteSignal());
         if (result == PurchaseResult.Success)
@@ -291,16 +292,14 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     void ShowPackSuccessPurchased(string packId, List<(string ItemId, int Count)> items, List<string> ships)
     {
-        var wish = _ShopItemShowRewardStatus.Find(each => each.PackId == packId) ?? new RewardWish(packId, true, DisplayTemplates: false);
+        var wish = _ShopItemShowRewardStatus.Find(each => each.PackId == packId) ?? new RewardWish(packId, ShowWindow: true);
         _ShopItemShowRewardStatus.Remove(wish);
         if (!wish.ShowWindow)
             return;
 
-        if (wish.DisplayTemplates)
+        if (wish.DisplayTemplates is { } templates)
         {
-            _RewardWindowService.ShowRewardItemTemplates(
-                [.. RequirePack(packId).PackDefs.Select(line => (line.ItemId, line.Count))],
-                () => _SignalBus.FireSignal(new ItemBoughtSignal(packId)));
+            _RewardWindowService.ShowRewardItemTemplates(templates, () => _SignalBus.FireSignal(new ItemBoughtSignal(packId)));
             return;
         }
 
@@ -312,5 +311,6 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         });
     }
 
-    sealed record RewardWish(string PackId, bool ShowWindow, bool DisplayTemplates);
+    /// <param name="DisplayTemplates">What the window shows; null for all that has arrived.</param>
+    sealed record RewardWish(string PackId, bool ShowWindow, IReadOnlyList<(string ItemId, int Count)>? DisplayTemplates = null);
 }

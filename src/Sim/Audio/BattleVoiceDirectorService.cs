@@ -16,6 +16,9 @@ namespace Zeph.Audio;
 /// <summary>Chooses what the announcer says about the unit that the player controls.</summary>
 public sealed class BattleVoiceDirectorService : AudioDirectorService
 {
+    /// <summary>Seconds after which a fanfare has become faint enough for a line.</summary>
+    const float StartFanfareSeconds = 2.5f, ResultFanfareSeconds = 4.5f;
+
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
@@ -42,7 +45,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         On<CantPlaySignal>(_ => _VoiceSoundService.StopVoices());
         On<FinishBattleSignal>(_ => OnSettled());
         On<DamageSignal>(OnDamage);
-        Say<StartMatchSignal>(start => start.IsNow ? "start_battle_voice" : "");
+        On<StartMatchSignal>(OnStart);
         Say<DiveSignal>(OfDive);
         Say<HelicopterLandingStartedSignal>(landing => IsOwn(landing.TroopsId) ? "start_landing_voice" : "");
         Say<LandingStopSignal>(OfLanding);
@@ -60,6 +63,14 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     /// <param name="line">The empty name says nothing.</param>
     void Say<TSignal>(Func<TSignal, string> line) => On<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
 
+    void OnStart(StartMatchSignal start)
+    {
+        if (!start.IsNow)
+            return;
+        _VoiceSoundService.KeepSilent(StartFanfareSeconds);
+        _VoiceSoundService.AddVoiceToQueue("start_battle_voice");
+    }
+
     /// <summary>A player without a ship may still have aircraft and troops out, so only the end of the match tells who has won.</summary>
     void OnSettled()
     {
@@ -71,13 +82,14 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     void OnEnd()
     {
         _VoiceSoundService.StopVoices();
-        _VoiceSoundService.AddVoiceToQueue(
-            _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId)) switch
-            {
-                MatchResult.Win => "victory_voice",
-                MatchResult.Defeat => "lose_voice",
-                _ => "",
-            });
+        var result = _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId));
+        string line = result switch
+        {
+            MatchResult.Win => "victory_voice",
+            MatchResult.Defeat => "lose_voice",
+            _ => "",
+        };
+        _VantorEventProvider.Start(AnnounceResult(line));
     }
 
     /// <param name="id">Of a unit, or of one of its weapons or shots.</param>
@@ -225,6 +237,13 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         if (_World.Has<RocketLauncherTag>(weapon) && _World.Has<MainPawnTag>(launch.Owner))
             return "launch_missile_voice";
         return _World.Has<UnguidedTorpedoLauncherTag>(weapon) ? "launch_torpedo_voice" : "";
+    }
+
+    /// <summary>The loss that has decided the match is reported without waiting for the fanfare.</summary>
+    IEnumerator AnnounceResult(string line)
+    {
+        yield return Wait.Seconds(ResultFanfareSeconds);
+        _VoiceSoundService.AddVoiceToQueue(line);
     }
 
     IEnumerator AnnounceLaunch(uint pawnId)

@@ -7,7 +7,8 @@ namespace Vantor.Interface;
 /// <summary>The interface of one running game: its canvases, pointers and focus, and its steps in the frame.</summary>
 public sealed class InterfaceLayer : IDisposable
 {
-    const float SmallWindowPixels = 810;
+    /// <summary>That of a window of 1080 × 810 pixels.</summary>
+    const float SmallWindowScale = 0.75f;
 
     readonly App _App;
     readonly List<Canvas> _Canvases = [];
@@ -49,8 +50,8 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>What keys are called in the player's language, by their labels, like "Space".</summary>
     public IReadOnlyDictionary<string, string> KeyNames { get; set; } = new Dictionary<string, string>();
 
-    /// <summary>In a small window the two smallest sizes of text are set one step larger.</summary>
-    public bool IsSmallWindow => _App.ScreenSize.Y < SmallWindowPixels;
+    /// <summary>In a low or narrow window the two smallest sizes of text are set one step larger.</summary>
+    public bool IsSmallWindow => Canvas.ScaleToFit(Canvas.SmallestScreen, _App.ScreenSize) < SmallWindowScale;
 
     /// <summary>This frame's Escape closed a list, so it should not also close the window around it.</summary>
     public bool UsedCancel => _Input.UsedCancel;

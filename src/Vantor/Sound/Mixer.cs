@@ -36,7 +36,10 @@ sealed class Voice(SoundClip clip, bool loops, double startSeconds)
     Vector2 Sample(int at) => new Vector2(clip.Samples[at * clip.Channels], clip.Samples[(at + 1) * clip.Channels - 1]) * SampleScale;
 }
 
-/// <summary>Sums the voices, muffles the sum under water and limits it. <see cref="Fill"/> runs on the sound device's thread.</summary>
+/// <summary>
+/// Sums the voices, muffles them under water, except those that stay clear, and limits the sum. <see cref="Fill"/> runs on the sound
+/// device's thread.
+/// </summary>
 sealed class Mixer
 {
     const float ClearHertz = 20_000, MuffledHertz = 700;
@@ -45,7 +48,7 @@ sealed class Mixer
 
     static readonly float _Release = 1 - MathF.Exp(-1 / (0.08f * SoundClip.Rate));
 
-    readonly List<Voice> _Voices = [];
+    readonly List<Voice> _Voices = [], _ClearVoices = [];
     readonly Vector2[] _Delayed = new Vector2[LookAhead];
     Vector2 _LowPass1, _LowPass2;
     float _Gain = 1, _GainGoal = 1, _GainFall;
@@ -54,10 +57,12 @@ sealed class Mixer
     /// <summary>0 for clear sound, 1 for fully under water.</summary>
     public float Muffling { get; set; }
 
-    public void Add(Voice voice)
+    /// <param name="staysClear">Water does not muffle it.</param>
+    public void Add(Voice voice, bool staysClear = false)
     {
-        lock (_Voices)
-            _Voices.Add(voice);
+        var voices = staysClear ? _ClearVoices : _Voices;
+        lock (voices)
+            voices.Add(voice);
     }
 
     /// <param name="samples">Left and right samples alternate.</param>
@@ -65,22 +70,34 @@ sealed class Mixer
     {
         var output = MemoryMarshal.Cast<float, Vector2>(samples);
         output.Clear();
-        lock (_Voices)
+        AddAll(_Voices, output);
+        Muffle(output);
+        AddAll(_ClearVoices, output);
+        foreach (ref var sample in output)
+            sample = Limit(sample);
+    }
+
+    static void AddAll(List<Voice> voices, Span<Vector2> output)
+    {
+        lock (voices)
         {
-            for (int i = _Voices.Count - 1; i >= 0; i--)
+            for (int i = voices.Count - 1; i >= 0; i--)
             {
-                if (!_Voices[i].AddTo(output))
-                    _Voices.RemoveAt(i);
+                if (!voices[i].AddTo(output))
+                    voices.RemoveAt(i);
             }
         }
+    }
 
+    void Muffle(Span<Vector2> output)
+    {
         float hertz = ClearHertz * MathF.Pow(MuffledHertz / ClearHertz, Muffling);
         float pass = Muffling > 0 ? 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.Rate) : 1;
         foreach (ref var sample in output)
         {
             _LowPass1 += (sample - _LowPass1) * pass;
             _LowPass2 += (_LowPass1 - _LowPass2) * pass;
-            sample = Limit(_LowPass2);
+            sample = _LowPass2;
         }
     }
 

@@ -259,6 +259,6 @@ public sealed class SoundPlayer : IDisposable
 
         // A loop joins at the point it would have reached by now, which keeps two pieces of music that started together in step.
         sound.Voice = new Voice(clip, sound.Info.Loops, sound.Seconds) { Gain = sound.Gain, Pitch = sound.Pitch };
-        _Mixer.Add(sound.Voice);
+        _Mixer.Add(sound.Voice, staysClear: sound.Info.Group == SoundGroup.Voice);
     }
 }

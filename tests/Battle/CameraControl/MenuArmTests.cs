@@ -56,25 +56,25 @@ public sealed class MenuArmTests : IDisposable
         Assert.InRange(seen.Y, 0.15f, 0.6f);
     }
 
-    [Fact]
-    public void A_window_of_4_to_3_shows_as_much_of_the_ship_as_a_wide_one()
+    [Theory]
+    [InlineData(1920, 1080, 1920)]
+    [InlineData(1280, 1024, 1440)]
+    [InlineData(960, 1080, 1440)]
+    public void A_window_of_any_shape_shows_the_whole_ship_beside_the_pane(float width, float height, float canvasWidth)
     {
-        var screens = new StartShipDefaultCameraModeProvider();
-        var main = Open(CameraConfig.Shipped.StartShip, screens);
-        var root = new SceneObject("Shown");
-        var view = CameraTargets.AddStartShip(root, length: 20);
+        const float Pane = 664;
+
+        _App.ScreenSize = new Vector2(width, height);
+        var screens = new MenuDefaultCameraModeProvider();
+        var main = Open(CameraConfig.Shipped.Menu, screens);
+        var view = CameraTargets.AddStartShip(new SceneObject("Shown"), length: 20);
         var entity = _World.Create();
         _World.Add<CameraTargetTag>(entity);
         view.InitializeView(_World, entity);
-        screens.SetDefaultCameraMode(CameraMode.StartShipSelectedShip);
+        screens.SetDefaultCameraMode(CameraMode.InventoryMenu);
         Show(view);
-        float wide = BowAcross();
-
-        _App.ScreenSize = new Vector2(960, 720);
-        Show(view);
-        Assert.Equal(wide, BowAcross(), 0.005f);
-
-        float BowAcross() => main.Camera.WorldToViewport(new Vector3(0, 0, 10)).X;
+        foreach (float end in new[] { -10, 10 })
+            Assert.InRange(main.Camera.WorldToViewport(new Vector3(0, 0, end)).X, 0, 1 - Pane / canvasWidth);
     }
 
     MainCamera Open(RigSettings rig, IDefaultCameraModeProvider screens)

@@ -22,4 +22,16 @@ public sealed class LevelUpViewTests
         Assert.True(app.RunUntil(() => !view.ShowTaskProgress, 10));
         Assert.Equal((level, experience), view.Shown);
     }
+
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void At_the_highest_level_no_experience_is_gained(int level, bool gains)
+    {
+        const int HighestLevel = 5;
+        using var app = new App();
+        var view = LevelUpView.Build(Ui.Screen("Result"));
+        view.AddExp(level, experience: 0, added: 50, requiredOf: each => each < HighestLevel ? 100 : 0);
+        Assert.Equal(gains, view.ShowsGain);
+    }
 }

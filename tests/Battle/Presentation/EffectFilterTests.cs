@@ -39,6 +39,17 @@ public sealed class EffectFilterTests : IDisposable
         Assert.DoesNotContain(_App.Stage.FindAll<VisualEffect>(), effect => effect.Playing);
     }
 
+    [Theory, InlineData(960, 1080), InlineData(1280, 1024), InlineData(5120, 1440)]
+    public void What_shows_in_a_corner_of_the_picture_is_handed_out_in_a_window_of_any_shape(float width, float height)
+    {
+        _App.ScreenSize = new Vector2(width, height);
+        foreach (var corner in new Vector2[] { new(0.01f, 0.01f), new(0.99f, 0.99f) })
+        {
+            var hit = _Camera.ViewportToWorld(new Vector3(corner, 100));
+            Assert.NotNull(_Range.Get<FilteredVisualEffectService>().GetEffect("Explosion", hit));
+        }
+    }
+
     [Theory, InlineData(36), InlineData(65), InlineData(90)]
     public void A_camera_that_looks_down_sees_the_hits_below_it_and_none_behind(float degrees)
     {

@@ -142,14 +142,14 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Theory]
-    [InlineData("skimmard", "SkirtSpray")]
-    [InlineData("alcyrane", "WingSpray")]
-    public void Spray_grows_with_the_speed_from_nothing_at_rest(string name, string effect)
+    [InlineData("skimmard", "SkirtSpray", 5)]
+    [InlineData("alcyrane", "WingSpray", 0)]
+    public void Spray_grows_with_the_speed_from_nothing_at_rest(string name, string effect, float mostAtRest)
     {
         var ship = Launch(name);
         _App.RunFor(1);
         var curtain = Assert.Single(Playing(effect)).Object.Find<ParticleSystem>(Scope.Descendants)!;
-        Assert.InRange(curtain.Rate, 0, 5);
+        Assert.InRange(curtain.Rate, 0, mostAtRest);
 
         _Range.Steer(ship, -1);
         _App.RunFor(12);

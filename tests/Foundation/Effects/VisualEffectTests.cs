@@ -1,6 +1,7 @@
 using Quill.Rendering.Effects;
 using Quill.Toolbox;
 using Vantor.Drawing.Effects;
+using Vantor.Drawing.Outdoors;
 using VantorDI;
 using Zeph.Rendering.Effects;
 
@@ -41,6 +42,17 @@ public sealed class VisualEffectTests : IDisposable
         Assert.Empty(silent);
         effect.Stop();
         Assert.True(_App.RunUntil(() => !effect.Playing, limitSeconds: 20));
+    }
+
+    [Fact]
+    public void A_splash_rises_from_the_deepest_trough_of_a_storm()
+    {
+        float depth = Mood.Load("storm").Waves.Sum(wave => wave.Amplitude);
+        var splash = _Effects.PlayAt(EffectNames.WaterColumn, new Vector3(0, -depth, 0));
+        var jets = splash.Object.Find<ParticleSystem>(Scope.Descendants)!;
+        jets.MaxCount = 1000;
+        _App.RunFor(0.1f);
+        Assert.True(jets.Count > 0);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
+using TamberLib.Fleet.Ships;
 using Vantor.Behaviour;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Models.Land;
 
 namespace Zeph.Tests.Bots;
@@ -33,6 +35,22 @@ public sealed class BotContentTests
             Assert.All(points, point => Assert.InRange(map.Terrain.HeightAt(point.XZ()), -map.Depth, -10));
         }
     });
+
+    [Fact]
+    public void Some_bots_are_painted_at_every_rank_that_a_ship_can_reach()
+    {
+        var strongest = ItemCatalogue.Shipped.Items.GroupBy(item => item.Definition.EquipmentSlotType)
+            .ToDictionary(kind => kind.Key, kind => kind.Max(item => item.Definition.SourceRank));
+        int highest = (int)ItemCatalogue.Shipped.All<ShipItem>()
+            .Max(ship => ship.Definition.SourceRank + ship.Slots.Sum(slot => strongest.GetValueOrDefault(slot.SlotType)));
+        var painted = ContentFiles.Shipped.Read<RankCamoBuildContainer>(RankCamoBuildContainer.Path).RankCamos
+            .Where(row => row.CamoItemId.Length > 0).Select(row => row.Rank);
+        Findings.AssertNone(
+        [
+            .. from rank in Enumerable.Range(1, highest).Except(painted)
+               select $"content/{RankCamoBuildContainer.Path}.json: bots are never painted at rank {rank}",
+        ]);
+    }
 
     [Theory]
     [InlineData("Config/BotShipsConfig")]

@@ -129,6 +129,31 @@ public sealed class ShipScreenTests : IDisposable
         bool IsLocked(string ship) => !_Game.Get<ShopService>().CheckAvailability(ship, out _);
     }
 
+    [Fact]
+    public void The_fleet_leads_to_a_new_ship_until_the_player_has_them_all()
+    {
+        OpenFleet();
+        var berth = _Game.Get<ShipChoosePanel>().AddShip;
+        var lacking = ShipRoster.ByRank.Select(ship => ship.Id).Where(id => _Game.Owned(id) == 0).ToList();
+        lacking.SkipLast(1).ToList().ForEach(id => _Game.Give(id));
+        _Game.App.Step(2);
+        Assert.True(berth.IsRunning);
+        _Game.Give(lacking[^1]);
+        _Game.App.Step(2);
+        Assert.False(berth.IsRunning);
+    }
+
+    [Fact]
+    public void The_page_of_a_ship_says_how_many_upgrade_points_she_has()
+    {
+        OpenSlot(GunSlot);
+        Assert.DoesNotContain("Upgrade points", _Game.Words);
+        _Game.Click(_Game.Get<ShipManagePanel>().ShipView);
+        int capacity = _Game.Get<UpgradeItemsService>().UpgradeLevelCapacity(Ships.CurrentShipId!, Frigate, "");
+        Assert.Contains("Upgrade points", _Game.Words);
+        Assert.Contains($"0 / {capacity}", _Game.Words);
+    }
+
     [Theory]
     [InlineData("Close")]
     [InlineData("Port")]

@@ -33,7 +33,7 @@ public sealed class PortLessonTests : IDisposable
     [Theory]
     [InlineData(Hands.Mouse, 0, 1280)]
     [InlineData(Hands.Keys, 1, 960)]
-    [InlineData(Hands.Gamepad, 2, 1280)]
+    [InlineData(Hands.Gamepad, 2, 2560)]
     public void Each_device_and_each_ship_gets_through_both_lessons_and_nothing_else_can_be_pressed(Hands hands, int choice, int width)
     {
         string ship = Definitions.Load(ContentFiles.Shipped).StartShipDefs[choice].Id;

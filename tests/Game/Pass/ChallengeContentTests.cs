@@ -13,7 +13,11 @@ namespace Zeph.Tests.Pass;
 [Trait("Checks", "content")]
 public sealed class ChallengeContentTests
 {
+    const string FeaturesPath = $"Config/{nameof(RookiePathAvailableFeatureSettings)}";
+
     static readonly Definitions _Defs = Definitions.Load(ContentFiles.Shipped);
+    static readonly RookiePathAvailableFeatureSettings _Features =
+        ContentFiles.Shipped.Read<RookiePathAvailableFeatureSettings>(FeaturesPath);
 
     [Fact]
     public void Every_player_who_draws_a_daily_challenge_has_a_ship_that_can_do_it()
@@ -27,16 +31,23 @@ public sealed class ChallengeContentTests
         Findings.AssertNone([.. impossible]);
     }
 
+    /// <summary>A stage that nobody has counts as claimed, so the newcomer would have that part of the port at once.</summary>
+    [Fact]
+    public void Every_part_of_the_port_that_waits_for_a_stage_names_one_of_the_path() => Findings.AssertNone(
+    [
+        .. from entry in _Features.Features
+           where !_Defs.RookiePathStageDefDict.ContainsKey(entry.ComplitedStageId)
+           select $"content/{FeaturesPath}.json: there is no stage '{entry.ComplitedStageId}' in RookiePathStages for {entry.Feature}",
+    ]);
+
     [Theory]
     [InlineData("pass_is_open", Feature.BattlePassView)]
     [InlineData("offers_are_open", Feature.OffersPreview)]
     [InlineData("roulettes_are_open", Feature.RoulettePreview)]
     public void Offers_wait_for_the_very_stage_that_opens_a_part_of_the_port(string condition, Feature feature)
     {
-        var settings = ContentFiles.Shipped
-            .Read<RookiePathAvailableFeatureSettings>($"Config/{nameof(RookiePathAvailableFeatureSettings)}");
         var row = Assert.Single(_Defs.ConditionDefs, row => row.ConditionId == condition);
-        Assert.Equal(("RookiePathStageClaimed", settings.StageOf(feature)), (row.Condition, row.Argument));
+        Assert.Equal(("RookiePathStageClaimed", _Features.StageOf(feature)), (row.Condition, row.Argument));
     }
 
     /// <summary>Without a filter, the challenge is also drawn by players who have only their first ship.</summary>

@@ -226,6 +226,8 @@ public sealed class PassScreenTests
         game.Click(view.Elite.BuyButton);
         game.TellStore(TestStoreAnswer.Deliver);
         game.Wait(1);
+        var delivered = game.InFront<RewardWindow>().CardViews.Select(card => (card.TemplateId, card.SetupData.Count));
+        Assert.Equal([(ItemConstants.TokenBattlePassEliteId, 1), (Levels, 4)], delivered);
         game.CloseWindows();
         Assert.Equal((40, true, false), (game.Pass.CurrentLevel, game.Pass.HasElite, tab.BuyBattlePassButton.Object.Active));
 
@@ -326,6 +328,25 @@ public sealed class PassScreenTests
         SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(quest.Id, silent: true);
         window.OkButton.Click();
         Assert.Equal(gold - 30, game.Owned(Shopping.Gold));
+    }
+
+    [Fact]
+    public void Once_the_track_is_complete_challenges_promise_no_more_points_but_all_else()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        var tab = game.OpenPass(BattlePassTab.Challenges).ChallengeTab;
+        var quest = tab.GetChallenge(game.Pass.CurrentDailyChallenges[0].Id)!;
+        game.ReachLevel(game.Pass.MaxLevel - 1);
+        game.App.Step(2);
+        var before = Promised();
+        Assert.Contains(CurrencyConstants.BattlePassExperienceItemId, before);
+
+        game.ReachLevel(game.Pass.MaxLevel);
+        game.App.Step(2);
+        Assert.Equal(before.Where(item => item != CurrencyConstants.BattlePassExperienceItemId), Promised());
+        Assert.NotEmpty(Promised());
+
+        List<string?> Promised() => [.. quest.Rewards.Cards.Select(card => card.TemplateId)];
     }
 
     [Fact]

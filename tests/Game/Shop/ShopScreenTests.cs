@@ -244,6 +244,16 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_armoury_locks_nothing_that_is_on_board_already()
+    {
+        _Game.Give("pawn_ship_cruiser_drakmoor");
+        _Game.Open<ItemShopUIState>();
+        var aboard = Armoury.CardViews.Values.Where(card => _Game.Owned(card.TemplateId!) > 0).ToList();
+        Assert.Contains(aboard, card => !_Game.Get<ShopService>().CheckAvailability(card.TemplateId!, out _));
+        Assert.All(aboard, card => Assert.Equal(CardMark.None, card.Mark));
+    }
+
+    [Fact]
     public void The_armoury_says_why_a_piece_is_locked_and_asks_nothing()
     {
         _Game.Open<ItemShopUIState>();

@@ -31,6 +31,8 @@ public sealed class SeasonDefinitionsTests
             Sell(defs, SeasonOf(defs, 5), defs.StartShipDefs[0].Id, "in_may");
             Sell(defs, SeasonOf(defs, 6), defs.StartShipDefs[0].Id, "in_june");
         }, "BattlePassRewards", "(in_june): players who buy every pass already have"),
+        (defs => Sell(defs, SeasonOf(defs, 7), "pawn_ship_cruiser_drakmoor", "in_july"), "BattlePassRewards",
+            "(in_july): players who buy every pass already have"),
         (defs => defs.BattlePassDailyChallenges.FindAll(row => row.Group == 6).ForEach(row => row.Weight = 0), Dailies,
             "group 6 needs a challenge"),
         (defs => defs.BattlePassDailyChallenges.Find(row => row.FilterType != BPChallengeFilterType.None)!.FilterParameter = "Gun", Dailies,
@@ -43,6 +45,9 @@ public sealed class SeasonDefinitionsTests
         (defs => defs.ShopItemDefDict["skip_daily_challenge"].PriceItemCount = 5, Dailies, "pays for its own skip"),
         (defs => defs.RookiePathChallengeDefs[^1].Id = defs.BattlePassDailyChallenges[0].Id, "RookiePathChallenges", "another challenge has this id"),
         (defs => defs.RookiePathChallengeDefs[0].StageId = defs.RookiePathStageDefs[^1].Id, "RookiePathChallenges", "the lesson on the path needs"),
+        (defs => defs.ShopItemDefDict.Remove("weapon_missile_m_velkar"), "RookiePathChallenges", "has no price, so players who lack it"),
+        (defs => defs.ConditionDefs.Find(row => row.Condition == "RookiePathStageClaimed")!.Argument = "group_sailor_luck", "Conditions",
+            "there is no RookiePathStageDef 'group_sailor_luck'"),
         (defs => defs.RookiePathStageDefs[0].RewardId = "nothing", "RookiePathStages", "could never be claimed"),
         (defs => defs.RookiePathRewardDefs[0].RewardItemId = "silver", "RookiePathRewards", "there is no InventoryItemDef 'silver'"),
         (defs => defs.DailyRewardDefs[2].Step = 2, "DailyRewards", "never paid"),

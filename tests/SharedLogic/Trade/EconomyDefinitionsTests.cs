@@ -30,6 +30,8 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.ItemCompensationDefDict[Velnar].Id = Gun, "Items/" + Velnar, "only ships are paid out"),
         (defs => defs.IAPShopItemDefs[0].Id = "merge_1", "CurrencyShopItems", "is not a shop item with something in it"),
         (defs => defs.IAPShopItemDefs[1].Id = Velnar, "CurrencyShopItems", "would not be shown anywhere"),
+        (defs => defs.IAPShopItemDefs.Find(card => card.Id == "overdrive_1")!.Best = true, "CurrencyShopItems",
+            "(overdrive_1): another pack has more for the money"),
         (defs => LastOnCard(defs, Silver).ItemId = "roulette_key_normal", "CurrencyShopItems", "the page of the roulettes has room for 3"),
         (defs => LastOnCard(defs, Overdrive).ItemId = Alloy, "CurrencyShopItems", "the shop has room for 5"),
         (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
@@ -51,6 +53,8 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.DropRouletteDefs[0].SeasonId = 2, "DropRoulettes", "season 1 needs exactly one Normal roulette"),
         (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
         (defs => defs.DropRoulettePoolDefs[^9].ItemTypeId = defs.DailyRewardDefs[^1].ItemId, "DropRoulettePools", "among the daily gifts"),
+        (defs => defs.DropRoulettePoolDefs[^7].ItemTypeId = "camo_storm_band", "DropRoulettePools", "comes with the first ship"),
+        (defs => defs.HolidayRewardDefs[^2].ItemId = "weapon_missile_m_velkar", "HolidayCalendar", "must be bought on the rookie path"),
     ];
 
     /// <summary>What the last card of a currency sells.</summary>

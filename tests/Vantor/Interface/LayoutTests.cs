@@ -139,6 +139,20 @@ public sealed class LayoutTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData(1280, 1024, false)]
+    [InlineData(1280, 720, true)]
+    [InlineData(960, 1080, true)]
+    public void Small_text_is_larger_in_a_low_or_narrow_window(float width, float height, bool isLarger)
+    {
+        var text = Screen.Label("One", TextStyle.Small);
+        App.Step(2);
+        float usual = text.RectTransform.Size.Y;
+        App.ScreenSize = new Vector2(width, height);
+        App.Step(2);
+        Assert.Equal(isLarger, text.RectTransform.Size.Y > usual);
+    }
+
     [Fact]
     public void A_size_asked_for_at_once_is_that_of_the_next_frame()
     {

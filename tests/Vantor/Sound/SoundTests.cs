@@ -144,17 +144,19 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
-    [InlineData(4000, 1, 0, 0.48f, 0.5f)]
-    [InlineData(4000, 1, 1, 0, 0.03f)]
-    [InlineData(100, 1, 1, 0.48f, 0.5f)]
-    [InlineData(100, 8, 0, 0.67f, 0.751f)]
-    public void The_mixer_muffles_high_tones_under_water_and_limits_crowds(int hertz, int voices, float muffling, float least, float most)
+    [InlineData(4000, 1, 0, false, 0.48f, 0.5f)]
+    [InlineData(4000, 1, 1, false, 0, 0.03f)]
+    [InlineData(4000, 1, 1, true, 0.48f, 0.5f)]
+    [InlineData(100, 1, 1, false, 0.48f, 0.5f)]
+    [InlineData(100, 8, 0, false, 0.67f, 0.751f)]
+    public void The_mixer_muffles_high_tones_under_water_but_no_announcer_and_limits_crowds(
+        int hertz, int voices, float muffling, bool staysClear, float least, float most)
     {
         short[] tone = [.. Enumerable.Range(0, SoundClip.Rate)
             .Select(i => (short)(16383 * Math.Sin(Math.Tau * hertz * i / SoundClip.Rate)))];
         var mixer = new Mixer { Muffling = muffling };
         for (int i = 0; i < voices; i++)
-            mixer.Add(new Voice(new SoundClip(tone, 1), loops: true, 0) { Gain = Vector2.One });
+            mixer.Add(new Voice(new SoundClip(tone, 1), loops: true, 0) { Gain = Vector2.One }, staysClear);
         float[] output = new float[SoundClip.Rate * 3];
         mixer.Fill(output);
         Assert.InRange(output.Skip(muffling > 0 ? 1000 : 0).Max(Math.Abs), least, most);

@@ -1,3 +1,4 @@
+using Vantor.Interface;
 using Zeph.Rendering.Cameras;
 using Zeph.UI;
 
@@ -25,9 +26,7 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
     {
         get
         {
-            var (window, full) = (App.ScreenSize, UICanvasScaleService.BaseReferenceResolution);
-            float narrowing = full.X / full.Y * window.Y / Math.Max(1, window.X);
-            float halfView = MathF.Tan(View.Fov / 2 * Maths.ToRadians) * Math.Max(1, narrowing);
+            float halfView = MathF.Tan(View.Fov / 2 * Maths.ToRadians) * Narrowing;
             return 2 * MathF.Atan(halfView) / Maths.ToRadians;
         }
     }
@@ -38,6 +37,23 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
     protected override Vector3 CameraOffset => Vector3.Zero;
 
     PortViewSettings View => Config.PortViews[Mode];
+
+    /// <summary>How much narrower the window is, for its height, than the screens are made for; 1 for a wide one.</summary>
+    float Narrowing
+    {
+        get
+        {
+            var (window, full) = (App.ScreenSize, UICanvasScaleService.BaseReferenceResolution);
+            return Math.Max(1, full.X / full.Y * window.Y / Math.Max(1, window.X));
+        }
+    }
+
+    /// <summary>
+    /// How much larger a share of the picture the pane beside the ship takes in a narrow window, until the whole screen shrinks with it.
+    /// </summary>
+    float PaneGrowth => View.ShiftLeft > 0
+        ? Math.Min(Narrowing, UICanvasScaleService.BaseReferenceResolution.X / Canvas.SmallestScreen.X)
+        : 1;
 
     protected override void Refresh()
     {
@@ -57,11 +73,11 @@ public abstract class PortCameraArm(CameraMode mode) : RotatedOverviewCameraArm
     protected override void SetCameraPosition()
     {
         // The zoom neither raises the look point nor slides it along the hull.
-        float distance = GetCameraForwardShift() * View.DistanceFactor;
+        float distance = GetCameraForwardShift() * View.DistanceFactor * PaneGrowth;
         float halfHeight = distance * MathF.Tan(View.Fov / 2 * Maths.ToRadians);
 
         // The panes beside the ship change sides with the language.
-        float shift = App.Interface.ReadsFromRight ? -View.ShiftLeft : View.ShiftLeft;
+        float shift = PaneGrowth * (App.Interface.ReadsFromRight ? -View.ShiftLeft : View.ShiftLeft);
         var centre = Target.Position + Vectors.Up * WorldUpShift + Transform.Right * (shift * halfHeight);
         Transform.Position = centre - Sight * distance;
     }

@@ -25,6 +25,7 @@ public sealed class LevelUpView : RevealedView
 
     public override float Duration => ExpUpDelay + _Stretches.SkipLast(1).Sum(stretch => stretch.Seconds);
     public (string Level, string Experience) Shown => (_LevelText.Value, _Figures.Value);
+    public bool ShowsGain => _Gain.Object.Active;
 
     static Color ExperienceColor => Palette.OfGood("xp")!.Value;
 
@@ -50,7 +51,7 @@ public sealed class LevelUpView : RevealedView
     /// <param name="requiredOf">The experience that it takes to leave a level; 0 for the highest.</param>
     public void AddExp(int level, int experience, int added, Func<int, int> requiredOf)
     {
-        _Gain.Shown(added > 0).Says("Game/Result/Gain", added.ToSpacedString());
+        _Gain.Shown(added > 0 && requiredOf(level) > 0).Says("Game/Result/Gain", added.ToSpacedString());
         _Stretches.Clear();
         while (added > 0 && requiredOf(level) is > 0 and var required)
         {

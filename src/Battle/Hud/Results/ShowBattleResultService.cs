@@ -104,7 +104,16 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
             _BattleQualityService.GetMaxVisualBattleQuality(battleType, rank),
             [.. _BattleQualityService.GetGrades(battleType, rank).Select(grade => grade.BattleQualityType)]);
         bool knowsHolidays = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
-        _Rewards = [.. outcome.Rewards.Where(reward => knowsHolidays || reward.TemplateId != CurrencyConstants.HolidayCurrencyItemId)];
+        bool gainsExperience = !_AccountInfoService.CheckIsMaxLevel(outcome.OldLevel);
+        _Rewards =
+        [
+            .. outcome.Rewards.Where(reward => reward.TemplateId switch
+            {
+                CurrencyConstants.HolidayCurrencyItemId => knowsHolidays,
+                ExperienceConstants.ExperienceItemId => gainsExperience,
+                _ => true,
+            }),
+        ];
         _Panel.LevelUpView.AddExp(outcome.OldLevel, outcome.OldExperience, outcome.RewardOf(ExperienceConstants.ExperienceItemId),
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
     }

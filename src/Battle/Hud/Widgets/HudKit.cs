@@ -10,9 +10,6 @@ namespace Zeph.Hud.Widgets;
 /// <summary>The small parts of the battle screen: white and ink, with colour only for teams, signal and danger.</summary>
 public static class HudKit
 {
-    /// <summary>Beyond this width the groups stay where they are and only the sea goes on.</summary>
-    public const float WidestCanvas = 2560;
-
     /// <summary>Also how far a ground reaches beyond its lines.</summary>
     public const float GroundCorner = 8;
 

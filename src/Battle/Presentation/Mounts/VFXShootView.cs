@@ -18,7 +18,7 @@ namespace Zeph.Presentation.Mounts;
 public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
 {
     /// <summary>Metres from the camera.</summary>
-    const float HeardWithin = 150, ThunderWithin = 480;
+    const float HeardWithin = 150, ThunderWithin = 600;
 
     public required WeaponCues Cues;
 

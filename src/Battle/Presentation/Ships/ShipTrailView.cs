@@ -20,6 +20,12 @@ public sealed class ShipTrailView : ViewPart
     const float WakeGone = -2.2f, WakeWhole = -0.5f;
     const float FlyingWake = 0.6f, WakeRate = 2;
 
+    /// <summary>
+    /// Metres a second from which a wing ship blows spray. When she is slower, as in port, she lies so low that it would fly through her own
+    /// wings.
+    /// </summary>
+    const float WingSprayFrom = 2;
+
     public required string _VFXName;
     public required Wake _Wake;
 
@@ -71,7 +77,7 @@ public sealed class ShipTrailView : ViewPart
         trail.SetFlyStatus(flies);
         trail.UpdateAttachedOceanPosition(ship);
         _SprayPoint?.Position = position.WithY(position.Y - height);
-        _Spray?.SetStrength(MathF.Abs(speed) / ship.EngineMaxVelocity);
+        _Spray?.SetStrength(_CanFly && MathF.Abs(speed) < WingSprayFrom ? 0 : MathF.Abs(speed) / ship.EngineMaxVelocity);
     }
 
     public override void CleanUpView(World world, Entity entity)

@@ -65,9 +65,12 @@ public sealed class ShipTrailEffect : AttachedParticleEffect
             system.EmissionEnabled = fly;
     }
 
-    /// <summary>Keeps the bow's foam on the water, and throws spray while the bow plunges into a wave.</summary>
+    /// <summary>Keeps the foam at bow and screws on the water, and throws spray while the bow plunges into a wave.</summary>
     public void UpdateAttachedOceanPosition(in ShipTrailViewData viewData)
     {
+        var stern = _ShipTrailStem.Position;
+        _ShipTrailStem.Position = stern.WithY(OceanSampling.GetOceanSample(stern).Position.Y);
+
         float bow = viewData.FrontSensorPosition.Y, water = viewData.FrontSensorSampleY;
         _AttachedToOceanObjects?.Position = _ShipTrailNose.Position.WithY(Math.Min(bow + _BowHeight, water));
 

@@ -1,12 +1,14 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Hiding;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Models;
+using Zeph.Physics;
 
 namespace Zeph.Presentation.Visibility;
 
@@ -15,7 +17,7 @@ public sealed class OutlineVisibilityView : ViewPart
 {
     const float FadeSeconds = 0.2f;
 
-    static readonly ShaderId _ColorId = "_Color";
+    static readonly ShaderId _ColorId = "_Color", _AfloatId = "_Afloat", _ClearAirId = "_ClearAir";
 
     public required ModelView _Model;
 
@@ -47,6 +49,8 @@ public sealed class OutlineVisibilityView : ViewPart
 
         _Renderer.Mesh = _Model.Shown!.Far;
         _Renderer.Values.Set(_ColorId, Color.ToLinear().WithAlpha(_Strength));
+        _Renderer.Values.Set(_AfloatId, world.IsUnderWater(entity) ? 0 : 1);
+        _Renderer.Values.Set(_ClearAirId, world.Any<Smoke>() ? 0 : 1);
     }
 
     protected override void OnCreated() => Object.Add(_Renderer);

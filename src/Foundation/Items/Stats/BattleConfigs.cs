@@ -53,5 +53,8 @@ public sealed class VoiceConfig : IConfig
     /// <summary>The player must hear it whatever else is happening.</summary>
     public bool IsWarning;
 
+    /// <summary>It is said before all waiting lines, however many there are.</summary>
+    public bool GoesFirst;
+
     string IConfig.Id => VoiceId;
 }

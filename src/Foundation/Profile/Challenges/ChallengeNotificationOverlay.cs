@@ -12,6 +12,7 @@ public sealed class ChallengeNotificationOverlay : Component
     static SceneObject Build()
     {
         var canvas = Ui.Screen("ChallengeNotificationOverlayCanvas", Order);
+        canvas.MaxWidth = Metrics.WidestCanvas;
         ChallengeNotificationWidget.Build(canvas);
         return canvas.Add(new ChallengeNotificationOverlay()).Object;
     }

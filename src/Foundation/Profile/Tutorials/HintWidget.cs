@@ -52,6 +52,9 @@ public abstract class HintWidget : Widget
     protected static T OnPanel<T>(T widget, string name) where T : HintWidget
     {
         var screen = Ui.Screen(name, ScreenOrder.Hints).Shown(false);
+
+        // A hint's place is measured from the controls that it is about.
+        screen.MaxWidth = Metrics.WidestCanvas;
         screen.TakesPointer = false;
         screen.Panel(0.92f).Add(widget);
         widget._CanvasWrapper = widget.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });

@@ -11,6 +11,9 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
     /// <summary>A particle needs some speed to have a direction in which it is stretched.</summary>
     const float Creeping = 0.01f;
 
+    /// <summary>Metres below the calm sea. In a storm's deepest trough there is still air above this.</summary>
+    const float DeepestTrough = 0.9f;
+
     const float MostSpin = 14, MostTumble = 500;
     const int MostParticles = 700;
 
@@ -67,7 +70,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         MovesWithObject = layer.Follows,
         CollisionPlane = layer.Medium switch
         {
-            Medium.Air => new Plane(Vector3.UnitY, 0.4f),
+            Medium.Air => new Plane(Vector3.UnitY, DeepestTrough),
             Medium.Water => new Plane(-Vector3.UnitY, 0),
             _ => null,
         },

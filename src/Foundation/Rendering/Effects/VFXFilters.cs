@@ -30,6 +30,10 @@ public sealed class InViewVFXFilter : IVFXFilter
         var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
         var onRay = eye + forward * Math.Max(Vector3.Dot(vfxPosition - eye, forward), SHIFT);
         var toEffect = (Vectors.MoveTowards(vfxPosition, onRay, SHIFT) - eye).Normalized();
-        return Vector3.Dot(forward, toEffect) >= MathF.Cos(camera.FieldOfView / 2 * camera.Aspect * Maths.ToRadians);
+
+        // The first angle reaches just beside a wide picture, but falls short of the corners of a narrow one.
+        float besidePicture = camera.FieldOfView / 2 * camera.Aspect * Maths.ToRadians;
+        float pictureCorner = MathF.Atan(camera.HalfView * new Vector2(camera.Aspect, 1).Length());
+        return Vector3.Dot(forward, toEffect) >= MathF.Cos(Math.Max(besidePicture, pictureCorner));
     }
 }

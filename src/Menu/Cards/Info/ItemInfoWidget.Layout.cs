@@ -25,7 +25,7 @@ public sealed partial class ItemInfoWidget
     Shape _Tile = null!, _TileGlow = null!;
     ItemPicture _Icon = null!, _CountPicture = null!;
     ItemTypeInfoView _ItemTypeInfoView = null!;
-    Text _LevelText = null!, _CountText = null!, _DescriptionText = null!;
+    Text _LevelCaption = null!, _LevelText = null!, _CountText = null!, _DescriptionText = null!;
     Bar _LevelBar = null!;
     ScrollView _ScrollRect = null!;
     ItemBonusView _ItemEventBonusView = null!, _ItemBattleBonusView = null!;
@@ -84,6 +84,7 @@ public sealed partial class ItemInfoWidget
         var facts = _Header.Column(8).Grow();
         _ItemTypeInfoView = ItemTypeInfoView.Build(facts);
         _Level = facts.Row(12).WithHint("Menu/ItemInfo/UpgradePoints");
+        _LevelCaption = _Level.Label("", TextStyle.Label).Says("Menu/ItemInfo/UpgradePoints");
         _LevelBar = _Level.Bar(Palette.Warn).Grow();
         _LevelText = _Level.Label("", TextStyle.Figure(14), Palette.TextMid);
     }

@@ -150,9 +150,13 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     {
         _BlinkingHandler.Reset();
         _BlinkingHandler.Play();
-        _Header.Shown(show.ShowHeader);
-        RefreshItemIcon(show.ShowItemImage);
+        _ItemTypeInfoView.Shown(show.ShowHeader);
+        RefreshItemIcon(show.ShowHeader && show.ShowItemImage);
         RefreshItemLevelInfo(show.ShowLevelView ? _Shown.MainItemId : null);
+
+        // Without a name above them, the upgrade points need a caption.
+        _LevelCaption.Shown(!show.ShowHeader);
+        _Header.Shown(show.ShowHeader || _Level.Object.Active);
         _CountPane.Shown(show.ShowItemCount);
         _CountPicture.Show(show.ShowItemCount ? _Names.GetTextureName(ModelId!) : null);
         _CountText.Value = count.ToSpacedString();

@@ -200,7 +200,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     {
         _DetailsSeconds += FrameSeconds;
         float arrived = Motion.EaseOut(_DetailsSeconds / Motion.Screen);
-        _Details.RectTransform.AnchoredPosition = new Vector2(float.Lerp(DetailsWidth, -Margin, arrived), 0);
+        float beyondReach = Math.Max(0, RectTransform.Size.X - Metrics.WidestCanvas) / 2;
+        _Details.RectTransform.AnchoredPosition = new Vector2(float.Lerp(DetailsWidth, -Margin - beyondReach, arrived), 0);
         float spare = Math.Max(0, RectTransform.Size.X - _Lines.RectTransform.Size.X);
         _Stage.Stretch(new Insets(0, 0, arrived * Math.Min(DetailsWidth + Margin, spare), 0));
     }

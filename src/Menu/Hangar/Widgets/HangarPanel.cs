@@ -60,7 +60,7 @@ public abstract class HangarPanel : MenuPanel
     }
 
     /// <summary>Keeps captions above the cards legible, where a hull in the sun may lie behind them.</summary>
-    protected static void ShadeFoot(IElement body, float depth) => body.EdgeShade(Anchor.Bottom, depth, 1);
+    protected static void ShadeFoot(IElement body, float depth) => body.EdgeShade(Anchor.Bottom, depth, 1).Add(new WindowWide());
 
     /// <summary>The glass on the right, as a column.</summary>
     protected static Shape Pane(IElement body, float width, float bottom = Foot) =>

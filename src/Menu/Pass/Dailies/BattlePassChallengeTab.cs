@@ -79,7 +79,7 @@ public sealed class BattlePassChallengeTab : PassWidget
     /// <summary>A claim has no window: its points fly to the level that they fill.</summary>
     void FlyToLevel(string challengeId)
     {
-        if (!IsRunning || GetChallenge(challengeId) is not { } quest)
+        if (!IsRunning || GetChallenge(challengeId) is not { PaysPoints: true } quest)
             return;
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
         var points = this.Icon("pass_point", 64).Rimmed().At(Anchor.Center);

@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
@@ -23,6 +24,9 @@ public sealed class BattlePassQuestWidget : ChallengeRow
 
     public Button SkipButton { get; private set; } = null!;
     public Button UnlockButton { get; private set; } = null!;
+
+    /// <summary>Whether points for the track are among the rewards shown.</summary>
+    public bool PaysPoints => Rewards.Cards.Any(card => card.TemplateId == CurrencyConstants.BattlePassExperienceItemId);
 
     public void Show(BattlePassChallengeState state)
     {

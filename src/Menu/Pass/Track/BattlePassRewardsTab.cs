@@ -68,18 +68,20 @@ public sealed class BattlePassRewardsTab : PassWidget
         ClaimAllButton = strip.Button("", ClaimAll, ButtonKind.Primary, "gift", height: 64).WithKey(nameof(InterfaceControls.Play));
         ClaimAllButton.Add(new LayoutElement { MinWidth = 380 });
 
-        var foot = this.Plate(Palette.Ink900.WithAlpha(0.9f)).Along(Anchor.Bottom, TrackHeight);
+        var foot = this.Box("foot").Along(Anchor.Bottom, TrackHeight);
+        foot.Plate(Palette.Ink900.WithAlpha(0.9f)).Stretch().Add(new WindowWide());
         Track = Build<BattlePassRewardsController>(foot).Stretch(new Insets(RailWidth, 0, 0, 0));
         Track.RewardSelected += _Preview.Show;
         Track.ClaimRequested += ClaimLevel;
         BuildRail(foot);
-        foot.Divider().Along(Anchor.Top, 1);
+        foot.Divider().Along(Anchor.Top, 1).Add(new WindowWide());
         RefreshWithTrack();
     }
 
     void BuildRail(IElement foot)
     {
-        var rail = foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).AsColumn(8, new Insets(8, 0), Align.Center);
+        foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).Add(new WindowWide());
+        var rail = foot.Column(8, new Insets(8, 0), Align.Center).Along(Anchor.Left, RailWidth);
         _PassIcon = rail.Row(along: Align.Center).Icon("pass", 72);
         _PassName = rail.Label("", new TextStyle(24, FontWeight.Bold)).Aligned(TextAlign.Center);
         _PassNote = rail.Paragraph("").Aligned(TextAlign.Center);

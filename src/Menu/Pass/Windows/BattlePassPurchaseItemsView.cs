@@ -6,7 +6,6 @@ using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
-using Zeph.Shop;
 
 namespace Zeph.Pass.Windows;
 
@@ -24,7 +23,6 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly ShopService _ShopService = null!;
 
     RectTransform _Season = null!;
 
@@ -51,12 +49,10 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
 
         Elite.Offer.Setup(BattlePassRewardType.Elite, elite, () => buy(elite));
         Elite.Root.Shown(!_Pass.HasElite);
-        List<(string ItemId, int Count)> inPack = _Pass.HasPremium ? [] : [(ItemConstants.TokenBattlePassId, 1)];
-        if (LevelsIn(elite.ShopPackId) is [var (itemId, count)] && _Pass.LevelAfter(count) is var level && level > _Pass.CurrentLevel)
-        {
-            inPack.Add((itemId, level - _Pass.CurrentLevel));
-            Elite.Offer.Note.Says("Pass/Opens/EliteAndLevels", level);
-        }
+        var inPack = _Pass.ContentsOf(elite.ShopPackId)
+            .FindAll(item => item.ItemId is not (ItemConstants.TokenBattlePassEliteId or CurrencyConstants.HolidayCurrencyItemId));
+        if (inPack.Find(item => _Pass.IsLevels(item.ItemId)) is { Count: > 0 and var levels })
+            Elite.Offer.Note.Says("Pass/Opens/EliteAndLevels", _Pass.CurrentLevel + levels);
 
         Show(Elite, [.. inPack, .. RewardsOf(BattlePassRewardType.Elite)]);
     }
@@ -116,13 +112,6 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
             .Select(_Pass.AsReceived);
         return RewardItemUtils.PrepareItems(coming.AsItems(), _InventoryService, sort: true, stack: true);
     }
-
-    List<(string ItemId, int Count)> LevelsIn(string packId) =>
-    [
-        .. _ShopService.GetPurchaseDef(packId)!.PackDefs
-            .Where(line => BattlePassModule.CheckBattlePassLevel(_InventoryService.InventoryDefsDict[line.ItemId]))
-            .Select(line => (line.ItemId, line.Count)),
-    ];
 }
 
 /// <summary>A pass with its price, and below it the cards of what it brings.</summary>

@@ -1,11 +1,13 @@
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
+using TamberLib.Tables;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
+using Zeph.Shop;
 
 namespace Zeph.Pass.Windows;
 
@@ -16,12 +18,13 @@ namespace Zeph.Pass.Windows;
 [Window("BattlePassCompleteWindow")]
 public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassRewardDef>, object?>
 {
-    const int Discount = 50;
+    const int Percent = 100;
     const int LevelsBetweenNodes = 8;
     const float BannerHeight = 200, CardHeight = 160, ScrollBarRoom = 18, BarWidth = 976;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
 
     WindowFrame _Frame = null!;
     Text _Caption = null!;
@@ -93,12 +96,21 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
         int level = _Pass.CurrentLevel;
         var reached = _Pass.AllCurrentSeasonRewards.Where(reward => reward.Level <= level);
         Show("Pass/End/WithPass", reached.Where(reward => reward.Type == BattlePassRewardType.Premium));
-        var pack = new BattlePassPackDescriptor(BattlePassService.GetPassPurchaseId(onSeasonEnd: true, extra: false), Discount);
-        _Offer.Shown(true).Setup(BattlePassRewardType.Premium, pack, Buy);
+        string packId = BattlePassService.GetPassPurchaseId(onSeasonEnd: true, extra: false);
+        _Offer.Shown(true).Setup(BattlePassRewardType.Premium, new BattlePassPackDescriptor(packId, DiscountOf(packId)), Buy);
         _Offer.Note.Says("Pass/End/OnlyThisSeason");
         ClaimButton.Shown(false);
         _Decline.Shown(true).Select();
     }
+
+    /// <summary>How much less the pack costs than the pass did during the season, in per cent.</summary>
+    decimal DiscountOf(string packId)
+    {
+        decimal usual = PriceOf(ItemConstants.TokenBattlePassId);
+        return usual > 0 ? Percent * (1 - PriceOf(packId) / usual) : 0;
+    }
+
+    decimal PriceOf(string packId) => _ShopService.GetDescriptor(packId).PriceDescriptor.Price;
 
     void Buy() => _Pass.InitiateBattleBassPurchase(OnAnswer, onSeasonEnd: true, extra: false);
 

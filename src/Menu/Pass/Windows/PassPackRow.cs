@@ -9,7 +9,7 @@ namespace Zeph.Pass.Windows;
 
 /// <summary>A pack that holds a pass.</summary>
 /// <param name="Discount">In per cent; below 1 there is no sale.</param>
-public sealed record BattlePassPackDescriptor(string ShopPackId, int Discount);
+public sealed record BattlePassPackDescriptor(string ShopPackId, decimal Discount);
 
 /// <summary>One pass for sale: its name, what it unlocks, and its price.</summary>
 public sealed class PassPackRow : PassWidget
@@ -40,8 +40,8 @@ public sealed class PassPackRow : PassWidget
         _Buy.Setup(price);
         _EventMarker.Setup(pack.ShopPackId);
         _Sale.Shown(pack.Discount >= 1);
-        _SalePercent.Says("Pass/Discount", pack.Discount);
-        _OldPrice.Shown(pack.Discount >= 1).Setup(IAPShopDataService.GenerateFakePrice(price, pack.Discount / 100m));
+        _SalePercent.Says("Pass/Discount", (int)Math.Round(pack.Discount));
+        _OldPrice.Shown(pack.Discount >= 1).Setup(IAPShopDataService.GenerateFakePrice(price, pack.Discount / 100));
     }
 
     protected override void Build()

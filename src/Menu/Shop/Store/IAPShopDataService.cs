@@ -47,6 +47,9 @@ public sealed class IAPShopDataService
     /// <summary>Shown while the store is not ready: too much to be taken for a bargain.</summary>
     public const decimal DefaultPrice = 100_000;
 
+    /// <summary>The decimals of a price.</summary>
+    const int Cents = 2;
+
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly IAPService _IAPService = null!;
 
@@ -57,7 +60,7 @@ public sealed class IAPShopDataService
     public static IAPPriceDescriptor GenerateFakePrice(IAPPriceDescriptor current, decimal saleMultiplier)
     {
         decimal paidShare = 1 - saleMultiplier;
-        decimal price = paidShare > 0 ? current.Price / paidShare : current.Price;
+        decimal price = Math.Round(paidShare > 0 ? current.Price / paidShare : current.Price, Cents);
         return current.IsReal
             ? IAPPriceDescriptor.OfRealMoney(price, current.RealCurrencyCode)
             : IAPPriceDescriptor.Of(current.PriceItemId, (int)price);

@@ -46,7 +46,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     public event Action? OnItsWayChanged;
 
     /// <summary>Raised when a delivery has been processed: pack, result and the last two parameters of <see cref="Purchase"/>.</summary>
-    public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
+    public event Action<string, PurchaseResult, bool, IReadOnlyList<(string ItemId, int Count)>?>? OnIAPComplete;
 
     /// <summary>The packs that the store was asked for and has not delivered yet, oldest first.</summary>
     public static List<string> AwaitedPacks
@@ -84,9 +84,10 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
 
     /// <param name="callback">Called once, with whether the player has the goods now.</param>
     /// <param name="showSuccessNotification">Whether the reward window follows.</param>
-    /// <param name="displayTemplates">Whether it shows what the pack lists rather than what has arrived.</param>
+    /// <param name="displayTemplates">What it shows instead of all that the pack has added.</param>
     public void Purchase(
-        string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true, bool displayTemplates = false)
+        string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true,
+        IReadOnlyList<(string ItemId, int Count)>? displayTemplates = null)
     {
         if (IsOnItsWay(purchaseId))
         {

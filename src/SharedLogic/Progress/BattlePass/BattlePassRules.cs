@@ -24,8 +24,8 @@ sealed class BattlePassRules : DefinitionRules
         foreach (var reward in Defs.BattlePassRewardDefs)
             CheckReward(reward, seasons);
 
-        var ofMonths = Defs.BattlePassRewardDefs.Where(reward => Defs.BattlePassSeasonDefDict.ContainsKey(reward.SeasonId));
-        foreach (var twins in ofMonths.Where(reward => IsOwnedOnce(reward.ItemId)).GroupBy(reward => reward.ItemId))
+        var ofSeasons = Defs.BattlePassRewardDefs.Where(reward => seasons.Contains(reward.SeasonId));
+        foreach (var twins in ofSeasons.Where(reward => IsOwnedOnce(reward.ItemId)).GroupBy(reward => reward.ItemId))
             Need(twins.Count() == 1, twins.Last(),
                 $"players who buy every pass already have '{twins.Key}' from '{twins.First().SeasonId}'");
 

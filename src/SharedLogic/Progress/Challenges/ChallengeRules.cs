@@ -60,8 +60,13 @@ sealed class ChallengeRules : DefinitionRules
         if (!Need(isReported, row, $"{row.ChallengeType} does not report its {row.ParameterType}"))
             return;
         string names = string.Join(", ", NamesOf(Defs, row.ParameterType));
-        Need(Exists(row.ParameterType, row.ParameterValue), row,
+        bool exists = Need(Exists(row.ParameterType, row.ParameterValue), row,
             $"'{row.ParameterValue}' is not a valid {row.ParameterType}{(names.Length > 0 ? $"; choose from {names}" : "")}");
+        if (exists && row.ParameterType == Qualifier.ItemId)
+        {
+            Need(CanGet(row.ChallengeType, row.ParameterValue), row,
+                $"'{row.ParameterValue}' has no price, so players who lack it could never do this");
+        }
     }
 
     static bool HasThreshold(ChallengeType type) =>
@@ -83,6 +88,19 @@ sealed class ChallengeRules : DefinitionRules
         BuyShip or BuyRankShip => [Qualifier.ItemId, Qualifier.Rank],
         _ => [],
     };
+
+    /// <summary>Whether a player who lacks the item can get it in the way that the challenge asks for.</summary>
+    bool CanGet(ChallengeType type, string itemId) => type switch
+    {
+        BuyItem or BuyShip or BuyRankShip => IsSold(itemId),
+        EquipItem or SuccessUpgradeProjectileDamage => IsSold(itemId) || IsMerged(type, itemId),
+        _ => true,
+    };
+
+    bool IsMerged(ChallengeType type, string itemId) =>
+        Defs.MergeMapDefs.Exists(merge => merge.Result == itemId && CanGet(type, merge.Source));
+
+    bool IsSold(string itemId) => Defs.ShopItemDefDict.ContainsKey(itemId);
 
     bool Exists(Qualifier qualifier, string value) => qualifier switch
     {

@@ -1,4 +1,5 @@
 using TamberLib.Fleet.Equipment;
+using TamberLib.Progress.Challenges;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
 
@@ -16,7 +17,7 @@ sealed class DailyRewardRules : DefinitionRules
             NeedGift(row, row.ItemId, row.ItemCount);
         }
 
-        CheckOtherPrizes(Defs.DailyRewardDefs.Select(row => row.ItemId).Where(IsOwnedOnce).ToHashSet());
+        CheckOtherPrizes();
 
         var first = Defs.DailyRewardDefs.Where(row => row.PoolId == DailyRewardModule.StartDailyRewardPool).MinBy(row => row.Step);
         bool fitsTurret = Defs.EquipmentItemDefDict.GetValueOrDefault(first?.ItemId ?? "")?.EquipmentSlotType == EquipmentSlotType.Turret;
@@ -30,9 +31,11 @@ sealed class DailyRewardRules : DefinitionRules
         }
     }
 
-    /// <summary>Items that every player is given must not also be prizes of passes, roulettes or events, nor sold for real money.</summary>
-    void CheckOtherPrizes(HashSet<string> gifts)
+    /// <summary>What every player gets must not also be a prize of passes, roulettes or events, nor sold for real money.</summary>
+    void CheckOtherPrizes()
     {
+        var common = FindCommonItems().Where(item => Defs.InventoryItemDefDict.GetValueOrDefault(item.ItemId) is { Stackable: false })
+            .ToLookup(item => item.ItemId, item => item.Origin);
         List<(object Row, string ItemId)> prizes =
         [
             .. Defs.BattlePassRewardDefs.Select(reward => (reward, reward.ItemId)),
@@ -41,8 +44,22 @@ sealed class DailyRewardRules : DefinitionRules
             .. Defs.ShopItemPackDefs.Where(IsForMoney).Select(line => (line, line.ItemId)),
         ];
         foreach (var (row, itemId) in prizes)
-            Need(!gifts.Contains(itemId), row, $"'{itemId}' is among the daily gifts, so every player has it");
+            Need(!common.Contains(itemId), row, $"'{itemId}' {common[itemId].FirstOrDefault()}, so every player has it");
 
         bool IsForMoney(ShopItemPackDef line) => Defs.ShopItemDefDict.GetValueOrDefault(line.PackId) is { IAPId.Length: > 0 };
+    }
+
+    /// <summary>What no player can miss, with where it comes from.</summary>
+    IEnumerable<(string ItemId, string Origin)> FindCommonItems()
+    {
+        foreach (var gift in Defs.DailyRewardDefs)
+            yield return (gift.ItemId, "is among the daily gifts");
+
+        var ships = Defs.StartShipAdditionalItemDefs.ToLookup(row => row.ItemId, row => row.ShipId);
+        foreach (var item in ships.Where(item => item.Count() == Defs.StartShipDefs.Count))
+            yield return (item.Key, "comes with the first ship");
+
+        foreach (var purchase in Defs.RookiePathChallengeDefs.Where(row => row.ChallengeType == ChallengeType.BuyItem))
+            yield return (purchase.ParameterValue, "must be bought on the rookie path");
     }
 }

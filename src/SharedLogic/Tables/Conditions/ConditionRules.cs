@@ -21,6 +21,10 @@ sealed class ConditionRules : DefinitionRules
                 Need(conditions.Contains(subject), row, $"there is no condition '{subject}'");
             if (row.Condition is OffersConditions.Purchased or OffersConditions.NotPurchased or OffersConditions.ShownLessThan)
                 Follow(row, subject, Defs.OfferDefDict, out _);
+
+            // A stage that nobody has counts as claimed, so the condition would hold from the first day.
+            if (row.Condition == RookiePathConditions.StageClaimed)
+                Follow(row, subject, Defs.RookiePathStageDefDict, out _);
         }
     }
 }

@@ -79,10 +79,12 @@ public sealed class PlayerLevelConditions : IConditionSet
 /// <summary>Tests of the newcomer's path.</summary>
 public sealed class RookiePathConditions : IConditionSet
 {
+    public const string StageClaimed = "RookiePathStageClaimed";
+
     [Dependency] readonly RookiePathModule _RookiePathModule = null!;
 
     public void Register(ConditionHandlers handlers) =>
-        handlers.Add("RookiePathStageClaimed", (string stageId) => _RookiePathModule.GetStageClaimed(stageId));
+        handlers.Add(StageClaimed, (string stageId) => _RookiePathModule.GetStageClaimed(stageId));
 }
 
 /// <summary>Tests of the player's group in experiments.</summary>

@@ -32,6 +32,10 @@ sealed class ShopRates(Definitions defs)
             : _Packs[packId].Sum(line => line.Count * RateOf(line.ItemId));
     }
 
+    /// <summary>Whether no other pack has more for the money. One that holds several things cannot be compared, and passes.</summary>
+    public bool IsBest(ShopItemDef item) =>
+        _Packs[item.Id].ToList() is not [{ Count: > 0 } line] || PriceOf(item) / line.Count <= RateOf(line.ItemId);
+
     HashSet<(string ItemId, int Count)> ContentsOf(string packId) => [.. _Packs[packId].Select(line => (line.ItemId, line.Count))];
 
     decimal RateOf(string itemId)

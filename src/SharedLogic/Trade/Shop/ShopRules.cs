@@ -176,6 +176,13 @@ sealed class ShopRules : DefinitionRules
                 Need(false, card, $"{page} has room for {room} packs of '{currency}'");
         }
 
+        var rates = new ShopRates(Defs);
+        foreach (var card in Defs.IAPShopItemDefs.Where(card => card.Best))
+        {
+            if (Defs.ShopItemDefDict.GetValueOrDefault(card.Id) is { } item)
+                Need(rates.IsBest(item), card, "another pack has more for the money, so it is not the best");
+        }
+
         foreach (var twin in Defs.GenerateShopItemDefs)
         {
             Follow(twin, twin.OriginShopItemId, Defs.ShopItemDefDict, out _);

@@ -8,10 +8,16 @@ namespace Zeph.Weapons.Firing;
 /// <summary>One loop follows a pawn for as long as a group of its machine guns or flamethrowers fires, and a closing sound ends it.</summary>
 public sealed class MachinegunAudioSystem : EntitySystem
 {
+    /// <summary>Guns that lose their aim for a moment sound on, or they would stutter.</summary>
+    const double LongestGapSeconds = 0.25;
+
     [Dependency] readonly ECSViewService? _EcsView;
     [Dependency] readonly AudioService? _AudioService;
 
     readonly Dictionary<Entity, PlayingSound> _AudioEffects = [];
+    readonly Dictionary<Entity, double> _EndsAt = [];
+
+    static double Now => Clock.Current.GameTime;
 
     protected override void OnUpdate()
     {
@@ -21,7 +27,7 @@ public sealed class MachinegunAudioSystem : EntitySystem
             if (World.Get<MachinegunShootingData>(group).IsShooting)
                 BeginBurst(group);
             else
-                EndBurst(group);
+                _EndsAt[group] = Now + LongestGapSeconds;
         }
 
         foreach (var (group, loop) in _AudioEffects)
@@ -30,6 +36,14 @@ public sealed class MachinegunAudioSystem : EntitySystem
                 continue;
             _AudioEffects.Remove(group);
             End(loop);
+        }
+
+        foreach (var (group, end) in _EndsAt)
+        {
+            if (Now < end)
+                continue;
+            _EndsAt.Remove(group);
+            EndBurst(group);
         }
     }
 
@@ -41,7 +55,8 @@ public sealed class MachinegunAudioSystem : EntitySystem
 
     void BeginBurst(Entity group)
     {
-        if (Play(group, SoundsOf(group)?.OverwaterShootSfx) is { } loop)
+        _EndsAt.Remove(group);
+        if (!_AudioEffects.ContainsKey(group) && Play(group, SoundsOf(group)?.OverwaterShootSfx) is { } loop)
             _AudioEffects[group] = loop;
     }
 

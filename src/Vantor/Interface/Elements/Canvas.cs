@@ -8,6 +8,9 @@ namespace Vantor.Interface;
 /// </summary>
 public class Canvas : Widget
 {
+    /// <summary>In units; every screen must fit into it.</summary>
+    public static readonly Vector2 SmallestScreen = new(1440, 1080);
+
     /// <summary>Higher orders lie on top, across all canvases. A nested canvas without one stays where it is.</summary>
     public int? Order { get; set; }
 
@@ -15,7 +18,7 @@ public class Canvas : Widget
     public bool TakesPointer { get; set; } = true;
 
     /// <summary>The minimum size of an outermost canvas, in units; a width of 0 scales by the height alone.</summary>
-    public Vector2 Reference { get; set; } = new(1440, 1080);
+    public Vector2 Reference { get; set; } = SmallestScreen;
 
     /// <summary>In a wider window an outermost canvas keeps this width and stays in the middle.</summary>
     public float MaxWidth { get; set; } = float.PositiveInfinity;
@@ -30,9 +33,11 @@ public class Canvas : Widget
 
     internal virtual bool IsOnScreen => true;
 
+    internal static float ScaleToFit(Vector2 reference, Vector2 pixels) => Math.Min(pixels.X / reference.X, pixels.Y / reference.Y);
+
     internal virtual void FitWindow(Vector2 pixels)
     {
-        float scale = Math.Min(pixels.X / Reference.X, pixels.Y / Reference.Y);
+        float scale = ScaleToFit(Reference, pixels);
         RectTransform.Pivot = new Vector2(0.5f);
         RectTransform.SizeDelta = new Vector2(Math.Min(pixels.X / scale, MaxWidth), pixels.Y / scale);
         RectTransform.SetPose(new Vector3(pixels / 2, 0), Quaternion.Identity);

@@ -3,6 +3,9 @@ namespace Vantor.Interface;
 /// <summary>The measures that all screens share, in units of a canvas 1080 high.</summary>
 public static class Metrics
 {
+    /// <summary>In a window wider than this, controls keep within reach of the eye, and only what lies behind them goes on.</summary>
+    public const float WidestCanvas = 2560;
+
     /// <summary>How far things that move forward lean, for each unit of their height.</summary>
     public static float Rake { get; } = StyleSheet.Shipped.Rake;
 
