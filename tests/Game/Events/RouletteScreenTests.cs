@@ -71,12 +71,14 @@ public sealed class RouletteScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Key.Enter, false)]
-    [InlineData(Key.Enter, true)]
-    [InlineData(Key.Space, false)]
-    public void One_key_alone_spins_skips_takes_and_spins_again_but_not_in_haste(Key key, bool onButton)
+    [InlineData("<Keyboard>/enter", false)]
+    [InlineData("<Keyboard>/enter", true)]
+    [InlineData("<Keyboard>/space", false)]
+    [InlineData("<Gamepad>/buttonSouth", true)]
+    public void One_key_alone_spins_skips_takes_and_spins_again_but_not_in_haste(string button, bool onButton)
     {
         Enter(keys: 2);
+        var key = _Game.App.Input[button];
         if (onButton)
             TabToSpinButton();
         _Game.Press(key);

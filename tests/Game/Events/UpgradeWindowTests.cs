@@ -49,6 +49,24 @@ public sealed class UpgradeWindowTests : IDisposable
         Assert.True(kept.DistinctBy(attempt => attempt.Result).Count() > 1);
     }
 
+    [Theory, InlineData("<Gamepad>/buttonSouth"), InlineData("<Keyboard>/enter")]
+    public void One_button_alone_upgrades_skips_and_upgrades_again(string button)
+    {
+        _Game.Present(Alloy, 100_000);
+        var window = Open(Gun, Damage);
+        var kept = _Game.Heard<UpgradeItemSignal>();
+        for (int presses = 0; presses < 20 && !window.UpgradeButton.IsSelected; presses++)
+            _Game.Press(Key.Tab, thenWait: 0);
+        for (int attempt = 1; attempt <= 3; attempt++)
+        {
+            _Game.Press(_Game.App.Input[button], thenWait: 0.6f);
+            Assert.Equal((attempt, true), (kept.Count, window.IsSpinning));
+            _Game.Press(_Game.App.Input[button], thenWait: 1);
+            Assert.Equal((false, true), (window.IsSpinning, window.UpgradeButton.IsSelected));
+            _Game.InFront<UpgradeItemWindow>();
+        }
+    }
+
     [Fact]
     public void A_boost_betters_the_odds_once_for_a_double_click()
     {

@@ -108,7 +108,8 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _UpgradePrice = PriceWidget.BuildInWell(UpgradeButton, size: 18);
         _Done = frame.Footer.Button("", CloseWindow, ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
 
-        _Skipper = this.Box("skip").Stretch().Solid().Add(new Button { Navigable = false }).Shown(false);
+        // It takes the focus too, which would otherwise go to the header, so that the press that skips the spin also opened the shop.
+        _Skipper = this.Box("skip").Stretch().Solid().Add(new Button()).Shown(false);
         _Skipper.Clicked += Skip;
     }
 
