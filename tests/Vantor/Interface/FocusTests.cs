@@ -104,6 +104,26 @@ public sealed class FocusTests : ScreenTest
     }
 
     [Fact]
+    public void A_focused_control_shows_the_note_of_what_it_contains()
+    {
+        var row = Screen.ListRow().Sized(600, 78);
+        var rank = row.Label("7.00").WithTooltip("The fleet's best rank");
+        row.Spacer();
+        var button = row.Box().Sized(48).Add(new Button()).WithTooltip("Invite");
+
+        Pad(PadButton.DpadRight);
+        App.RunFor(Motion.TooltipDelay);
+        Assert.Same(row, Selected);
+        Assert.Equal((true, false), Shown());
+
+        Pad(PadButton.DpadRight);
+        App.RunFor(Motion.TooltipDelay);
+        Assert.Equal((false, true), Shown());
+
+        (bool, bool) Shown() => (rank.Object.Get<Tooltip>()!.IsShown, button.Object.Get<Tooltip>()!.IsShown);
+    }
+
+    [Fact]
     public void A_long_text_scrolls_by_gamepad_and_by_page_key()
     {
         var view = Screen.Scroll().Sized(400, 200);

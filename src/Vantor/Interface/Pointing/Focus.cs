@@ -49,7 +49,7 @@ public sealed class Focus
         App.Current.Input.IsTyping = control is TextField;
         if (before.IsAlive())
         {
-            before.Object.Get<Tooltip>()?.OnHover(false);
+            NotesOf(before).ForEach(note => note.OnHover(false));
             Handlers.Call(before, false, static (control, selected) => control.SetSelected(selected));
         }
 
@@ -183,13 +183,18 @@ public sealed class Focus
         _Before.Clear();
         _Before.UnionWith(Controls.Where(IsReachable));
 
-        control.Object.Get<Tooltip>()?.OnHover(true);
+        var notes = NotesOf(control);
+        (notes.Find(note => note.Sentence.Length > 0) ?? notes.FirstOrDefault())?.OnHover(true);
         foreach (var list in control.Object.FindAll<ScrollView>(Scope.Ancestors))
         {
             if (control.Object.IsWithin(list.Content.Object))
                 list.Reveal(control.RectTransform);
         }
     }
+
+    /// <summary>The control's own, then those of what it contains, such as the rank on a button. The pointer reaches each of them.</summary>
+    static List<Tooltip> NotesOf(Selectable control) => control.Object.FindAll<Tooltip>(Scope.Descendants)
+        .FindAll(note => note.Object.Find<Selectable>(Scope.Ancestors) == control);
 
     /// <summary>Never a text field, which would take the keyboard without being asked.</summary>
     Selectable? Likeliest()
