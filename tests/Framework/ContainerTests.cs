@@ -1,5 +1,6 @@
 using Quill.Composition;
 using Quill.Services;
+using Quill.Signals;
 using VantorDI;
 
 namespace Quill;
@@ -108,6 +109,31 @@ public class ContainerTests
         context.Resolve<Service>("late");
         context.Dispose();
         Assert.Equal(["unload late", "dispose late"], _Said);
+    }
+
+    [Fact]
+    public void Disposal_ends_the_subscriptions_of_its_own_services_but_not_of_what_it_got_from_its_parent()
+    {
+        var bus = new SignalBus();
+        var global = new DisposableContainer().RegisterInstance(bus).RegisterSingleton<Lookout>()
+            .RegisterSingleton<ILoadableService, Lookout>("first asked for below");
+        var context = new DisposableContainer { ParentContainer = global };
+        var lookouts = context.RegisterSingleton<Lookout>("own").ResolveAll<ILoadableService>().Cast<Lookout>().ToList();
+        context.RegisterInstance<object>(global.Require<Lookout>());
+        lookouts.ForEach(lookout => lookout.Load());
+
+        context.Dispose();
+        bus.FireSignal("sail ho");
+        Assert.Equal([0, 1, 1], lookouts.Select(lookout => lookout.Sightings));
+    }
+
+    sealed class Lookout : ILoadableService
+    {
+        [Dependency] readonly SignalBus _Signals = null!;
+
+        public int Sightings { get; private set; }
+
+        public void Load() => _Signals.Subscribe<string>(_ => Sightings++, this);
     }
 
     sealed class Service(string name, List<string> said) : IUnloadableService, IDisposable

@@ -40,7 +40,6 @@ public sealed class CameraSwitchService : ILoadableService, IUnloadableService, 
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         foreach (var delay in _ArmsDelays.Values)
             delay.Dispose();
         _ArmsDelays.Clear();

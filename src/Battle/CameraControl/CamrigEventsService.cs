@@ -26,7 +26,6 @@ public sealed class CamrigEventsService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _MainCamera.Brain.BlendCreated -= OnBlendCreated;
         _MainCamera.Brain.BlendFinished -= OnBlendFinished;
         _MainCamera.Brain.CameraCut -= OnCameraCut;

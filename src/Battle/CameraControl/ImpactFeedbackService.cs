@@ -34,7 +34,6 @@ public sealed class ImpactFeedbackService : ILoadableService, IUnloadableService
     public void Unload()
     {
         _SettingsService.Unsubscribe<bool>(SettingNames.CameraShakeEnabled, OnSettingChanged);
-        _SignalBus.UnSubscribeFromAll(this);
         _VantorEventProvider.OnUpdate -= Update;
     }
 

@@ -9,7 +9,7 @@ using Zeph.Signals;
 namespace Zeph.Match;
 
 /// <summary>Settles the battle for the local player, once: when the match ends, they lose their ship, or they leave.</summary>
-public abstract class BaseMatchResultService : ILoadableService, IUnloadableService
+public abstract class BaseMatchResultService : ILoadableService
 {
     [Dependency] protected readonly SignalBus SignalBus = null!;
     [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
@@ -23,8 +23,6 @@ public abstract class BaseMatchResultService : ILoadableService, IUnloadableServ
         SignalBus.Subscribe<PlayerLoseSignal>(OnPlayerLose, this);
         SignalBus.Subscribe<PlayerLeaveSignal>(OnPlayerLeave, this);
     }
-
-    public virtual void Unload() => StopListening();
 
     protected abstract void SetLeaveResult();
 

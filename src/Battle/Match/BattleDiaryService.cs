@@ -62,11 +62,7 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
         _SignalBus.Subscribe<KillSignal>(_ => _NextWrite = 0, this);
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _VantorEventProvider.OnUpdate -= WriteIfDue;
-    }
+    public void Unload() => _VantorEventProvider.OnUpdate -= WriteIfDue;
 
     static void Write(string path, string diary)
     {

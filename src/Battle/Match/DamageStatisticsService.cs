@@ -48,11 +48,7 @@ public sealed class DamageStatisticsService
         _SignalBus.Subscribe<SpawnSquadronStatisticSignal>(OnLaunch, this);
     }
 
-    public void Unload()
-    {
-        _LocalDamage.Unload();
-        _SignalBus.UnSubscribeFromAll(this);
-    }
+    public void Unload() => _LocalDamage.Unload();
 
     public void ReceiveSnapshotDataUpdate(List<DealtDamageSnapshot> data, int timestamp)
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Quill.Protocol.Snapshots;
+using Quill.Services;
 using Quill.Toolbox;
 using Vantor.Interface;
 using VantorDI;
@@ -11,7 +12,7 @@ using Zeph.UI;
 namespace Zeph.Match;
 
 /// <summary>A test drive has no result: when it is over it says so, and soon after returns to the port.</summary>
-public sealed class TestDriveMatchResultService : BaseMatchResultService
+public sealed class TestDriveMatchResultService : BaseMatchResultService, IUnloadableService
 {
     const float WaitTime = 5;
 
@@ -22,11 +23,7 @@ public sealed class TestDriveMatchResultService : BaseMatchResultService
 
     Routine? _ToPort;
 
-    public override void Unload()
-    {
-        base.Unload();
-        _VantorEventProvider.Stop(_ToPort);
-    }
+    public void Unload() => _VantorEventProvider.Stop(_ToPort);
 
     protected override void SetLeaveResult() { }
 

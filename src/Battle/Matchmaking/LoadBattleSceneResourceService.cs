@@ -18,7 +18,6 @@ public sealed class LoadBattleSceneResourceService : ILoadableService, IUnloadab
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         if (_Map is not null)
             LandLibrary.Forget(_Map);
     }

@@ -50,7 +50,6 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
     public void Unload()
     {
         _Client.OnStates -= Receive;
-        _SignalBus.UnSubscribeFromAll(this);
         _TimerProvider.StopTimer(ref _Timer);
     }
 

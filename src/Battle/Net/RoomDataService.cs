@@ -40,8 +40,6 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
-
         // A battle hosted by the game itself ends with the game.
         if (IsTeamBattle && _Server is null)
             Kept.Forget();

@@ -25,11 +25,7 @@ public sealed class TutorialScenePerformanceService : ILoadableService, IUnloada
         _SignalBus.Subscribe<SkipTutorialSignal>(_ => Stop(), this);
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        Stop();
-    }
+    public void Unload() => Stop();
 
     void Start()
     {

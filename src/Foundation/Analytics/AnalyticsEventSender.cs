@@ -42,11 +42,7 @@ public sealed class AnalyticsEventSender : ILoadableService, IUnloadableService
             _SignalBus.Subscribe<GDPRAcceptedSignal>(_ => _File.Open(), this);
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _File?.Dispose();
-    }
+    public void Unload() => _File?.Dispose();
 
     public void SendEvent(string sink, AnalyticsRecordKind kind, string name, params (string Key, object? Value)[] values) =>
         _File?.Add(new AnalyticsRecord(_App.Clock.UtcNow, sink, kind, name, values));

@@ -64,7 +64,7 @@ public partial class Container
             // Iterates over a copy, since providers may register while they run.
             foreach (var registration in holder._Registrations.FindAll(entry => type.IsAssignableFrom(entry.Key.Type)))
             {
-                if (GetObject(holder, registration) is { } result && !found.Contains(result))
+                if (holder.GetObject(registration) is { } result && !found.Contains(result))
                     found.Add(result);
             }
         }
@@ -124,12 +124,12 @@ public partial class Container
 
     private protected IReadOnlyList<Registration> Registrations => _Registrations;
 
-    /// <summary>The only place where providers are called. They inject from the container that holds their registration.</summary>
-    private protected virtual object? GetObject(Container holder, Registration registration)
+    /// <summary>The only place where providers are called, and always on the container that holds the registration.</summary>
+    private protected virtual object? GetObject(Registration registration)
     {
         try
         {
-            return registration.Provider.GetObject(holder);
+            return registration.Provider.GetObject(this);
         }
         catch (Exception exception)
         {
@@ -145,7 +145,7 @@ public partial class Container
         while (true)
         {
             if (holder.Find(slot) is { } registration)
-                return holder.GetObject(holder, registration);
+                return holder.GetObject(registration);
             if (holder.ParentContainer is not { } parent)
                 break;
             holder = parent;

@@ -49,7 +49,6 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _StartShipModule.OnInitStartShip.Unsubscribe(OnInitStartShip);
         _Panel.Confirmed -= OnConfirmed;
         _ItemCardViewService.PushAll(_CamouflageViews);

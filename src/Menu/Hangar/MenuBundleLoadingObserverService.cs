@@ -29,11 +29,7 @@ public sealed class MenuBundleLoadingObserverService : ILoadableService, IUnload
         ];
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _Callbacks.ForEach(_UIPanelService.RemoveCallbackToState);
-    }
+    public void Unload() => _Callbacks.ForEach(_UIPanelService.RemoveCallbackToState);
 
     void ForgetUnused()
     {

@@ -95,11 +95,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         ReadSeason();
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _ChallengeModule.ChallengeCompleted.Unsubscribe(OnChallengeCompleted);
-    }
+    public void Unload() => _ChallengeModule.ChallengeCompleted.Unsubscribe(OnChallengeCompleted);
 
     /// <summary>The level after this many more, limited to the last one of the track.</summary>
     public int LevelAfter(int added) => Math.Min(CurrentLevel + added, MaxLevel);

@@ -50,11 +50,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         _EventProvider.OnUpdate += WatchCalendar;
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _EventProvider.OnUpdate -= WatchCalendar;
-    }
+    public void Unload() => _EventProvider.OnUpdate -= WatchCalendar;
 
     public void OpenBattlePassRewardsTab() => Open(BattlePassTab.Rewards);
 

@@ -45,7 +45,6 @@ public sealed class MenuHideUIService : ILoadableService, IUnloadableService
     {
         if (IsHidded)
             Hide(false);
-        _SignalBus.UnSubscribeFromAll(this);
         _Subscriptions.ForEach(_UIPanelService.RemoveCallbackToState);
     }
 

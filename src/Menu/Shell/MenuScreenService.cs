@@ -25,7 +25,6 @@ public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableS
     public virtual void Unload()
     {
         IsActive = false;
-        _SignalBus.UnSubscribeFromAll(this);
         Array.ForEach(_CallbackKeys, _UIService.RemoveCallbackToState);
     }
 

@@ -42,7 +42,6 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     public void Unload()
     {
         _Rotation.Stop();
-        _SignalBus.UnSubscribeFromAll(this);
         _IAPShopService.OnInappsInitialized -= RefreshShopItems;
         _Localization.OnChangeLocale -= RefreshShopItems;
         _OffersService.OffersRefreshed -= _Panel.MarkStale;

@@ -35,11 +35,7 @@ abstract class BenchService : ILoadableService, IUnloadableService, IDisposable
         _List.Add(this, ServiceStep.Loaded, IsGlobal);
     }
 
-    public virtual void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _List.Add(this, ServiceStep.Unloaded, IsGlobal);
-    }
+    public virtual void Unload() => _List.Add(this, ServiceStep.Unloaded, IsGlobal);
 
     public void Dispose() => _List.Add(this, ServiceStep.Disposed, IsGlobal);
 
@@ -47,7 +43,7 @@ abstract class BenchService : ILoadableService, IUnloadableService, IDisposable
 
     protected abstract void Start();
 
-    protected void On<TSignal>(Action<TSignal> react) => _SignalBus.Subscribe(react, this);
+    protected void Listen<TSignal>(Action<TSignal> react) => _SignalBus.Subscribe(react, this);
 }
 
 /// <summary>Lives in the global container, so it receives the signals of every context.</summary>
@@ -55,9 +51,9 @@ sealed class LogbookService : BenchService
 {
     protected override void Start()
     {
-        On<BellSignal>(Enter);
-        On<HitSignal>(Enter);
-        On<CastOffSignal>(Enter);
+        Listen<BellSignal>(Enter);
+        Listen<HitSignal>(Enter);
+        Listen<CastOffSignal>(Enter);
     }
 
     static void Enter<TSignal>(TSignal signal) => Log.Info($"Logbook: {signal}");
@@ -86,26 +82,26 @@ sealed class HarbourService : BenchService
 {
     bool _IsFlood;
 
-    protected override void Start() => On<BellSignal>(_ => _SignalBus.FireSignal(new TideSignal((_IsFlood ^= true) ? "flood" : "ebb")));
+    protected override void Start() => Listen<BellSignal>(_ => _SignalBus.FireSignal(new TideSignal((_IsFlood ^= true) ? "flood" : "ebb")));
 }
 
 /// <summary>Fires a signal without subscribers.</summary>
 sealed class DockyardService : BenchService
 {
-    protected override void Start() => On<TideSignal>(_ => _SignalBus.FireSignal(new BerthFreeSignal(Roll(1, 9))));
+    protected override void Start() => Listen<TideSignal>(_ => _SignalBus.FireSignal(new BerthFreeSignal(Roll(1, 9))));
 }
 
 sealed class LookoutService : BenchService
 {
-    protected override void Start() => On<BellSignal>(_ => _SignalBus.FireSignal(new ContactSignal(Roll(0, 359))));
+    protected override void Start() => Listen<BellSignal>(_ => _SignalBus.FireSignal(new ContactSignal(Roll(0, 359))));
 }
 
 sealed class GunneryService : BenchService
 {
     protected override void Start()
     {
-        On<ContactSignal>(_ => _SignalBus.FireSignal(new SalvoSignal(Roll(1, 2))));
-        On<SalvoSignal>(salvo =>
+        Listen<ContactSignal>(_ => _SignalBus.FireSignal(new SalvoSignal(Roll(1, 2))));
+        Listen<SalvoSignal>(salvo =>
         {
             for (var shell = 0; shell < salvo.Shells; shell++)
                 _SignalBus.FireSignal(new HitSignal(Roll(300, 900)));
@@ -116,7 +112,7 @@ sealed class GunneryService : BenchService
 /// <summary>Leaves in the middle of its first delivery, so the next hit has one subscriber less.</summary>
 sealed class RepairService : BenchService
 {
-    protected override void Start() => On<HitSignal>(_ => _SignalBus.UnSubscribe<HitSignal>(this));
+    protected override void Start() => Listen<HitSignal>(_ => _SignalBus.UnSubscribe<HitSignal>(this));
 }
 
 sealed class ChartService : BenchService

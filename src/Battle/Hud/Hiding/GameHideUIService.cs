@@ -26,7 +26,6 @@ public sealed class GameHideUIService : ILoadableService, IUnloadableService
     public void Unload()
     {
         Show();
-        _SignalBus.UnSubscribeFromAll(this);
         _UIPanelService.RemoveCallbackToState(_ObserverEnterSubscription);
     }
 

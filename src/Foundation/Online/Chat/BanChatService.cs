@@ -25,11 +25,7 @@ public sealed class BanChatService : ILoadableService, IUnloadableService
         _SignalBus.Subscribe<OnBanGrantedSignal>(OnBanGranted, this);
     }
 
-    public void Unload()
-    {
-        _Communication.OnChannelBaned.Unsubscribe(SendBan);
-        _SignalBus.UnSubscribeFromAll(this);
-    }
+    public void Unload() => _Communication.OnChannelBaned.Unsubscribe(SendBan);
 
     /// <summary>Returns the ban that lasts longest.</summary>
     /// <param name="channel">Null for private messages.</param>

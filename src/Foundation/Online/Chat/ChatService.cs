@@ -82,7 +82,6 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
     public void Unload()
     {
         _NextLook?.Dispose();
-        _SignalBus.UnSubscribeFromAll(this);
         Chat.OnConnected -= OnConnected;
         Chat.OnDisconnected -= OnDisconnected;
         Chat.OnJoinChannel -= OnJoinChannel;

@@ -40,7 +40,6 @@ public sealed class RookiePathService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _RookiePathModule.OnChallengeRewardClaimed.Unsubscribe(OnChallengeRewardClaimed);
         _RookiePathModule.OnChallengeStageRewardClaimed.Unsubscribe(OnStageRewardClaimed);
     }

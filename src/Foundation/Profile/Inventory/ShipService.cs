@@ -35,11 +35,7 @@ public sealed class ShipService : ILoadableService, IUnloadableService
         _EquipmentModule.OnEquipItem.Subscribe(OnEquipChanged);
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _EquipmentModule.OnEquipItem.Unsubscribe(OnEquipChanged);
-    }
+    public void Unload() => _EquipmentModule.OnEquipItem.Unsubscribe(OnEquipChanged);
 
     public bool IsEquipped(string itemId) => itemId == CurrentShipId;
 

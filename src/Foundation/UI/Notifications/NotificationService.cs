@@ -47,11 +47,7 @@ public abstract class NotificationService<TDescriptor, TWidget> : ILoadableServi
         _VantorEventProvider.OnUpdate += TryShowNextNotification;
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _VantorEventProvider.OnUpdate -= TryShowNextNotification;
-    }
+    public void Unload() => _VantorEventProvider.OnUpdate -= TryShowNextNotification;
 
     public void EnqueueNotificationWithCurrentManager(TDescriptor descriptor) => _NotificationQueue.Enqueue(descriptor);
 

@@ -37,11 +37,7 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
         RefreshWidget();
     }
 
-    public void Unload()
-    {
-        _NextBonus.Stop();
-        _SignalBus.UnSubscribeFromAll(this);
-    }
+    public void Unload() => _NextBonus.Stop();
 
     public IReadOnlyList<RewardDef> GetItemEventBonus(string shipId) => _Module.CalculateReward(shipId);
 

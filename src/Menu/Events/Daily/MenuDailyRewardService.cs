@@ -35,11 +35,7 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
         _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => OfferAtGate(), this);
     }
 
-    public void Unload()
-    {
-        _DailyRewardModule.OnClaimedRewards.Unsubscribe(OnClaimedRewards);
-        _SignalBus.UnSubscribeFromAll(this);
-    }
+    public void Unload() => _DailyRewardModule.OnClaimedRewards.Unsubscribe(OnClaimedRewards);
 
     public void ShowDailyRewardWindow() => _WindowsService.ScheduleWindowOpening<DailyRewardWindow, bool, DailyRewardWindow.SetupData>(
         WindowParameters.Default with { Only = true }, new());

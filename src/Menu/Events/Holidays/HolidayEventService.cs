@@ -91,7 +91,6 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         _Calendar.Stop();
         _HolidayEventModule.AddEventProgress.Unsubscribe(OnProgress);
         _HolidayEventModule.TransferReward.Unsubscribe(OnRewards);
-        _SignalBus.UnSubscribeFromAll(this);
     }
 
     public bool TryGetEventDef(string? eventId, [NotNullWhen(true)] out HolidayEventDef? def) =>

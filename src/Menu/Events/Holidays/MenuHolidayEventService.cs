@@ -55,11 +55,7 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         Refresh();
     }
 
-    public void Unload()
-    {
-        _NextChange.Stop();
-        _SignalBus.UnSubscribeFromAll(this);
-    }
+    public void Unload() => _NextChange.Stop();
 
     public void OpenEventPanel()
     {

@@ -60,7 +60,6 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _SeasonEnd.Stop();
         CancelRotation();
     }

@@ -24,8 +24,6 @@ public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableServ
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
-
         // A badge that was never shown is not notified of its end, and would keep the whole port in memory.
         _Header.AvailableItemBadge.DeInitialize();
     }

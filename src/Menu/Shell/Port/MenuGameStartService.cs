@@ -50,7 +50,6 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     public void Unload()
     {
         _EndOfLastMatch.Stop();
-        _SignalBus.UnSubscribeFromAll(this);
         _Localization.OnChangeLocale -= ShowWhereBattleLeads;
         _MainPanel.PlayButton.Clicked -= PlayGame;
     }

@@ -38,7 +38,6 @@ public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _Localization.OnChangeLocale -= RefreshLevelInfo;
         Widget.ProfileButton.Clicked -= ProfileClick;
     }

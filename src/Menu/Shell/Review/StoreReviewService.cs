@@ -41,11 +41,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
 
     public void Load() => _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => _VantorEventProvider.StartFiberSafe(Prepare(), ref _Talk), this);
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _Talk?.Stop();
-    }
+    public void Unload() => _Talk?.Stop();
 
     public bool CheckReviewWindowOpenConditions() =>
         _PlayerInfoModule.BattlesCount >= FewestBattles

@@ -52,11 +52,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
         RefreshFeatureOffer();
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _OffersService.OffersRefreshed -= RefreshFeatureOffer;
-    }
+    public void Unload() => _OffersService.OffersRefreshed -= RefreshFeatureOffer;
 
     public void RefreshFeatureOffer()
     {

@@ -41,7 +41,6 @@ public sealed class PriceOptimizerService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _NextTouch?.Dispose();
         _Touch?.Abort();
     }

@@ -64,7 +64,6 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     {
         _Events.OnUpdate -= OnUpdate;
         _InventoryModule.OnItemsAdded -= RememberPaidOut;
-        _SignalBus.UnSubscribeFromAll(this);
         _Chat.LeaveChannel(PlayerRewardChannel);
     }
 

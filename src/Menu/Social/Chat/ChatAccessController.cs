@@ -28,11 +28,7 @@ public sealed class ChatAccessController : ILoadableService, IUnloadableService
         _Settings.SetupAndSubscribe<bool>(SettingNames.ChatEnabled, Apply);
     }
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _Settings.Unsubscribe<bool>(SettingNames.ChatEnabled, Apply);
-    }
+    public void Unload() => _Settings.Unsubscribe<bool>(SettingNames.ChatEnabled, Apply);
 
     void Apply(bool isEnabled)
     {
