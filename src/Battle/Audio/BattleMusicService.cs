@@ -50,12 +50,12 @@ public sealed class BattleMusicService : AudioDirectorService
 
     protected override void SubscribeOnSignals()
     {
-        On<LocalPlayerControlChangedSignal>(signal => _Controlled = signal);
-        On<DetectTorpedoProjectileSignal>(_ => _LastTorpedo = Now);
-        On<DamageSignal>(OnDamage);
+        Listen<LocalPlayerControlChangedSignal>(signal => _Controlled = signal);
+        Listen<DetectTorpedoProjectileSignal>(_ => _LastTorpedo = Now);
+        Listen<DamageSignal>(OnDamage);
 
         // The match goes on for a player who has lost their ship.
-        On<FinishBattleSignal>(_ => On<GameEndSignal>(_ => OnEnd()));
+        Listen<FinishBattleSignal>(_ => Listen<GameEndSignal>(_ => OnEnd()));
         _VantorEventProvider.OnUpdate += OnUpdate;
     }
 

@@ -18,9 +18,9 @@ public abstract class AudioDirectorService : ILoadableService, IUnloadableServic
 
     protected virtual void UnsubscribeOnSignals() => SignalBus.UnSubscribeFromAll(this);
 
-    protected void On<TSignal>(Action<TSignal> handler) => SignalBus.Subscribe(handler, this);
+    protected void Listen<TSignal>(Action<TSignal> handler) => SignalBus.Subscribe(handler, this);
 
     /// <param name="track">The empty name plays nothing.</param>
     protected void Play<TSignal>(Func<TSignal, string> track, bool single) =>
-        On<TSignal>(signal => AudioService.PlaySound2D(track(signal), single));
+        Listen<TSignal>(signal => AudioService.PlaySound2D(track(signal), single));
 }

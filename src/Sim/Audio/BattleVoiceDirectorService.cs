@@ -41,11 +41,11 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     protected override void SubscribeOnSignals()
     {
-        On<LocalPlayerControlChangedSignal>(signal => (_ControlledEntityId, _ControlledEntity) = signal);
-        On<CantPlaySignal>(_ => _VoiceSoundService.StopVoices());
-        On<FinishBattleSignal>(_ => OnSettled());
-        On<DamageSignal>(OnDamage);
-        On<StartMatchSignal>(OnStart);
+        Listen<LocalPlayerControlChangedSignal>(signal => (_ControlledEntityId, _ControlledEntity) = signal);
+        Listen<CantPlaySignal>(_ => _VoiceSoundService.StopVoices());
+        Listen<FinishBattleSignal>(_ => OnSettled());
+        Listen<DamageSignal>(OnDamage);
+        Listen<StartMatchSignal>(OnStart);
         Say<DiveSignal>(OfDive);
         Say<HelicopterLandingStartedSignal>(landing => IsOwn(landing.TroopsId) ? "start_landing_voice" : "");
         Say<LandingStopSignal>(OfLanding);
@@ -61,7 +61,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     }
 
     /// <param name="line">The empty name says nothing.</param>
-    void Say<TSignal>(Func<TSignal, string> line) => On<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
+    void Say<TSignal>(Func<TSignal, string> line) => Listen<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
 
     void OnStart(StartMatchSignal start)
     {
@@ -76,7 +76,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     {
         if (_GameStateService.CurrentGameState is GameState.Finished)
             _VoiceSoundService.StopVoices();
-        On<GameEndSignal>(_ => OnEnd());
+        Listen<GameEndSignal>(_ => OnEnd());
     }
 
     void OnEnd()

@@ -7,19 +7,19 @@ public sealed partial class AmplitudeIntegrationService
 {
     void CountApplication()
     {
-        On<AnalyticsAppInstallSignal>("App_Install");
-        On<AnalyticsAppInitializationSignal>("App_Init");
-        On<GDPRAcceptedSignal>("User_PolicyAccepted");
-        On<BackendConnectedSignal>("App_BackendConnected");
-        On<ManifestDownloadedSignal>("App_ManifestDownloaded");
-        On<AuthorizationCompletedSignal>("User_AuthorizationComplete");
-        On<AnalyticsSceneLoadStarted>(load => Send("App_SceneLoadStarted", ("SceneName", load.SceneName)));
-        On<AnalyticsSceneLoadComplete>(load => Send("App_SceneLoadComplete", ("SceneName", load.SceneName)));
-        On<AnalyticsBundleDownloadWindowOpenedSignal>("App_BundleDownloadWindowOpened");
-        On<AnalyticsBundleDownloadWindowClosedSignal>("App_BundleDownloadWindowClosed");
-        On<PrepareTaskSignal>(task => Send("Menu_PrepareTask", ("Task", task.TaskName)));
-        On<AnalyticsInitialShipSelected>(choice => Send("User_InitialShipSelected", ("ShipId", choice.ShipId)));
-        On<DebugAnalyticsSignal>(mark =>
+        Listen<AnalyticsAppInstallSignal>("App_Install");
+        Listen<AnalyticsAppInitializationSignal>("App_Init");
+        Listen<GDPRAcceptedSignal>("User_PolicyAccepted");
+        Listen<BackendConnectedSignal>("App_BackendConnected");
+        Listen<ManifestDownloadedSignal>("App_ManifestDownloaded");
+        Listen<AuthorizationCompletedSignal>("User_AuthorizationComplete");
+        Listen<AnalyticsSceneLoadStarted>(load => Send("App_SceneLoadStarted", ("SceneName", load.SceneName)));
+        Listen<AnalyticsSceneLoadComplete>(load => Send("App_SceneLoadComplete", ("SceneName", load.SceneName)));
+        Listen<AnalyticsBundleDownloadWindowOpenedSignal>("App_BundleDownloadWindowOpened");
+        Listen<AnalyticsBundleDownloadWindowClosedSignal>("App_BundleDownloadWindowClosed");
+        Listen<PrepareTaskSignal>(task => Send("Menu_PrepareTask", ("Task", task.TaskName)));
+        Listen<AnalyticsInitialShipSelected>(choice => Send("User_InitialShipSelected", ("ShipId", choice.ShipId)));
+        Listen<DebugAnalyticsSignal>(mark =>
         {
             if (!string.IsNullOrEmpty(mark.Id))
                 Send(mark.Id);
@@ -27,65 +27,65 @@ public sealed partial class AmplitudeIntegrationService
 
         _Bundles.OnBundleLoadStarted += OnBundleStarted;
         _Bundles.OnBundleLoadEnd += OnBundleEnded;
-        AtUnload(() => _Bundles.OnBundleLoadStarted -= OnBundleStarted);
-        AtUnload(() => _Bundles.OnBundleLoadEnd -= OnBundleEnded);
+        UntilDisconnected(() => _Bundles.OnBundleLoadStarted -= OnBundleStarted);
+        UntilDisconnected(() => _Bundles.OnBundleLoadEnd -= OnBundleEnded);
     }
 
     void CountMatches()
     {
-        On<AnalyticsBattleButtonClicked>("Menu_BattleButtonClicked");
-        On<AnalyticsMatchRequestedSignal>(match => Send(
+        Listen<AnalyticsBattleButtonClicked>("Menu_BattleButtonClicked");
+        Listen<AnalyticsMatchRequestedSignal>(match => Send(
             "Match_MatchRequested", ("MatchIndex", match.MatchIndex), ("ShipId", match.ShipId), ("MatchRank", match.MatchRank)));
-        On<MatchMatchmakingServerConnected>("Match_MatchmakingServerConnected");
-        On<MatchMatchmakingStartedSignal>(match => Send(
+        Listen<MatchMatchmakingServerConnected>("Match_MatchmakingServerConnected");
+        Listen<MatchMatchmakingStartedSignal>(match => Send(
             "Match_MatchmakingStarted", ("MatchIndex", match.MatchIndex), ("MatchRank", match.MatchRank)));
-        On<MatchMatchmakingCompleteSignal>(match => Send(
+        Listen<MatchMatchmakingCompleteSignal>(match => Send(
             "Match_MatchmakingComplete", ("MatchIndex", match.MatchIndex), ("MatchRank", match.MatchRank)));
-        On<MatchGameServerConnectedSignal>("Match_GameServerConnected");
-        On<MatchGameRoomConnected>("Match_GameRoomConnected");
-        On<AnalyticsMatchSceneLoadStarted>(load => Send(
+        Listen<MatchGameServerConnectedSignal>("Match_GameServerConnected");
+        Listen<MatchGameRoomConnected>("Match_GameRoomConnected");
+        Listen<AnalyticsMatchSceneLoadStarted>(load => Send(
             "Match_SceneLoadStarted", ("SceneName", load.SceneName), ("MatchIndex", load.MatchIndex), ("MatchRank", load.MatchRank)));
-        On<AnalyticsMatchSceneLoadCompleted>(load => Send(
+        Listen<AnalyticsMatchSceneLoadCompleted>(load => Send(
             "Match_SceneLoadCompleted", ("SceneName", load.SceneName), ("MatchIndex", load.MatchIndex), ("MatchRank", load.MatchRank)));
-        On<AnalyticsMatchStartedSignal>(match => Send(
+        Listen<AnalyticsMatchStartedSignal>(match => Send(
             "Match_MatchStarted", ("MatchIndex", match.MatchIndex), ("ShipId", match.ShipId), ("MatchRank", match.MatchRank),
             ("PlayerSkillLevel", match.PlayerSkillLevel), ("RealPlayerCount", match.RealPlayersCount)));
-        On<AnalyticsMatchCompletedSignal>(match => Send(
+        Listen<AnalyticsMatchCompletedSignal>(match => Send(
             "Match_MatchComplete", ("MatchIndex", match.MatchIndex), ("ShipId", match.LocalPlayerShipId), ("MatchRank", match.MatchRank),
             ("MatchResult", match.MatchResult), ("Kills", match.LocalPlayerKills), ("Deaths", match.LocalPlayerDeaths),
             ("BattleQuality", match.BattleQuality), ("BattleGrade", match.BattleGrade)));
-        On<AnalyticsBattleResultPanelActionSignal>(result => Send(
+        Listen<AnalyticsBattleResultPanelActionSignal>(result => Send(
             "Match_ResultWindow", ("MatchIndex", result.MatchIndex), ("MapId", result.MapId), ("MatchId", result.MatchId),
             ("MatchResult", result.MatchResult), ("MatchResultAction", result.Action)));
-        On<ErrorLoadGameAnalyticsSignal>(error => Send(
+        Listen<ErrorLoadGameAnalyticsSignal>(error => Send(
             "Match_InitializationError", ("ErrorStatus", error.ErrorStatus), ("GameServer", error.GameServer)));
-        On<ErrorConnectionGameAnalyticsSignal>(error => Send("Match_InBattleConnectionError", ("GameServer", error.GameServer)));
+        Listen<ErrorConnectionGameAnalyticsSignal>(error => Send("Match_InBattleConnectionError", ("GameServer", error.GameServer)));
     }
 
     void CountMenu()
     {
-        On<SwitchUIStateCompletedSignal>(change => Send(
+        Listen<SwitchUIStateCompletedSignal>(change => Send(
             "Menu_ScreenChanged", ("SourceScreen", ScreenName(change.OldState)), ("TargetScreen", ScreenName(change.NewState))));
-        On<AnalyticsShipPurchasedSignal>(ship => Send(
+        Listen<AnalyticsShipPurchasedSignal>(ship => Send(
             "Menu_ShipPurchased", ("ShipId", ship.ShipItemId), ("ShipRank", ship.ShipRank), ("ShipType", ship.ShipType),
             ("MatchIndex", ship.BattlesCount)));
-        On<AnalyticsDropRouletteShopClick>("Menu_RouletteEventShopClicked");
-        On<AnalyticsDropRouletteRollSignal>(roll => Send(
+        Listen<AnalyticsDropRouletteShopClick>("Menu_RouletteEventShopClicked");
+        Listen<AnalyticsDropRouletteRollSignal>(roll => Send(
             "Menu_RouletteEventRolled", ("RouletteType", RouletteType(roll.Classified)), ("RollCount", roll.RollCount)));
-        On<AnalyticsDropRouletteLimitedItemSignal>(drop => Send(
+        Listen<AnalyticsDropRouletteLimitedItemSignal>(drop => Send(
             "Menu_RouletteEventTargetItemDropped", ("ItemId", drop.ItemTemplateId), ("ItemCount", drop.ItemCount),
             ("RouletteType", RouletteType(drop.Classified)), ("RouletteSlotId", drop.SlotId), ("RollCount", drop.RollCount),
             ("DropCount", drop.TakenCount)));
-        On<AnalyticsOfferSignal>(OnOffer);
-        On<AnalyticsMenuUpgradeAttempt>(upgrade => Send(
+        Listen<AnalyticsOfferSignal>(OnOffer);
+        Listen<AnalyticsMenuUpgradeAttempt>(upgrade => Send(
             "Menu_UpgradeAttempt", ("ItemId", upgrade.ItemId), ("StatId", upgrade.StatId), ("isMergeableItem", upgrade.IsMergeableItem),
             ("TargetLevel", upgrade.TargetLevel), ("AttemptResult", upgrade.AttemptUpgradeResult),
             ("MaxLevelAchieved", upgrade.MaxLevelAchieved)));
-        On<AnalyticsMenuUpgradeProbabilityBoosted>(boost => Send(
+        Listen<AnalyticsMenuUpgradeProbabilityBoosted>(boost => Send(
             "Menu_UpgradeProbabilityBoosted", ("ItemId", boost.ItemId), ("StatId", boost.StatId),
             ("isMergeableItem", boost.IsMergeableItem), ("TargetLevel", boost.TargetLevel)));
-        On<AnalyticsMenuMergeCompleted>(merge => Send("Menu_MergeCompleted", ("ItemId", merge.ItemId)));
-        On<AnalyticsMenuMergeWindowOpened>("Menu_MergeWindowOpened");
+        Listen<AnalyticsMenuMergeCompleted>(merge => Send("Menu_MergeCompleted", ("ItemId", merge.ItemId)));
+        Listen<AnalyticsMenuMergeWindowOpened>("Menu_MergeWindowOpened");
     }
 
     void CountChallenges()
@@ -110,22 +110,22 @@ public sealed partial class AmplitudeIntegrationService
             else if (quest.Type == QuestType.Rookie_Path)
                 Send("Menu_RookiePathChallengeChanged", ("ChallengeId", quest.IdQuest));
         });
-        On<AnalyticsRookiePathChallengeCompletedSignal>(done => Send(
+        Listen<AnalyticsRookiePathChallengeCompletedSignal>(done => Send(
             "Menu_RookiePathChallengeCompleted", ("ChallengeId", done.ChallengeId)));
-        On<AnalyticsRookiePathChallengeClaimedSignal>(claim => Send(
+        Listen<AnalyticsRookiePathChallengeClaimedSignal>(claim => Send(
             "Menu_RookiePathChallengeRewardClaimed", ("ChallengeId", claim.ChallengeId)));
-        On<AnalyticsRookiePathStageCompletedSignal>(done => Send("Menu_RookiePathStageCompleted", ("StageId", done.StageId)));
-        On<AnalyticsRookiePathStageRewardClaimedSignal>(claim => Send("Menu_RookiePathStageRewardClaimed", ("StageId", claim.StageId)));
+        Listen<AnalyticsRookiePathStageCompletedSignal>(done => Send("Menu_RookiePathStageCompleted", ("StageId", done.StageId)));
+        Listen<AnalyticsRookiePathStageRewardClaimedSignal>(claim => Send("Menu_RookiePathStageRewardClaimed", ("StageId", claim.StageId)));
     }
 
     void CountTutorials()
     {
-        On<TutorialStartedSignal>(lesson => Send("Tutorial_Started", ("TutorialId", lesson.TutorialId)));
-        On<TutorialCompletedSignal>(lesson => Send(
+        Listen<TutorialStartedSignal>(lesson => Send("Tutorial_Started", ("TutorialId", lesson.TutorialId)));
+        Listen<TutorialCompletedSignal>(lesson => Send(
             "Tutorial_Completed", ("TutorialId", lesson.TutorialId), ("TutorialSkiped", lesson.Skiped)));
-        On<TutorialDiscardedSignal>(lesson => Send(
+        Listen<TutorialDiscardedSignal>(lesson => Send(
             "Tutorial_Discarded", ("TutorialId", lesson.TutorialId), ("FailReason", lesson.FailReason)));
-        On<TutorialStepCompleteSignal>(step => Send(
+        Listen<TutorialStepCompleteSignal>(step => Send(
             "Tutorial_StepCompleted", ("TutorialId", step.TutorialId), ("TutorialStepId", step.StepId),
             ("TutorialStepNumber", step.StepNumber)));
     }
@@ -133,7 +133,7 @@ public sealed partial class AmplitudeIntegrationService
     /// <summary>
     /// Updates the properties of the pass before the event is sent, so that the event is evaluated with the current ones.
     /// </summary>
-    void OnPass<TSignal>(Action<TSignal> handler) => On<TSignal>(signal =>
+    void OnPass<TSignal>(Action<TSignal> handler) => Listen<TSignal>(signal =>
     {
         SetBattlePassInfo();
         handler(signal);

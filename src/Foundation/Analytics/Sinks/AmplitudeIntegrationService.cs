@@ -42,18 +42,18 @@ public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
         CountChallenges();
         CountTutorials();
 
-        On<RefreshPlayTimeSignal>(_ => SetPlayTime());
-        On<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetUserProperty("PricingStrategy", answer.StrategyId));
-        On<InitialFPSLevelSignal>(measured => SetUserProperty("InitialFPSLevel", measured.InitialFPS));
+        Listen<RefreshPlayTimeSignal>(_ => SetPlayTime());
+        Listen<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetUserProperty("PricingStrategy", answer.StrategyId));
+        Listen<InitialFPSLevelSignal>(measured => SetUserProperty("InitialFPSLevel", measured.InitialFPS));
         if (_FirstSession.FirstLoad)
-            On<InitialGraphicLevelSignal>(chosen => SetUserProperty("InitialGraphicLevel", chosen.InitialGraphicsLevel));
+            Listen<InitialGraphicLevelSignal>(chosen => SetUserProperty("InitialGraphicLevel", chosen.InitialGraphicsLevel));
     }
 
     protected override void OnLogin(AnalyticsPlayer player)
     {
         _Player = player;
         var account = player.Account;
-        AtUnload(player.FollowGraphicsLevel(level => SetUserProperty("CurrentGraphicLevel", level)));
+        UntilDisconnected(player.FollowGraphicsLevel(level => SetUserProperty("CurrentGraphicLevel", level)));
         SetUserId(account.PlayerId);
         SetUserProperty("PlayerId", account.PlayerId);
         Follow<AnalyticsRefreshLevelSignal>(() => SetUserProperty("PlayerLevel", account.Level));
@@ -74,7 +74,7 @@ public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
         });
         Follow<AnalyticsStartMatchSignal>(() => SetUserProperty("BattleStarts", $"{player.BattleStarts}"));
         Follow<AnaliticsBattlePassUpdateInfoSignal>(SetBattlePassInfo);
-        On<AnalyticsPaymentSignal>(payment => SendPayment(payment, player.RealPointsOf(payment.ProductId) ?? 0));
+        Listen<AnalyticsPaymentSignal>(payment => SendPayment(payment, player.RealPointsOf(payment.ProductId) ?? 0));
     }
 
     void SetPlayTime() => SetUserProperty("Playtime", (int)_PlayTime.PlayTimeMinutes);

@@ -38,7 +38,6 @@ public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnload
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _Undo?.Invoke();
         _Undo = null;
     }
@@ -49,19 +48,19 @@ public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnload
 
     protected abstract void OnLogin(AnalyticsPlayer player);
 
-    protected void On<TSignal>(Action<TSignal> handler) => _SignalBus.Subscribe(handler, this);
+    protected void Listen<TSignal>(Action<TSignal> handler) => _SignalBus.Subscribe(handler, this);
 
     /// <summary>Turns the signal into an event without values.</summary>
-    protected void On<TSignal>(string eventName) => On<TSignal>(_ => Send(eventName));
+    protected void Listen<TSignal>(string eventName) => Listen<TSignal>(_ => Send(eventName));
 
     /// <summary>Writes now, and again after each such signal.</summary>
     protected void Follow<TSignal>(Action write)
     {
         write();
-        On<TSignal>(_ => write());
+        Listen<TSignal>(_ => write());
     }
 
-    protected void AtUnload(Action undo) => _Undo += undo;
+    protected void UntilDisconnected(Action undo) => _Undo += undo;
 
     protected void Send(string eventName, params (string Key, object? Value)[] values) =>
         _Sender.SendEvent(sinkName, AnalyticsRecordKind.Event, eventName, values);

@@ -27,7 +27,7 @@ public sealed class AppsFlyerIntegrationService() : AnalyticsSink(Name)
         SetUserId(player.Account.PlayerId);
         Send("ab_test_group_assigned", ("UserTestGroup_AB", player.ABGroup));
         Send("cdef_test_group_assigned", ("UserTestGroup_CDEF", player.CDEFGroup));
-        On<AnalyticsPaymentSignal>(payment => Send(
+        Listen<AnalyticsPaymentSignal>(payment => Send(
             "af_purchase", ("af_content_id", payment.ProductId), ("af_content_type", "default"), ("af_revenue", payment.PlainPrice),
             ("af_currency", payment.IsoCode), ("inapp_source", payment.IsWebPayment ? "yookassa" : "in-game")));
     }

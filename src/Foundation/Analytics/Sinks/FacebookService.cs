@@ -9,7 +9,7 @@ public sealed class FacebookService() : AnalyticsSink(Name)
 
     protected override void OnLoad() => Send("ActivateApp");
 
-    protected override void OnLogin(AnalyticsPlayer player) => On<AnalyticsPaymentSignal>(payment =>
+    protected override void OnLogin(AnalyticsPlayer player) => Listen<AnalyticsPaymentSignal>(payment =>
     {
         if (player.RealPointsOf(payment.ProductId) is { } dollars)
             SendRevenue("LogPurchase", ("value", dollars), ("currency", "USD"));

@@ -25,17 +25,17 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
         CountEconomy();
         CountProgress();
 
-        On<RefreshPlayTimeSignal>(_ => SetPlayTime());
-        On<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetText("pricing_strategy", answer.StrategyId));
-        On<InitialFPSLevelSignal>(measured => SetText("initial_fps_level  ", measured.InitialFPS));
+        Listen<RefreshPlayTimeSignal>(_ => SetPlayTime());
+        Listen<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetText("pricing_strategy", answer.StrategyId));
+        Listen<InitialFPSLevelSignal>(measured => SetText("initial_fps_level  ", measured.InitialFPS));
         if (_FirstSession.FirstLoad)
-            On<InitialGraphicLevelSignal>(chosen => SetText("initial_graphic_level ", chosen.InitialGraphicsLevel));
+            Listen<InitialGraphicLevelSignal>(chosen => SetText("initial_graphic_level ", chosen.InitialGraphicsLevel));
     }
 
     protected override void OnLogin(AnalyticsPlayer player)
     {
         var account = player.Account;
-        AtUnload(player.FollowGraphicsLevel(level => SetText("current_graphic_level", level)));
+        UntilDisconnected(player.FollowGraphicsLevel(level => SetText("current_graphic_level", level)));
         SetUserId(account.PlayerId);
         SetText("player_id", account.PlayerId);
         Follow<AnalyticsRefreshLevelSignal>(() => SetText("player_lvl", account.Level));
@@ -63,7 +63,7 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
             SetText("battle_pass_left", player.PassDaysLeft);
             SetText("battle_pass_type", player.PassType);
         });
-        On<AnalyticsPaymentSignal>(payment =>
+        Listen<AnalyticsPaymentSignal>(payment =>
         {
             if (!payment.IsWebPayment)
                 Send("payment_succeed", ("inapp_id", payment.ProductId), ("currency", payment.IsoCode), ("price", payment.PlainPrice));
@@ -73,15 +73,15 @@ public sealed partial class FirebaseIntegrationService() : AnalyticsSink(Name)
     /// <summary>The numbers are ids of the steps, not the order in which a start reaches them.</summary>
     void CountFunnel()
     {
-        On<AnalyticsAppInitializationSignal>(_ => SendStep("01_appInitialization"));
-        On<AuthorizationCompletedSignal>(_ => SendStep("02_authorizationComplete"));
-        On<BackendConnectedSignal>(_ =>
+        Listen<AnalyticsAppInitializationSignal>(_ => SendStep("01_appInitialization"));
+        Listen<AuthorizationCompletedSignal>(_ => SendStep("02_authorizationComplete"));
+        Listen<BackendConnectedSignal>(_ =>
         {
             SendStep("03_backendConnected");
             SendTechData();
         });
-        On<ManifestDownloadedSignal>(_ => SendStep("04_manifestDownloaded"));
-        On<AnalyticsGameReadySignal>(_ => SendStep("05_gameReady"));
+        Listen<ManifestDownloadedSignal>(_ => SendStep("04_manifestDownloaded"));
+        Listen<AnalyticsGameReadySignal>(_ => SendStep("05_gameReady"));
     }
 
     void SendStep(string step) => Send("technical", ("step_name", step), ("first_start", Bit(_FirstSession.FirstLoad)));

@@ -25,7 +25,7 @@ public sealed class GameAnalyticsIntegrationService() : AnalyticsSink(Name)
     {
         SetUserProperty("dimension01", player.ABGroup);
         SetUserProperty("dimension02", player.CDEFGroup);
-        On<AnalyticsPaymentSignal>(payment => SendRevenue(
+        Listen<AnalyticsPaymentSignal>(payment => SendRevenue(
             payment.ProductId, ("currency", payment.IsoCode), ("amount", (int)(payment.Price * CentsInUnit))));
     }
 }
