@@ -208,6 +208,21 @@ public class AudioTests
     }
 
     [Fact]
+    public void Achievements_that_come_together_ring_once()
+    {
+        using var game = BootedGame.InTestDrive();
+        List<PlayingSound> chimes = [];
+        foreach (float secondsUntilNext in (float[])[0.1f, 0.2f, 1, 0.1f])
+        {
+            game.Get<SignalBus>().FireSignal(new NewAchievementSignal());
+            chimes.AddRange(game.App.Sound.Playing.Except(chimes).Where(sound => sound.Info.Name == "GotAchievementTrack"));
+            game.App.RunFor(secondsUntilNext);
+        }
+
+        Assert.Equal(2, chimes.Count);
+    }
+
+    [Fact]
     public void The_music_heats_up_at_once_and_cools_only_after_a_calm()
     {
         var calm = new Tension(NearestEnemy: 400, SecondsSinceDamage: 99, IsMissileComing: false, Health: 1, SecondsLeft: 300);
