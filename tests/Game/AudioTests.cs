@@ -1,7 +1,9 @@
+using Quill.Protocol.Snapshots;
 using Quill.Settings;
 using Quill.Signals;
 using Vantor.Sound;
 using Zeph.Audio;
+using Zeph.Contexts;
 using Zeph.Events.Daily;
 using Zeph.Localization;
 using Zeph.Settings;
@@ -176,6 +178,17 @@ public class AudioTests
         Assert.False(HasMusic());
 
         bool HasMusic() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == Constants.Audio.GameMusic);
+    }
+
+    [Fact]
+    public void A_player_who_leaves_before_the_result_is_announced_hears_no_scrap_of_it()
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.Hurt(1);
+        battle.RunUntil(() => battle.State is GameState.Finished, limitSeconds: 3);
+        battle.Run(4.2);
+        battle.Get<ToMenuSwitchContextService>().ReturnToPort();
+        Assert.DoesNotContain("victory_voice", Listen(battle.App, 3));
     }
 
     /// <summary>Collects the lines that the announcer speaks in the given seconds.</summary>
