@@ -15,6 +15,7 @@ using Zeph.Pass.Track;
 using Zeph.Pass.Windows;
 using Zeph.Settings;
 using Zeph.Shop;
+using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Pass;
@@ -345,6 +346,11 @@ public sealed class PassScreenTests
         game.App.Step(2);
         Assert.Equal(before.Where(item => item != CurrencyConstants.BattlePassExperienceItemId), Promised());
         Assert.NotEmpty(Promised());
+
+        game.Complete(quest.Id);
+        var sounds = game.Heard<ItemPurchasedSoundSignal>();
+        game.Click(quest.ClaimButton);
+        Assert.Single(sounds);
 
         List<string?> Promised() => [.. quest.Rewards.Cards.Select(card => card.TemplateId)];
     }
