@@ -6,17 +6,20 @@
 uniform vec4 _Color;
 // 1 for a ship whose keel the water hides, and 1 if no smoke can hide the rest of her
 uniform float _Afloat, _ClearAir;
+// the corners of a box around her, in her own space
+uniform vec3 _BoxMin, _BoxMax;
 uniform sampler2D _CameraDepth;
 
 varying vec3 vNormal;
-// metres above her waterline
-varying float vHeight;
+// in the ship's space
+varying vec3 vPlace, vEye;
 varying vec4 vClip;
 
 #ifdef VERTEX
 void main() {
     vNormal = worldNormal(aNormal);
-    vHeight = aPosition.y;
+    vPlace = aPosition;
+    vEye = (_CameraPosition - _World[3].xyz) * mat3(_World) / dot(_World[0].xyz, _World[0].xyz);
     vClip = _ViewProjection * _World * vec4(aPosition, 1.0);
     gl_Position = vClip;
 }
@@ -25,15 +28,20 @@ void main() {
 bool isCovered() {
 #ifdef SOFT_EDGES
     const float MARGIN = 1.0;
-    float seen = eyeDepth(textureLod(_CameraDepth, vClip.xy / vClip.w * 0.5 + 0.5, 0.0).r);
-    return seen < eyeDepth(gl_FragCoord.z) - MARGIN;
+    float seen = eyeDepth(textureLod(_CameraDepth, vClip.xy / vClip.w * 0.5 + 0.5, 0.0).r), here = eyeDepth(gl_FragCoord.z);
+    // What stands within the box or close to it is she herself, such as a flag that this plain shape lacks.
+    vec3 cover = mix(vEye, vPlace, seen / here);
+    return seen < here && cover != clamp(cover, _BoxMin - MARGIN, _BoxMax + MARGIN);
 #else
     return true;
 #endif
 }
 
 void main() {
-    if (_Afloat > 0.5 && _CameraPosition.y > 0.0 && (vHeight < 0.0 || _ClearAir > 0.5 && !isCovered())) discard;
-    oColor = vec4(_Color.rgb * (0.6 + 0.4 * normalize(vNormal).y), 1.0) * _Color.a;
+    bool isFromAbove = _Afloat > 0.5 && _CameraPosition.y > 0.0;
+    if (isFromAbove && vPlace.y < 0.0) discard;
+    // What is in plain view stays clear but keeps its depth; otherwise her far side would be drawn there, since her near side covers it.
+    bool isPlain = isFromAbove && _ClearAir > 0.5 && !isCovered();
+    oColor = isPlain ? vec4(0.0) : vec4(_Color.rgb * (0.6 + 0.4 * normalize(vNormal).y), 1.0) * _Color.a;
 }
 #endif

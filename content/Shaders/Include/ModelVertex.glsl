@@ -19,7 +19,7 @@ void main() {
     vColor = aColor.rgb;
     vKind = aUv0;
 #ifdef FLUTTERS
-    vPosition += flutter(vPosition, aUv0);
+    vPosition += flutter(vPosition, aUv0) + thicken(vPosition, vNormal, aUv0);
 #endif
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 #ifdef NUMBERED

@@ -137,6 +137,22 @@ public static class Solids
         mesh.Lathe(finish.As(Surface.Metal), from, Vector3.Normalize(to - from), 4, new(0, radius),
             new(Vector3.Distance(from, to), radius));
 
+    /// <summary>A rod that is never drawn thinner than a pixel; otherwise the flag on it would float at the lowest graphics level.</summary>
+    public static void Staff(this MeshBuilder mesh, Finish finish, Vector3 foot, Vector3 head, float radius)
+    {
+        const int Sides = 4;
+        var (across, up) = Basis(Vector3.Normalize(head - foot));
+        int first = 0;
+        for (int i = 0; i < 2 * Sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Sides);
+            var radial = across * cos + up * sin;
+            first = mesh.Add((i < Sides ? foot : head) + radial * radius, radial, finish.As(Surface.Metal), rise: radius) - i;
+        }
+
+        Stitch(mesh, first, 2, Sides, closed: true);
+    }
+
     public static void Disc(this MeshBuilder mesh, Finish finish, Vector3 centre, Vector3 normal, float radius, int sides = 8)
     {
         var (across, up) = Basis(normal);

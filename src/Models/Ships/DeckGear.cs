@@ -8,9 +8,6 @@ namespace Zeph.Models.Ships;
 /// </summary>
 sealed class DeckGear(Shipyard yard) : ShipSection(yard)
 {
-    /// <summary>The flag's staff must be thick enough for the lowest graphics level; otherwise the flag would float in the air.</summary>
-    const float StaffRadius = 0.016f;
-
     public override void Build()
     {
         foreach (var crane in BodiesOf(BlockKind.Crane))
@@ -137,7 +134,7 @@ sealed class DeckGear(Shipyard yard) : ShipSection(yard)
         if (BodiesOf(BlockKind.FlightDeck).Any())
             return;
         Vector3 foot = OnDeck(0, Along(-0.5f) + 0.08f), head = foot + new Vector3(0, 0.68f, -0.14f);
-        Mesh.Rod(Paint.Light, foot, head, StaffRadius);
+        Mesh.Staff(Paint.Light, foot, head, 0.009f);
         Flags.Ensign(Mesh, Paint, head, 0.36f);
     }
 

@@ -142,9 +142,10 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Theory]
-    [InlineData("skimmard", "SkirtSpray", 5)]
-    [InlineData("alcyrane", "WingSpray", 0)]
-    public void Spray_grows_with_the_speed_from_nothing_at_rest(string name, string effect, float mostAtRest)
+    [InlineData("skimmard", "SkirtSpray", 5, 20, 200)]
+    [InlineData("alcyrane", "WingSpray", 0, 0, 0)]
+    public void Spray_grows_with_the_speed_but_a_wing_ship_astern_lies_too_low_for_it(
+        string name, string effect, float mostAtRest, float leastAstern, float mostAstern)
     {
         var ship = Launch(name);
         _App.RunFor(1);
@@ -153,7 +154,7 @@ public sealed class ShipViewTests : IDisposable
 
         _Range.Steer(ship, -1);
         _App.RunFor(12);
-        Assert.InRange(curtain.Rate, 20, 200);
+        Assert.InRange(curtain.Rate, leastAstern, mostAstern);
 
         _Range.Steer(ship, 1);
         _App.RunFor(5);

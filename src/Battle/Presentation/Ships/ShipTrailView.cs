@@ -21,10 +21,10 @@ public sealed class ShipTrailView : ViewPart
     const float FlyingWake = 0.6f, WakeRate = 2;
 
     /// <summary>
-    /// Metres a second from which a wing ship blows spray. When she is slower, as in port, she lies so low that it would fly through her own
-    /// wings.
+    /// Metres a second from which a wing ship blows spray. When she is slower she lies so low that it would fly through her own wings. In port
+    /// she never gets as fast, not even while she catches up with her place.
     /// </summary>
-    const float WingSprayFrom = 2;
+    const float WingSprayFrom = 2.8f;
 
     public required string _VFXName;
     public required Wake _Wake;

@@ -18,6 +18,7 @@ public sealed class OutlineVisibilityView : ViewPart
     const float FadeSeconds = 0.2f;
 
     static readonly ShaderId _ColorId = "_Color", _AfloatId = "_Afloat", _ClearAirId = "_ClearAir";
+    static readonly ShaderId _BoxMinId = "_BoxMin", _BoxMaxId = "_BoxMax";
 
     public required ModelView _Model;
 
@@ -48,6 +49,9 @@ public sealed class OutlineVisibilityView : ViewPart
             return;
 
         _Renderer.Mesh = _Model.Shown!.Far;
+        var box = _Renderer.Mesh.Bounds;
+        _Renderer.Values.Set(_BoxMinId, box.Min);
+        _Renderer.Values.Set(_BoxMaxId, box.Max);
         _Renderer.Values.Set(_ColorId, Color.ToLinear().WithAlpha(_Strength));
         _Renderer.Values.Set(_AfloatId, world.IsUnderWater(entity) ? 0 : 1);
         _Renderer.Values.Set(_ClearAirId, world.Any<Smoke>() ? 0 : 1);
