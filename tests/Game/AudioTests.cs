@@ -1,7 +1,9 @@
+using Quill.Protocol.Snapshots;
 using Quill.Settings;
 using Quill.Signals;
 using Vantor.Sound;
 using Zeph.Audio;
+using Zeph.Contexts;
 using Zeph.Events.Daily;
 using Zeph.Localization;
 using Zeph.Settings;
@@ -178,6 +180,17 @@ public class AudioTests
         bool HasMusic() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == Constants.Audio.GameMusic);
     }
 
+    [Fact]
+    public void A_player_who_leaves_before_the_result_is_announced_hears_no_scrap_of_it()
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.Hurt(1);
+        battle.RunUntil(() => battle.State is GameState.Finished, limitSeconds: 3);
+        battle.Run(4.2);
+        battle.Get<ToMenuSwitchContextService>().ReturnToPort();
+        Assert.DoesNotContain("victory_voice", Listen(battle.App, 3));
+    }
+
     /// <summary>Collects the lines that the announcer speaks in the given seconds.</summary>
     static List<string> Listen(App app, float seconds, List<string>? said = null)
     {
@@ -205,6 +218,21 @@ public class AudioTests
         }
 
         Assert.Equal(["ZoomEnabledTrack", "ZoomDisabledTrack"], heard);
+    }
+
+    [Fact]
+    public void Achievements_that_come_together_ring_once()
+    {
+        using var game = BootedGame.InTestDrive();
+        List<PlayingSound> chimes = [];
+        foreach (float secondsUntilNext in (float[])[0.1f, 0.2f, 1, 0.1f])
+        {
+            game.Get<SignalBus>().FireSignal(new NewAchievementSignal());
+            chimes.AddRange(game.App.Sound.Playing.Except(chimes).Where(sound => sound.Info.Name == "GotAchievementTrack"));
+            game.App.RunFor(secondsUntilNext);
+        }
+
+        Assert.Equal(2, chimes.Count);
     }
 
     [Fact]

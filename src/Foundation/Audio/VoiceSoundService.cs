@@ -1,3 +1,4 @@
+using Quill.Composition;
 using Quill.Services;
 using Quill.Toolbox;
 using Vantor.Sound;
@@ -16,6 +17,7 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly VoiceConfigService _VoiceConfigService = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
     /// <summary>The lines that wait. The line being spoken counts as one of them, until an urgent one comes.</summary>
     readonly List<VoiceConfig> _VoiceQueue = [];
@@ -80,6 +82,10 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
             _CurrentCounts = false;
             KeepSilent(_VoiceConfigService.GetTimeout());
         }
+
+        // On the way out of a battle a new line would be cut off after a few words.
+        if (_CompositionRoot.SwitchInProgress)
+            return;
 
         while (_CurrentAudio is null && Now >= _SilentUntil && _VoiceQueue is [var line, ..])
         {

@@ -64,7 +64,7 @@ public sealed partial class BattlePassService
     void PurchasePack(string packId, Action<bool> callback, bool showSuccessNotification)
     {
         IsPurchasing = true;
-        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, OnAnswer, showSuccessNotification, ContentsOf(packId));
+        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, OnAnswer, showSuccessNotification, () => ContentsOf(packId));
 
         void OnAnswer(bool isDelivered)
         {

@@ -65,7 +65,7 @@ public sealed class BattlePassChallengeTab : PassWidget
 
         RefreshWithDailies();
         RefreshWithTrack();
-        Listen<BattlePassChallengeRewardClaimedSignal>(claim => FlyToLevel(claim.ChallengeId));
+        Listen<BattlePassChallengeRewardClaimedSignal>(claim => CelebrateClaim(claim.ChallengeId));
     }
 
     protected override void OnEnabled()
@@ -76,12 +76,14 @@ public sealed class BattlePassChallengeTab : PassWidget
 
     BattlePassQuestWidget NewQuest() => Build<BattlePassQuestWidget>(_Hosts[_Quests.Count % Columns]);
 
-    /// <summary>A claim has no window: its points fly to the level that they fill.</summary>
-    void FlyToLevel(string challengeId)
+    /// <summary>A claim has no window: it is heard, and its points fly to the level that they fill.</summary>
+    void CelebrateClaim(string challengeId)
     {
-        if (!IsRunning || GetChallenge(challengeId) is not { PaysPoints: true } quest)
+        if (!IsRunning || GetChallenge(challengeId) is not { } quest)
             return;
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
+        if (!quest.PaysPoints)
+            return;
         var points = this.Icon("pass_point", 64).Rimmed().At(Anchor.Center);
         points.Transform.Position = new Vector3(quest.Rewards.RectTransform.WorldRect.Center, 0);
         ChallengeWidgetInterpolator.FlyAndVanish(points, _Level.RectTransform);

@@ -45,7 +45,10 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     /// <summary>Raised when <see cref="IsOnItsWay"/> has changed for some pack.</summary>
     public event Action? OnItsWayChanged;
 
-    /// <summary>Raised when a delivery has been processed: pack, result and the last two parameters of <see cref="Purchase"/>.</summary>
+    /// <summary>
+    /// Raised when a delivery has been processed: pack, result, whether the reward window follows, and what it shows instead of all that the
+    /// pack has added.
+    /// </summary>
     public event Action<string, PurchaseResult, bool, IReadOnlyList<(string ItemId, int Count)>?>? OnIAPComplete;
 
     /// <summary>The packs that the store was asked for and has not delivered yet, oldest first.</summary>
@@ -84,10 +87,13 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
 
     /// <param name="callback">Called once, with whether the player has the goods now.</param>
     /// <param name="showSuccessNotification">Whether the reward window follows.</param>
-    /// <param name="displayTemplates">What it shows instead of all that the pack has added.</param>
+    /// <param name="displayTemplates">
+    /// What it shows instead of all that the pack has added. Called just before the pack is granted: the player may go on while the store is
+    /// at work.
+    /// </param>
     public void Purchase(
         string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true,
-        IReadOnlyList<(string ItemId, int Count)>? displayTemplates = null)
+        Func<IReadOnlyList<(string ItemId, int Count)>>? displayTemplates = null)
     {
         if (IsOnItsWay(purchaseId))
         {
@@ -106,8 +112,9 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         void OnDelivered(StoreDelivery delivery)
         {
             Log.Info($"{iapId} {delivery.Product.PriceText} {delivery.Product.IsoCode}");
+            var shown = displayTemplates?.Invoke();
             var result = Grant(purchaseId, delivery);
-            OnIAPComplete?.Invoke(purchaseId, result, showSuccessNotification, displayTemplates);
+            OnIAPComplete?.Invoke(purchaseId, result, showSuccessNotification, shown);
             if (result == PurchaseResult.Success)
                 _SignalBus.FireSignal(new IapPurchasedSignal(purchaseId, iapId, IsTest: false, result));
             else
