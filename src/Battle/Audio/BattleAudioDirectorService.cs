@@ -17,7 +17,7 @@ public sealed class BattleAudioDirectorService : AudioDirectorService
         Play<StartMatchSignal>(start => start.IsNow ? "start_battle" : "", single: false);
         Play<UpdateTimerSignal>(_ => "timer_tick", single: false);
         Play<LocalPlayerRocketLaunchSignal>(_ => "rocket_launch_heavy_2D", single: false);
-        On<NewAchievementSignal>(_ => Ring());
+        Listen<NewAchievementSignal>(_ => Ring());
         Play<ZoomChangedSignal>(signal => OfZoom(signal.ZoomEnabled), single: false);
     }
 
