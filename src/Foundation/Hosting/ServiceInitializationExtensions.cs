@@ -1,4 +1,5 @@
 using Quill.Services;
+using Quill.Signals;
 using VantorDI;
 
 namespace Zeph.Hosting;
@@ -20,10 +21,13 @@ public static class ServiceInitializationExtensions
         where TKey : class
         where TService : TKey, new() => (TService)container.RegisterAndLoadService<TKey>(new TService());
 
+    /// <summary>Also ends its subscriptions to signals, since the container forgets the service.</summary>
     public static void UnregisterAndUnloadService<TService>(this Container container) where TService : class
     {
         var service = container.Resolve<TService>();
         container.Unregister(typeof(TService));
         (service as IUnloadableService)?.Unload();
+        if (service is not null)
+            container.Resolve<SignalBus>()?.UnSubscribeFromAll(service);
     }
 }

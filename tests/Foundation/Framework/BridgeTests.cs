@@ -2,10 +2,13 @@ using System.Collections;
 using Quill.Composition;
 using Quill.Contexts.Transitions;
 using Quill.Hosting;
+using Quill.Services;
+using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;
 using TamberLib.Toolbox.Components;
 using VantorDI;
+using Zeph.Hosting;
 
 namespace Zeph.Framework;
 
@@ -130,6 +133,18 @@ public sealed class BridgeTests : IDisposable
             hierarchy.Create(() => new LeafContainer("spray"), "Effects").Transform.Object.Path);
     }
 
+    [Fact]
+    public void A_service_that_is_unloaded_before_its_container_ends_hears_nothing_more()
+    {
+        var signals = new SignalBus();
+        var listener = Container.RegisterInstance(signals).RegisterAndLoadNewService<Listener>();
+        signals.FireSignal("before");
+        Container.UnregisterAndUnloadService<Listener>();
+        signals.FireSignal("after");
+
+        Assert.Equal(["before"], listener.Heard);
+    }
+
     [Theory]
     [InlineData("/harbour/*", "harbour/earlier")]
     [InlineData("harbour/later", "harbour/later")]
@@ -217,6 +232,15 @@ public sealed class BridgeTests : IDisposable
             yield return Wait.NextFrame;
             throw new IOException();
         }
+    }
+
+    sealed class Listener : ILoadableService
+    {
+        [Dependency] readonly SignalBus _Signals = null!;
+
+        public List<string> Heard { get; } = [];
+
+        public void Load() => _Signals.Subscribe<string>(Heard.Add, this);
     }
 
     sealed class Beacon : Component, ISceneSetting;
