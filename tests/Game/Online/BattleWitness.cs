@@ -5,6 +5,7 @@ using Vantor.Drawing.Rigs;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
+using Zeph.Projectiles;
 using Zeph.Signals;
 using static Zeph.Tests.Online.OnlinePlayer;
 
@@ -16,8 +17,11 @@ sealed class BattleWitness
     /// <summary>Metres from a ship: anything within the first comes from her, and anything within the second may.</summary>
     const float Close = 8, Around = 30;
 
-    /// <summary>A shell that grazes a ship may miss her in the other game, where she lies a little differently.</summary>
-    const int MostGrazes = 1;
+    /// <summary>
+    /// Two shells of a salvo that graze a ship may miss her in the other game, where she lies a little differently. A missile may reach her
+    /// there just before it would be shot down.
+    /// </summary>
+    const int MostCloseCalls = 2;
 
     /// <summary>
     /// Seconds before the first game's end that do not count. One game may hear two bursts of a machine gun where the other hears a single
@@ -32,7 +36,7 @@ sealed class BattleWitness
     static readonly HashSet<string> _OwnSounds = [.. ItemCatalogue.Shipped.All<AbilityItem>().Select(item => item.Cues?.Sound ?? "")];
 
     readonly Dictionary<string, long> _Told = [];
-    readonly Dictionary<(string What, byte Ship), (float Nearest, long Again)> _Impressions = [];
+    readonly Dictionary<(string What, byte Ship), Impression> _Impressions = [];
     readonly HashSet<uint> _Shots = [];
     readonly Dictionary<byte, Vector3> _Ships = [];
     HashSet<object> _Going = [];
@@ -53,7 +57,7 @@ sealed class BattleWitness
         // Setting fire to a target that already burns is reported only to the player who did it.
         bus.Subscribe<AddStatusEffectSignal>(effect => Hear($"{effect.StatusEffectType} on {effect.TargetId:X8}"), this);
         bus.Subscribe<SpawnSignal>(launch => Hear($"launch of {launch.GameId:X8}, {launch.ItemId}"), this);
-        bus.Subscribe<DeadSignal>(loss => Hear($"loss of {loss.GameId:X8}"), this);
+        bus.Subscribe<DeadSignal>(OnLoss, this);
         bus.Subscribe<KillSignal>(kill => Hear($"kill of {kill.VictimId:X8} by {kill.DealerId:X8}"), this);
     }
 
@@ -85,11 +89,11 @@ sealed class BattleWitness
     {
         long before = Math.Min(_LastLook, other._LastLook) - Unfinished * Stopwatch.Frequency;
         var untold = _Told.Where(each => each.Value < before && !other._Told.ContainsKey(each.Key)).Select(each => each.Key).ToList();
-        if (untold.Count(IsHit) <= MostGrazes)
-            untold.RemoveAll(IsHit);
+        if (untold.Count(IsCloseCall) <= MostCloseCalls)
+            untold.RemoveAll(IsCloseCall);
         var unseen =
             from each in _Impressions
-            where each.Value.Again < before && each.Value.Nearest <= Close && !each.Key.What.Contains("splash")
+            where each.Value.Again < before && !each.Key.What.Contains("splash")
                 && !(other._Impressions.TryGetValue(each.Key, out var same) && same.Nearest <= Around)
             select $"{each.Key.What} at ship {each.Key.Ship}";
         return untold.Concat(unseen);
@@ -108,7 +112,10 @@ sealed class BattleWitness
             Hear($"{(hit.IsCrit ? "critical hit" : "hit")} of {hit.SourceId:X8} on {hit.TargetId:X8}");
     }
 
-    static bool IsHit(string what) => what.Contains("hit of");
+    void OnLoss(DeadSignal loss) =>
+        Hear($"{(OnlinePlayer.World.Has<ProjectileTag>(loss.Entity) ? "interception" : "loss")} of {loss.GameId:X8}");
+
+    static bool IsCloseCall(string what) => what.Contains("hit of") || what.Contains("interception of");
 
     void Hear(string what) => _Told.TryAdd(what, Stopwatch.GetTimestamp());
 
@@ -117,10 +124,23 @@ sealed class BattleWitness
         foreach (var (ship, at) in _Ships)
         {
             float distance = Vector3.Distance(at, place);
-            bool isKnown = _Impressions.TryGetValue((what, ship), out var before);
-            _Impressions[(what, ship)] = isKnown
-                ? (Math.Min(before.Nearest, distance), Math.Min(before.Again, Stopwatch.GetTimestamp()))
-                : (distance, long.MaxValue);
+            if (!_Impressions.TryGetValue((what, ship), out var impression))
+                _Impressions[(what, ship)] = impression = new Impression();
+            impression.Nearest = Math.Min(impression.Nearest, distance);
+            if (distance <= Close && ++impression.Times == 2)
+                impression.Again = Stopwatch.GetTimestamp();
         }
+    }
+
+    /// <summary>One kind of sound as heard around one ship.</summary>
+    sealed class Impression
+    {
+        public float Nearest { get; set; } = float.MaxValue;
+
+        /// <summary>How often it came from the ship herself.</summary>
+        public int Times { get; set; }
+
+        /// <summary>When it came from her for the second time.</summary>
+        public long Again { get; set; } = long.MaxValue;
     }
 }
