@@ -77,10 +77,11 @@ public sealed class AudioService : ILoadableService
     public bool CanPlayTrack(string trackName) =>
         GetTrack(trackName) is { } track && (_Settings?.GetValue<bool>(SettingOf(track.Group)).Value ?? true);
 
+    /// <summary>Sounds without a place share one gate for each name.</summary>
     /// <param name="forceSingle">Ends all playing instances of this sound first.</param>
     /// <param name="rise">Fades it in.</param>
     public PlayingSound? PlaySound2D(string trackName, bool forceSingle = false, bool rise = false) =>
-        Play(trackName, forceSingle, rise, position: null);
+        Play(trackName, forceSingle, rise, position: null, gateId: "");
 
     /// <inheritdoc cref="PlaySound2D"/>
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
