@@ -96,7 +96,12 @@ public static class Solids
 
     /// <summary>A body of rotation; each point of the profile is a distance along the axis and a radius.</summary>
     public static void Lathe(
-        this MeshBuilder mesh, Finish finish, Vector3 origin, Vector3 axis, int sides, params ReadOnlySpan<Vector2> profile)
+        this MeshBuilder mesh, Finish finish, Vector3 origin, Vector3 axis, int sides, params ReadOnlySpan<Vector2> profile) =>
+        mesh.Lathe(rise: 0, finish, origin, axis, sides, profile);
+
+    /// <inheritdoc cref="Lathe(MeshBuilder, Finish, Vector3, Vector3, int, ReadOnlySpan{Vector2})"/>
+    public static void Lathe(
+        this MeshBuilder mesh, float rise, Finish finish, Vector3 origin, Vector3 axis, int sides, params ReadOnlySpan<Vector2> profile)
     {
         var (across, up) = Basis(axis);
         int first = 0;
@@ -110,7 +115,7 @@ public static class Solids
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / sides);
                 var radial = across * cos + up * sin;
                 var point = origin + axis * profile[r].X + radial * profile[r].Y;
-                first = mesh.Add(point, radial * slope.X - axis * slope.Y, finish) - (r * sides + i);
+                first = mesh.Add(point, radial * slope.X - axis * slope.Y, finish, rise) - (r * sides + i);
             }
         }
 
@@ -134,24 +139,11 @@ public static class Solids
 
     /// <summary>A thin open strut, pipe or wire.</summary>
     public static void Rod(this MeshBuilder mesh, Finish finish, Vector3 from, Vector3 to, float radius) =>
-        mesh.Lathe(finish.As(Surface.Metal), from, Vector3.Normalize(to - from), 4, new(0, radius),
-            new(Vector3.Distance(from, to), radius));
+        mesh.Rod(rise: 0, finish, from, to, radius);
 
     /// <summary>A rod that is never drawn thinner than a pixel; otherwise the flag on it would float at the lowest graphics level.</summary>
-    public static void Staff(this MeshBuilder mesh, Finish finish, Vector3 foot, Vector3 head, float radius)
-    {
-        const int Sides = 4;
-        var (across, up) = Basis(Vector3.Normalize(head - foot));
-        int first = 0;
-        for (int i = 0; i < 2 * Sides; i++)
-        {
-            var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Sides);
-            var radial = across * cos + up * sin;
-            first = mesh.Add((i < Sides ? foot : head) + radial * radius, radial, finish.As(Surface.Metal), rise: radius) - i;
-        }
-
-        Stitch(mesh, first, 2, Sides, closed: true);
-    }
+    public static void Staff(this MeshBuilder mesh, Finish finish, Vector3 foot, Vector3 head, float radius) =>
+        mesh.Rod(rise: radius, finish, foot, head, radius);
 
     public static void Disc(this MeshBuilder mesh, Finish finish, Vector3 centre, Vector3 normal, float radius, int sides = 8)
     {
@@ -298,4 +290,8 @@ public static class Solids
             sum += point;
         return sum / ring.Length;
     }
+
+    static void Rod(this MeshBuilder mesh, float rise, Finish finish, Vector3 from, Vector3 to, float radius) =>
+        mesh.Lathe(rise, finish.As(Surface.Metal), from, Vector3.Normalize(to - from), 4, new(0, radius),
+            new(Vector3.Distance(from, to), radius));
 }
