@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 using Quill.Services;
 using TamberLib;
 using TamberLib.Formatting;
-using Vantor.Controls;
 using Vantor.Devices;
 using Zeph.Localization;
 using Zeph.UI;
@@ -34,12 +33,6 @@ public sealed class LocalizationService : ILocalization, ILoadableService
     public LocalizationService(App app, SystemLanguage deviceLanguage)
     {
         _App = app;
-        app.Input.ExpectLayout(deviceLanguage switch
-        {
-            SystemLanguage.French => KeyboardLayout.Azerty,
-            SystemLanguage.German => KeyboardLayout.Qwertz,
-            _ => KeyboardLayout.Qwerty,
-        });
         Use(app.Preferences.GetString(LocaleKey) ?? GetLanguageName(Offered(deviceLanguage)));
     }
 

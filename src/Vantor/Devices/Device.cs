@@ -23,7 +23,7 @@ public sealed class Device
     internal Device(App app)
     {
         _App = app;
-        Haptics = new GamepadHaptics(app);
+        Haptics = app.Input.Gamepads;
     }
 
     public IAdvertising Advertising { get; set; } = _Desktop;

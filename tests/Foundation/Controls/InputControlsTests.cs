@@ -1,5 +1,3 @@
-using Quill.Localization;
-using TamberLib.Formatting;
 using Vantor.Controls;
 using Zeph.Devices;
 
@@ -50,16 +48,6 @@ public sealed class InputControlsTests : IDisposable
 
         Assert.Equal(["shoot", "shoot", "shoot"], first.Heard);
         Assert.Equal(["left", "left", "stick", "stick", "left", "stick"], second.Heard);
-    }
-
-    [Theory]
-    [InlineData(SystemLanguage.English, "W", "Q", "Z")]
-    [InlineData(SystemLanguage.French, "Z", "A", "W")]
-    [InlineData(SystemLanguage.German, "W", "Q", "Y")]
-    public void Keys_are_named_by_the_letters_of_the_language_s_usual_keyboard(SystemLanguage language, params string[] letters)
-    {
-        _ = new LocalizationService(_App, language);
-        Assert.Equal(letters, new[] { "Forward", "Ability1", "Zoom" }.Select(action => _Controls.Map[action].Label));
     }
 
     void Tap(Key key)

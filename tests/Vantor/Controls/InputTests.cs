@@ -108,49 +108,6 @@ public sealed class InputTests : IDisposable
         Assert.Equal((false, true), (Input.WantsFullScreen, _Map["Confirm"].IsDown));
     }
 
-    [Theory]
-    [InlineData(Key.Z, "w", "ZSQD")]
-    [InlineData(Key.Q, "A", "ZSQD")]
-    [InlineData(Key.Z, "y", "WSAD")]
-    [InlineData(Key.W, ",", ",SAD")]
-    [InlineData(Key.W, "ц", "WSAD")]
-    public void A_press_teaches_the_labels_of_the_keys(Key key, string typed, string steering)
-    {
-        Input.Queue.Press(Input[key], typed);
-        _App.Step();
-        Assert.Equal(steering, _Map["Steer"].Label);
-        Input[PadButton.ButtonSouth].Press();
-        _App.Step();
-        Assert.Equal("A", _Map["Shoot"].Label);
-    }
-
-    [Theory]
-    [InlineData("Sony Interactive Entertainment DualSense Wireless Controller", "×")]
-    [InlineData("PLAYSTATION(R)3 Controller", "×")]
-    [InlineData("Wireless Controller", "×")]
-    [InlineData("Xbox Wireless Controller", "A")]
-    [InlineData("8BitDo Pro 2", "A")]
-    public void Buttons_are_labelled_as_on_the_gamepad_in_use(string gamepad, string label)
-    {
-        Input[PadButton.ButtonSouth].Press();
-        _App.Step();
-        Input.GamepadMake = GamepadMake.PlayStation;
-        Input.GamepadMake = GamepadMakes.Of(gamepad);
-        Assert.Equal(label, _Map["Shoot"].Label);
-    }
-
-    [Theory]
-    [InlineData("HI", "hi", false)]
-    [InlineData("", "日本", true)]
-    [InlineData("", "", true)]
-    public void Keys_that_act_on_an_unfinished_word_only_type(string keys, string letters, bool areOfWord)
-    {
-        Input.IsTyping = true;
-        new WindowDevices(Input).Press([.. keys, (int)Key.Enter], new Queue<int>(letters.Select(letter => (int)letter)), areOfWord);
-        _App.Step();
-        Assert.Equal((letters, !areOfWord), (Input.Text, Input[Key.Enter].WasPressed));
-    }
-
     [Fact]
     public void A_held_mouse_button_is_a_touch()
     {

@@ -91,7 +91,9 @@ public sealed class QuickInputTests : ScreenTest
 
         void Tap(Key key, string text)
         {
-            Heard.Press(App.Input[key], text);
+            Heard.Press(App.Input[key]);
+            if (text.Length > 0)
+                Heard.Type(text);
             Heard.Release(App.Input[key]);
         }
     }
