@@ -161,4 +161,37 @@ public sealed class SoundTests : IDisposable
         mixer.Fill(output);
         Assert.InRange(output.Skip(muffling > 0 ? 1000 : 0).Max(Math.Abs), least, most);
     }
+
+    [Theory]
+    [InlineData(44100, 1, 16, null)]
+    [InlineData(44100, 2, 16, null)]
+    [InlineData(48000, 1, 16, "48000 Hz")]
+    [InlineData(44100, 3, 16, "3 channels")]
+    [InlineData(44100, 1, 8, "16 bits")]
+    public void A_sound_file_in_a_form_that_the_mixer_cannot_play_is_refused(int rate, short channels, short bits, string? fault)
+    {
+        string path = _App.Data.PathOf("tone.wav");
+        int frame = channels * bits / 8;
+        using (var file = new BinaryWriter(File.Create(path)))
+        {
+            file.Write("RIFF"u8);
+            file.Write(36 + frame * 2);
+            file.Write("WAVEfmt "u8);
+            file.Write(16);
+            file.Write((short)1);
+            file.Write(channels);
+            file.Write(rate);
+            file.Write(rate * frame);
+            file.Write((short)frame);
+            file.Write(bits);
+            file.Write("data"u8);
+            file.Write(frame * 2);
+            file.Write(new byte[frame * 2]);
+        }
+
+        if (fault is null)
+            Assert.Equal((2, (int)channels), (SoundClip.Decode(path).Length, SoundClip.Decode(path).Channels));
+        else
+            Assert.Contains(fault, Assert.Throws<InvalidDataException>(() => SoundClip.Decode(path)).Message, StringComparison.Ordinal);
+    }
 }
