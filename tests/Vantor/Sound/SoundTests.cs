@@ -163,6 +163,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0.25f)]
+    public void Only_a_loop_is_heard_again_after_the_mixer_had_no_device(bool loops, float expected)
+    {
+        var mixer = new Mixer();
+        mixer.Add(new Voice(new SoundClip([.. Enumerable.Repeat((short)8192, SoundClip.Rate)], 1), loops, 0) { Gain = Vector2.One });
+        float[] output = new float[1000];
+        mixer.Fill(output);
+        Assert.Equal(0.25f, output[^1]);
+        mixer.DropMissed();
+        mixer.Fill(output);
+        Assert.Equal(expected, output[^1]);
+    }
+
+    [Theory]
     [InlineData(44100, 1, 16, null)]
     [InlineData(44100, 2, 16, null)]
     [InlineData(48000, 1, 16, "48000 Hz")]
