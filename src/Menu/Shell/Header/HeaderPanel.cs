@@ -36,7 +36,10 @@ public sealed class HeaderPanel : MenuPanel
     public Button SettingsButton { get; private set; } = null!;
     public Button QuitButton { get; private set; } = null!;
 
-    /// <summary>A button of another panel that leads to a neighbouring screen. It stays beside the title, however long that is.</summary>
+    /// <summary>
+    /// A button of another panel that leads to a neighbouring screen. It stays beside the title, however long that is. Panels add it last,
+    /// so that a gamepad begins in the screen and not in its title.
+    /// </summary>
     public Button Link(IElement body, string icon, string key)
     {
         EnsureBuilt();
