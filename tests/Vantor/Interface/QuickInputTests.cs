@@ -26,6 +26,18 @@ public sealed class QuickInputTests : ScreenTest
     }
 
     [Fact]
+    public void The_text_of_an_input_method_takes_no_key_press_with_it()
+    {
+        var field = Screen.Field("ab").Sized(400, 50);
+        field.Activate();
+        Heard.Press(App.Input[Key.Backspace]);
+        Heard.Type("é");
+        Heard.Release(App.Input[Key.Backspace]);
+        App.Step(4);
+        Assert.Equal("aé", field.Value);
+    }
+
+    [Fact]
     public void What_follows_the_key_that_opens_a_field_is_typed_into_it_and_drives_nothing()
     {
         int steps = 0;
@@ -91,9 +103,16 @@ public sealed class QuickInputTests : ScreenTest
 
         void Tap(Key key, string text)
         {
-            Heard.Press(App.Input[key]);
             if (text.Length > 0)
+            {
+                Heard.PressLetter(App.Input[key]);
                 Heard.Type(text);
+            }
+            else
+            {
+                Heard.Press(App.Input[key]);
+            }
+
             Heard.Release(App.Input[key]);
         }
     }
