@@ -37,6 +37,25 @@ public sealed class QuickInputTests : ScreenTest
         Assert.Equal("aé", field.Value);
     }
 
+    [Theory, InlineData("click"), InlineData("Escape"), InlineData("focus lost")]
+    public void What_was_typed_before_the_player_left_the_field_is_in_it(string way)
+    {
+        var column = Screen.Column(20);
+        var (field, next) = (column.Field().Sized(400, 50), column.Field().Sized(400, 50));
+        field.Activate();
+        App.Step(2);
+        Type(("aye", way == "Escape" ? Key.Escape : null));
+        if (way == "click")
+        {
+            Heard.Move(Middle(next));
+            Heard.Press(App.Input[MouseButton.Left]);
+        }
+
+        App.SetFocus(way != "focus lost");
+        App.Step(4);
+        Assert.Equal(("aye", ""), (field.Value, next.Value));
+    }
+
     [Fact]
     public void What_follows_the_key_that_opens_a_field_is_typed_into_it_and_drives_nothing()
     {
