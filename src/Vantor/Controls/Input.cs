@@ -187,10 +187,11 @@ public sealed class Input
     public void TurnWheel(float notches) => _Wheel.Report(notches);
     public void Type(string text) => _Typed.Append(text);
 
-    /// <summary>Lets go of everything that is held, as when the window loses the focus.</summary>
+    /// <summary>Lets go of everything that is held, as when the window loses the focus. What has been typed still reaches its field.</summary>
     public void ReleaseAll()
     {
-        Queue.Clear();
+        if (!IsTyping)
+            Queue.Clear();
         foreach (var control in _ByPath.Values)
             control.LetGo();
     }

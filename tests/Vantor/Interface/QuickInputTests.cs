@@ -26,6 +26,37 @@ public sealed class QuickInputTests : ScreenTest
     }
 
     [Fact]
+    public void The_text_of_an_input_method_takes_no_key_press_with_it()
+    {
+        var field = Screen.Field("ab").Sized(400, 50);
+        field.Activate();
+        Heard.Press(App.Input[Key.Backspace]);
+        Heard.Type("é");
+        Heard.Release(App.Input[Key.Backspace]);
+        App.Step(4);
+        Assert.Equal("aé", field.Value);
+    }
+
+    [Theory, InlineData("click"), InlineData("Escape"), InlineData("focus lost")]
+    public void What_was_typed_before_the_player_left_the_field_is_in_it(string way)
+    {
+        var column = Screen.Column(20);
+        var (field, next) = (column.Field().Sized(400, 50), column.Field().Sized(400, 50));
+        field.Activate();
+        App.Step(2);
+        Type(("aye", way == "Escape" ? Key.Escape : null));
+        if (way == "click")
+        {
+            Heard.Move(Middle(next));
+            Heard.Press(App.Input[MouseButton.Left]);
+        }
+
+        App.SetFocus(way != "focus lost");
+        App.Step(4);
+        Assert.Equal(("aye", ""), (field.Value, next.Value));
+    }
+
+    [Fact]
     public void What_follows_the_key_that_opens_a_field_is_typed_into_it_and_drives_nothing()
     {
         int steps = 0;
@@ -91,9 +122,16 @@ public sealed class QuickInputTests : ScreenTest
 
         void Tap(Key key, string text)
         {
-            Heard.Press(App.Input[key]);
             if (text.Length > 0)
+            {
+                Heard.PressLetter(App.Input[key]);
                 Heard.Type(text);
+            }
+            else
+            {
+                Heard.Press(App.Input[key]);
+            }
+
             Heard.Release(App.Input[key]);
         }
     }

@@ -49,6 +49,9 @@ public sealed class Focus
 
         var before = Selected;
         Selected = control;
+
+        // An input method would take its unfinished word along to the next field.
+        App.Current.Input.IsTyping = false;
         App.Current.Input.IsTyping = control is TextField;
         if (before.IsAlive())
         {

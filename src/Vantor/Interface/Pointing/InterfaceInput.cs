@@ -18,8 +18,12 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
 
     public void Follow()
     {
-        FollowPointers();
         var focus = layer.Focus;
+
+        // A frame's letters come before the click or key that ends it, which may leave the field.
+        if (focus.Selected is TextField typedInto && _Input.Text.Length > 0)
+            typedInto.Type(_Input.Text);
+        FollowPointers();
         UsedCancel = (Pressed(Key.Escape) || _Input[PadButton.ButtonEast].WasPressed) && focus.Cancel();
         if (focus.Selected is TextField field)
             Edit(field);
@@ -98,8 +102,6 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         // Some keyboards report AltGr as Ctrl with Alt, which types a letter and is not a command.
         bool command = (_Input.Ctrl.IsDown && !_Input.Alt.IsDown) || _Input[Key.LeftMeta].IsDown || _Input[Key.RightMeta].IsDown;
         bool selecting = _Input.Shift.IsDown;
-        if (_Input.Text.Length > 0)
-            field.Type(_Input.Text);
         if (Typed(Key.Backspace) || Typed(Key.Delete))
             field.Erase(Typed(Key.Backspace) ? -1 : 1, word: command);
         if (Typed(Key.LeftArrow) || Typed(Key.RightArrow))
