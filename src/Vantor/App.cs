@@ -394,6 +394,7 @@ public sealed class App : IDisposable
         // anyway.
         _FramesOwed = seconds > Clock.LongestFrameSeconds ? 0 : (int)(seconds / SlowPictureSeconds);
         _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / SlowestCurtainRate);
+        window.FindGamepads();
     }
 
     void KeepFrameRate()
