@@ -416,8 +416,8 @@ public sealed class App : IDisposable
         if (rate <= 0)
             return;
 
-        // At the screen's own rate the swap already waits, and only drivers that ignore the screen need the sleep. It is a little too short,
-        // since one that overran the swap would show a picture twice.
+        // At the screen's own rate the swap already waits, and only drivers that ignore the screen need the sleep. It is a little too
+        // short, since one that overran the swap would show a picture twice.
         bool waitsForScreen = isShown && rate == _ScreenRate && Window!.WaitsForScreen;
         double interval = (waitsForScreen ? ShareOfScreenInterval : 1) / rate;
 

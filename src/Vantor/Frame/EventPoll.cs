@@ -8,8 +8,8 @@ using static SDL.SDL_EventType;
 namespace Vantor;
 
 /// <summary>
-/// Asks SDL what has happened. While a player of Windows holds the window's title bar or frame, SDL does not answer. It only reports redraws
-/// and movements of the window, and the game runs its frames in between.
+/// Asks SDL what has happened. While a player of Windows holds the window's title bar or frame, SDL does not answer. It only reports
+/// redraws and movements of the window, and the game then runs its frames.
 /// </summary>
 static unsafe class EventPoll
 {
