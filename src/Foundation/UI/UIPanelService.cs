@@ -74,6 +74,8 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         }
 
         SetStateStatus(next, isActive: true);
+        var opened = next.Panels.Except(old?.Panels ?? []).Select(panel => _PanelDict.GetValueOrDefault(panel)).OfType<UIPanel>();
+        App.Current.Interface.Focus.Enter([.. opened.Select(panel => panel.RectTransform)]);
         CurrentState = next;
         RunCallbacks(next, CallbackType.Enter);
         _SignalBus.FireSignal(new SwitchUIStateCompletedSignal(old, next));

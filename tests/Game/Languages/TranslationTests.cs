@@ -105,7 +105,7 @@ public sealed partial class TranslationTests
             {
                 if (string.IsNullOrWhiteSpace(texts[key]) && originals[key].Length > 0)
                     faults.Add($"{place}{key} is empty");
-                bool keepsItsName = file == ItemNames || key == "Game/Title";
+                bool keepsItsName = file == ItemNames || key is "Game/Title" or "Key/Ctrl";
                 if (texts[key] == originals[key] && !keepsItsName && _WithOtherLetters.Contains(locale[..2]) && Words().IsMatch(texts[key]))
                     faults.Add($"{place}{key} is still in English");
                 if (file == ItemNames && Coined().Match(key + " " + originals[key]) is { Success: true } coined

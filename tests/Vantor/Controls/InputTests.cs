@@ -108,6 +108,24 @@ public sealed class InputTests : IDisposable
         Assert.Equal((false, true), (Input.WantsFullScreen, _Map["Confirm"].IsDown));
     }
 
+    [Theory]
+    [InlineData("over the window", false)]
+    [InlineData("on its way to another program", true)]
+    [InlineData("while it was elsewhere", true)]
+    public void The_gamepad_counts_as_used_until_the_mouse_moves(string how, bool expected)
+    {
+        Input.MoveMouse(new Vector2(10, 10));
+        Input[PadButton.Start].Tap();
+        _App.Step(2);
+        _App.SetFocus(how != "on its way to another program");
+        if (how == "while it was elsewhere")
+            Input.PlaceMouse(new Vector2(50, 50));
+        else
+            Input.MoveMouse(new Vector2(50, 50));
+        _App.Step();
+        Assert.Equal((expected, new Vector2(50, 50)), (Input.UsesGamepad, Input.MousePosition));
+    }
+
     [Fact]
     public void A_held_mouse_button_is_a_touch()
     {

@@ -72,6 +72,36 @@ public sealed class FocusTests : ScreenTest
     }
 
     [Fact]
+    public void The_ring_leaves_the_tab_for_the_screen_that_it_opens_even_if_that_fades_in_late()
+    {
+        var tab = Screen.Button("Fleet");
+        var fleet = Ui.Screen("Fleet", 50).Column(20).At(Anchor.Bottom);
+        var fade = fleet.Add(new CanvasGroup { Alpha = 0 });
+        fleet.Field();
+        var ship = fleet.Button("Ship");
+        tab.Clicked += () => App.Interface.Focus.Enter([fleet]);
+
+        Pad(PadButton.ButtonSouth, PadButton.ButtonSouth);
+        Assert.Same(tab, Selected);
+        fade.Alpha = 1;
+        App.Step(2);
+        Assert.Same(ship, Selected);
+    }
+
+    [Fact]
+    public void Beyond_the_end_of_a_row_of_tabs_the_ring_does_not_jump_to_another_panel()
+    {
+        var tabs = Ui.Screen("Tabs", 50).Row(20).At(Anchor.Bottom);
+        tabs.Button("Port");
+        var last = tabs.Button("Shop");
+        Screen.Button("Buy").At(Anchor.TopRight);
+
+        last.Select();
+        Pad(PadButton.DpadRight, PadButton.DpadRight);
+        Assert.Same(last, Selected);
+    }
+
+    [Fact]
     public void When_a_button_goes_the_ring_returns_to_where_it_was_and_not_to_the_main_button()
     {
         var row = Screen.Row(20);
