@@ -41,7 +41,7 @@ public sealed unsafe class CommandList
         Target = target;
         if (Gpu is null)
             return;
-        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target?.Upload(Gpu) ?? 0);
+        Gpu.BindFramebuffer(FramebufferTarget.Framebuffer, target?.Upload(Gpu) ?? 0);
         Gpu.Gl.Viewport(0, 0, (uint)Width, (uint)Height);
         NoScissor();
     }
@@ -137,8 +137,8 @@ public sealed unsafe class CommandList
         uint from = source.Upload(Gpu), to = destination?.Upload(Gpu) ?? 0;
         var (width, height) = destination is null ? _Window : (destination.Width, destination.Height);
         NoScissor();
-        Gpu.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        Gpu.Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        Gpu.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        Gpu.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         var mask = (color ? ClearBufferMask.ColorBufferBit : 0) | (depth ? ClearBufferMask.DepthBufferBit : 0);
         var filter = depth || width == source.Width ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
         Gpu.Gl.BlitFramebuffer(0, 0, source.Width, source.Height, 0, 0, width, height, mask, filter);
@@ -158,7 +158,7 @@ public sealed unsafe class CommandList
         var pixels = new byte[source.Width * source.Height * 4];
         if (Gpu is not null)
         {
-            Gpu.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source.Upload(Gpu));
+            Gpu.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source.Upload(Gpu));
             Gpu.Gl.ReadPixels(0, 0, (uint)source.Width, (uint)source.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels.AsSpan());
             SetTarget(Target);
         }

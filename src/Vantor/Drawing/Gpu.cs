@@ -11,6 +11,9 @@ public sealed unsafe class Gpu
 
     readonly ConcurrentQueue<(GpuObject Kind, uint Handle, long Bytes)> _Garbage = new();
     readonly uint[] _Textures = new uint[UploadUnit + 1];
+
+    /// <summary>On Macs the driver of Intel's chips may crash if commands still wait for the framebuffer before.</summary>
+    readonly bool _FlushesFramebuffers;
     uint _Program;
     RasterState? _State;
     bool? _Mirrored;
@@ -21,6 +24,7 @@ public sealed unsafe class Gpu
         Gl = GL.GetApi(loader);
         Name = Gl.GetStringS(StringName.Renderer) ?? "";
         Kind = GpuKinds.Of(Name);
+        _FlushesFramebuffers = OperatingSystem.IsMacOS() && Name.Contains("Intel", StringComparison.Ordinal);
         EmptyVertexArray = Gl.GenVertexArray();
         InstanceBuffer = Gl.GenBuffer();
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
@@ -68,13 +72,13 @@ public sealed unsafe class Gpu
         const FramebufferTarget drawing = FramebufferTarget.DrawFramebuffer;
         uint before = (uint)Gl.GetInteger(GetPName.DrawFramebufferBinding), scratch = Gl.GenFramebuffer();
         bool scissors = Gl.IsEnabled(EnableCap.ScissorTest);
-        Gl.BindFramebuffer(drawing, scratch);
+        BindFramebuffer(drawing, scratch);
         Gl.FramebufferTexture2D(drawing, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
         Gl.Disable(EnableCap.ScissorTest);
         Gl.ClearColor(0, 0, 0, 0);
         Gl.Clear(ClearBufferMask.ColorBufferBit);
         Switch(EnableCap.ScissorTest, scissors);
-        Gl.BindFramebuffer(drawing, before);
+        BindFramebuffer(drawing, before);
         Gl.DeleteFramebuffer(scratch);
     }
 
@@ -97,6 +101,13 @@ public sealed unsafe class Gpu
             return;
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
         Gl.BindTexture(target, _Textures[unit] = texture);
+    }
+
+    internal void BindFramebuffer(FramebufferTarget target, uint framebuffer)
+    {
+        Gl.BindFramebuffer(target, framebuffer);
+        if (_FlushesFramebuffers)
+            Gl.Flush();
     }
 
     internal void BindForUpload(TextureTarget target, uint texture)
