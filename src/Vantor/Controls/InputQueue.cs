@@ -8,30 +8,35 @@ namespace Vantor.Controls;
 sealed class InputQueue(Input input)
 {
     readonly List<Heard> _Waiting = [];
+    Control? _Repeating;
 
     enum What { Press, Letter, Release, Repeat, Move, Turn }
 
     /// <param name="control">Null for letters without a key press, as when a held key repeats them.</param>
     /// <param name="text">What the key types into a text field; it is then no press of the control.</param>
-    public void Press(Control? control, string text = "") => _Waiting.Add(new(What.Press, control, text));
+    public void Press(Control? control, string text = "") => Add(new(What.Press, control, text));
 
     /// <summary>Presses a key whose letter the next report brings.</summary>
-    public void PressLetter(Control? control) => _Waiting.Add(new(What.Letter, control));
+    public void PressLetter(Control? control) => Add(new(What.Letter, control));
 
-    /// <summary>A text that follows on no letter's key comes from an input method.</summary>
+    /// <summary>
+    /// A text that follows on no letter's key comes from a held key or an input method. A held key that counted as pressed types nothing:
+    /// it may have opened the field.
+    /// </summary>
     public void Type(string text)
     {
         if (_Waiting is [.., { What: What.Letter } letter])
             _Waiting[^1] = letter with { What = What.Press, Text = text };
-        else
+        else if (_Repeating?.IsDown != true)
             Press(null, text);
     }
 
-    public void Release(Control control) => _Waiting.Add(new(What.Release, control));
+    public void Release(Control control) => Add(new(What.Release, control));
 
     /// <summary>Repeats do not pile up in slow frames; otherwise the key would go on repeating after its release.</summary>
     public void Repeat(Control control)
     {
+        _Repeating = control;
         var heard = new Heard(What.Repeat, control);
         if (!_Waiting.Contains(heard))
             _Waiting.Add(heard);
@@ -56,6 +61,12 @@ sealed class InputQueue(Input input)
         for (bool goesOn = true; goesOn && given < _Waiting.Count && _Waiting[given].Control?.HasNews != true; given++)
             goesOn = Give(_Waiting[given]);
         _Waiting.RemoveRange(0, given);
+    }
+
+    void Add(Heard heard)
+    {
+        _Repeating = null;
+        _Waiting.Add(heard);
     }
 
     /// <summary>Returns whether the same frame may get more reports.</summary>

@@ -73,6 +73,58 @@ public sealed class QuickInputTests : ScreenTest
     }
 
     [Fact]
+    public void The_key_that_opens_a_field_types_nothing_however_long_it_is_held()
+    {
+        var field = Screen.Field().Sized(400, 50);
+        App.Frame += () =>
+        {
+            if (App.Input[Key.T].WasPressed)
+                field.Activate();
+        };
+        Hold(Key.T, "t", isTyping: false);
+        App.Step(4);
+        Hold(Key.A, "a", isTyping: true);
+        App.Step(4);
+        Assert.Equal("aaa", field.Value);
+
+        void Hold(Key key, string text, bool isTyping)
+        {
+            if (isTyping)
+            {
+                Heard.PressLetter(App.Input[key]);
+                Heard.Type(text);
+            }
+            else
+            {
+                Heard.Press(App.Input[key], text);
+            }
+
+            for (int i = 0; i < 2; i++)
+            {
+                App.Step(4);
+                Heard.Repeat(App.Input[key]);
+                Heard.Type(text);
+            }
+
+            Heard.Release(App.Input[key]);
+        }
+    }
+
+    [Fact]
+    public void AltGr_types_its_letters_even_if_it_repeats_itself_first()
+    {
+        var field = Screen.Field().Sized(400, 50);
+        field.Activate();
+        Heard.Press(App.Input[Key.RightAlt]);
+        App.Step(2);
+        Heard.Repeat(App.Input[Key.RightAlt]);
+        Heard.Press(App.Input[Key.Q]);
+        Heard.Type("@");
+        App.Step(4);
+        Assert.Equal("@", field.Value);
+    }
+
+    [Fact]
     public void Each_click_counts_where_the_mouse_was_at_the_time()
     {
         List<string> clicked = [];
