@@ -4,8 +4,10 @@ using Vantor.Interface;
 using Zeph.Hangar;
 using Zeph.Shell;
 using Zeph.Shell.Header;
+using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 
 namespace Zeph.Tests.Port;
@@ -48,6 +50,24 @@ public sealed class ShellTests : IDisposable
         Assert.Equal((true, typeof(ShipChooseUIState)), (fleet.Selected, _Game.Screen!.GetType()));
         _Game.Open<ItemShopUIState>();
         Assert.False(fleet.Selected);
+    }
+
+    [Fact]
+    public void The_ring_skips_a_header_that_comes_with_a_screen_and_returns_to_its_button_on_the_way_back()
+    {
+        var focus = _Game.App.Interface.Focus;
+        _Game.Press(Key.Tab);
+        Header.SettingsButton.Select();
+        _Game.Press(Key.Enter);
+        _Game.Open<MainProfileUIState>();
+        Assert.Same(_Game.Get<MainProfilePanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
+
+        _Game.Open<PortUIState>();
+        Header.ShopButton.Select();
+        _Game.Press(Key.Enter);
+        Assert.Same(_Game.Get<ShopPanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
+        _Game.Press(Key.Escape);
+        Assert.Same(Header.ShopButton, focus.Selected);
     }
 
     [Fact]
