@@ -224,6 +224,9 @@ public sealed class FocusTests : ScreenTest
     public void A_gamepad_sees_the_ring_as_soon_as_it_may_move_one()
     {
         App.Interface.Focus.Navigates = false;
+        var hiddenPart = Ui.Screen("Hud").Column();
+        hiddenPart.Add(new CanvasGroup { Alpha = 0 });
+        App.Interface.Focus.Enter([hiddenPart]);
         var resume = Screen.Button("Resume");
         Pad(PadButton.Start);
         Assert.False(App.Interface.Focus.IsShown);

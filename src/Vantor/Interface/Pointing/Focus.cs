@@ -129,6 +129,9 @@ public sealed class Focus
     /// </summary>
     internal void KeepInReach(float seconds)
     {
+        // At sea the ring enters no panel, and one that stays hidden would keep it from the menu's window.
+        if (!Navigates)
+            _NewPanels = [];
         bool leads = Navigates && (IsShown || App.Current.Input.UsesGamepad);
         if (leads && _NewPanels.Count > 0)
         {
