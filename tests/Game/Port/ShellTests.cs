@@ -1,4 +1,5 @@
 using Quill.Signals;
+using TamberLib.Tables;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Hangar;
@@ -68,6 +69,24 @@ public sealed class ShellTests : IDisposable
         Assert.Same(_Game.Get<ShopPanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
         _Game.Press(Key.Escape);
         Assert.Same(Header.ShopButton, focus.Selected);
+    }
+
+    [Fact]
+    public void The_plus_beside_a_currency_leads_to_its_packs_whatever_was_bought_before()
+    {
+        PressPlus(CurrencyConstants.HardCurrencyItemId);
+        _Game.Press(Key.DownArrow);
+        _Game.Press(Key.Escape);
+        PressPlus(CurrencyConstants.UpgradeCurrencyItemId);
+        _Game.Wait(1);
+        Assert.Equal("UpgradeShop", _Game.Get<ShopPanel>().ScrollTabGroup.SelectedTabId);
+
+        void PressPlus(string currencyId)
+        {
+            _Game.Press(Key.Tab);
+            Header.Currencies[currencyId].Button.Select();
+            _Game.Press(Key.Enter);
+        }
     }
 
     [Fact]

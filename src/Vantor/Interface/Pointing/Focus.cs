@@ -250,13 +250,16 @@ public sealed class Focus
         return LikeliestOf(controls.FindAll(control => !_Before.Contains(control))) ?? LikeliestOf(controls);
     }
 
-    /// <summary>Never a text field, which would take the keyboard without being asked.</summary>
+    /// <summary>
+    /// Never a text field, which would take the keyboard without being asked, and nothing for which a list would scroll away from what it
+    /// was opened at.
+    /// </summary>
     Selectable? LikeliestOf(List<Selectable> controls)
     {
-        controls.RemoveAll(control => control is TextField);
+        controls.RemoveAll(control => control is TextField || IsScrolledAway(control));
         return _Trail.FindLast(controls.Contains)
-            ?? controls.FindLast(control => control.TakesFirstFocus && !IsScrolledAway(control))
-            ?? controls.Find(control => !IsScrolledAway(control));
+            ?? controls.FindLast(control => control.TakesFirstFocus)
+            ?? controls.FirstOrDefault();
     }
 
     // Keys can only reach what a click could. That keeps the focus inside a window without extra rules.
