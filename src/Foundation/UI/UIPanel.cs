@@ -15,6 +15,9 @@ public abstract class UIPanel : ScreenWidget
 
     public bool IsShown { get; private set; }
 
+    /// <summary>Whether it belongs to many screens, as the header does. Keys and gamepad then begin in the rest of the screen.</summary>
+    public virtual bool IsFrame => false;
+
     /// <summary>An empty, hidden panel that fills the screen.</summary>
     public static T Build<T>(IElement root) where T : UIPanel, new() => (T)Build(root, typeof(T));
 

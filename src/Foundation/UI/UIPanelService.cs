@@ -1,5 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
+using Vantor.Interface;
 using VantorDI;
 using Zeph.Signals;
 
@@ -17,6 +18,9 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     readonly Dictionary<Type, UIState> _StateDict = [];
     readonly Dictionary<Type, UIPanel> _PanelDict = [];
     readonly List<Callback> _StateCallbacks = [];
+
+    /// <summary>The control that last led away from each screen.</summary>
+    readonly Dictionary<Type, Selectable?> _Exits = [];
 
     public enum CallbackType { Enter, Exit }
 
@@ -65,8 +69,10 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         }
 
         var old = CurrentState;
+        var focus = App.Current.Interface.Focus;
         if (old is not null)
         {
+            _Exits[old.GetType()] = focus.Selected;
             SetStateStatus(old, isActive: false);
             if (needSaveHistory)
                 Remember(old, cutAt: removeHistoryCycles ? StateHistory.IndexOf(stateType) : -1);
@@ -75,7 +81,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
 
         SetStateStatus(next, isActive: true);
         var opened = next.Panels.Except(old?.Panels ?? []).Select(panel => _PanelDict.GetValueOrDefault(panel)).OfType<UIPanel>();
-        App.Current.Interface.Focus.Enter([.. opened.Select(panel => panel.RectTransform)]);
+        focus.Enter([.. opened.Where(panel => !panel.IsFrame).Select(panel => panel.RectTransform)]);
         CurrentState = next;
         RunCallbacks(next, CallbackType.Enter);
         _SignalBus.FireSignal(new SwitchUIStateCompletedSignal(old, next));
@@ -86,7 +92,9 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         if (StateHistory is not [.., var previous])
             return;
         StateHistory.RemoveAt(StateHistory.Count - 1);
+        var exit = _Exits.GetValueOrDefault(previous);
         SwitchToState(previous, needSaveHistory: false, removeHistoryCycles: false);
+        App.Current.Interface.Focus.ReturnTo(exit);
     }
 
     /// <summary>Returns the key for removing the callback.</summary>

@@ -12,6 +12,8 @@ public sealed class MenuSwitcherPanel : MenuPanel
 
     readonly Dictionary<string, Icon> _Symbols = [];
 
+    public override bool IsFrame => true;
+
     public TabGroup TabSwitcher { get; private set; } = null!;
 
     /// <summary>At the right end of the bar, for the tokens of the current holiday.</summary>

@@ -1,11 +1,14 @@
 using Quill.Signals;
+using TamberLib.Tables;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Hangar;
 using Zeph.Shell;
 using Zeph.Shell.Header;
+using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 
 namespace Zeph.Tests.Port;
@@ -48,6 +51,42 @@ public sealed class ShellTests : IDisposable
         Assert.Equal((true, typeof(ShipChooseUIState)), (fleet.Selected, _Game.Screen!.GetType()));
         _Game.Open<ItemShopUIState>();
         Assert.False(fleet.Selected);
+    }
+
+    [Fact]
+    public void The_ring_skips_a_header_that_comes_with_a_screen_and_returns_to_its_button_on_the_way_back()
+    {
+        var focus = _Game.App.Interface.Focus;
+        _Game.Press(Key.Tab);
+        Header.SettingsButton.Select();
+        _Game.Press(Key.Enter);
+        _Game.Open<MainProfileUIState>();
+        Assert.Same(_Game.Get<MainProfilePanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
+
+        _Game.Open<PortUIState>();
+        Header.ShopButton.Select();
+        _Game.Press(Key.Enter);
+        Assert.Same(_Game.Get<ShopPanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
+        _Game.Press(Key.Escape);
+        Assert.Same(Header.ShopButton, focus.Selected);
+    }
+
+    [Fact]
+    public void The_plus_beside_a_currency_leads_to_its_packs_whatever_was_bought_before()
+    {
+        PressPlus(CurrencyConstants.HardCurrencyItemId);
+        _Game.Press(Key.DownArrow);
+        _Game.Press(Key.Escape);
+        PressPlus(CurrencyConstants.UpgradeCurrencyItemId);
+        _Game.Wait(1);
+        Assert.Equal("UpgradeShop", _Game.Get<ShopPanel>().ScrollTabGroup.SelectedTabId);
+
+        void PressPlus(string currencyId)
+        {
+            _Game.Press(Key.Tab);
+            Header.Currencies[currencyId].Button.Select();
+            _Game.Press(Key.Enter);
+        }
     }
 
     [Fact]

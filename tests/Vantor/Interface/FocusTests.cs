@@ -89,6 +89,29 @@ public sealed class FocusTests : ScreenTest
     }
 
     [Fact]
+    public void After_a_window_that_opened_over_a_new_screen_the_ring_goes_into_the_screen()
+    {
+        var tab = Screen.Button("Fleet").At(Anchor.Top);
+        var fleet = Screen.Column(20).At(Anchor.Bottom).Shown(false);
+        var ship = fleet.Button("Ship");
+        var cover = Ui.Screen("Window", 50).Shown(false);
+        cover.Shade();
+        var footer = cover.Window("Reward", close: () => { }).Footer;
+        footer.Button("Share");
+        var done = footer.Button("Done", () => cover.Shown(false), ButtonKind.Primary);
+        tab.Clicked += () =>
+        {
+            App.Interface.Focus.Enter([fleet.Shown(true)]);
+            cover.Shown(true);
+        };
+
+        Pad(PadButton.ButtonSouth, PadButton.ButtonSouth, PadButton.DpadLeft, PadButton.DpadRight);
+        Assert.Same(done, Selected);
+        Pad(PadButton.ButtonSouth);
+        Assert.Same(ship, Selected);
+    }
+
+    [Fact]
     public void Beyond_the_end_of_a_row_of_tabs_the_ring_does_not_jump_to_another_panel()
     {
         var tabs = Ui.Screen("Tabs", 50).Row(20).At(Anchor.Bottom);
@@ -201,6 +224,9 @@ public sealed class FocusTests : ScreenTest
     public void A_gamepad_sees_the_ring_as_soon_as_it_may_move_one()
     {
         App.Interface.Focus.Navigates = false;
+        var hiddenPart = Ui.Screen("Hud").Column();
+        hiddenPart.Add(new CanvasGroup { Alpha = 0 });
+        App.Interface.Focus.Enter([hiddenPart]);
         var resume = Screen.Button("Resume");
         Pad(PadButton.Start);
         Assert.False(App.Interface.Focus.IsShown);

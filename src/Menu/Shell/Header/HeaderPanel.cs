@@ -24,6 +24,8 @@ public sealed class HeaderPanel : MenuPanel
         (CurrencyUpgrade, "parts"), (CurrencyUpgradeBoost, "booster"),
     ];
 
+    public override bool IsFrame => true;
+
     public Button ReturnButton { get; private set; } = null!;
     public Text HeaderText { get; private set; } = null!;
 
