@@ -9,7 +9,7 @@ var line = new CommandLine(args);
 string usage = $"{StartOptions.Usage}\n{AppOptions.Usage}";
 if (line.Has("--help"))
 {
-    SystemMessage.Show($"Switches:\n{usage}", Console.Out);
+    SystemMessage.Show($"Switches:\n{usage}", Console.Out, isError: false);
     return 0;
 }
 
