@@ -12,7 +12,9 @@ static unsafe partial class SharedScreen
 {
     const uint KeepsCorner = 0x2, KeepsOrder = 0x4, StaysInactive = 0x10;
 
-    /// <summary>To be called each time SDL lets the window fill the screen.</summary>
+    /// <summary>
+    /// To be called each time SDL lets the window fill the screen, and not in each frame: under Wine, window managers take the pixel back.
+    /// </summary>
     public static void Keep(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows() || (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0)

@@ -94,6 +94,7 @@ public sealed unsafe class Window : IDisposable
         // Until the first picture, the window would be white or show what lies beneath it.
         Gpu.Gl.ClearColor(_Night.R, _Night.G, _Night.B, _Night.A);
         Gpu.Gl.Clear(ClearBufferMask.ColorBufferBit);
+        SharedScreen.Keep(Handle);
         Show();
     }
 
