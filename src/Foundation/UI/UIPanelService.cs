@@ -60,7 +60,34 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         SwitchToState(typeof(TState), needSaveHistory, removeHistoryCycles: true);
 
     /// <summary>Switching to the current state works like any other switch.</summary>
-    public void SwitchToState(Type stateType, bool needSaveHistory, bool removeHistoryCycles)
+    public void SwitchToState(Type stateType, bool needSaveHistory, bool removeHistoryCycles) =>
+        Switch(stateType, needSaveHistory, removeHistoryCycles, wayBack: null);
+
+    public void BackToPreviousState()
+    {
+        if (StateHistory is not [.., var previous])
+            return;
+        StateHistory.RemoveAt(StateHistory.Count - 1);
+        Switch(previous, needSaveHistory: false, removeHistoryCycles: false, _Exits.GetValueOrDefault(previous));
+    }
+
+    /// <summary>Returns the key for removing the callback.</summary>
+    public object AddCallbackToState<TState>(CallbackType callbackType, Action action) where TState : UIState =>
+        AddCallbackToState(typeof(TState), callbackType, action);
+
+    /// <inheritdoc cref="AddCallbackToState{TState}"/>
+    public object AddCallbackToState(Type stateType, CallbackType callbackType, Action action)
+    {
+        _StateCallbacks.Add(new Callback(stateType, callbackType, action));
+        return _StateCallbacks[^1];
+    }
+
+    public List<object> AddAllCallbacksToState(CallbackType callbackType, Action<UIState> action) =>
+        [.. States.Select(state => AddCallbackToState(state.GetType(), callbackType, () => action(state)))];
+
+    public void RemoveCallbackToState(object key) => _StateCallbacks.RemoveAll(callback => ReferenceEquals(callback, key));
+
+    void Switch(Type stateType, bool needSaveHistory, bool removeHistoryCycles, Selectable? wayBack)
     {
         if (!_StateDict.TryGetValue(stateType, out var next))
         {
@@ -81,37 +108,11 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
 
         SetStateStatus(next, isActive: true);
         var opened = next.Panels.Except(old?.Panels ?? []).Select(panel => _PanelDict.GetValueOrDefault(panel)).OfType<UIPanel>();
-        focus.Enter([.. opened.Where(panel => !panel.IsFrame).Select(panel => panel.RectTransform)]);
+        focus.Enter([.. opened.Where(panel => !panel.IsFrame).Select(panel => panel.RectTransform)], wayBack);
         CurrentState = next;
         RunCallbacks(next, CallbackType.Enter);
         _SignalBus.FireSignal(new SwitchUIStateCompletedSignal(old, next));
     }
-
-    public void BackToPreviousState()
-    {
-        if (StateHistory is not [.., var previous])
-            return;
-        StateHistory.RemoveAt(StateHistory.Count - 1);
-        var exit = _Exits.GetValueOrDefault(previous);
-        SwitchToState(previous, needSaveHistory: false, removeHistoryCycles: false);
-        App.Current.Interface.Focus.ReturnTo(exit);
-    }
-
-    /// <summary>Returns the key for removing the callback.</summary>
-    public object AddCallbackToState<TState>(CallbackType callbackType, Action action) where TState : UIState =>
-        AddCallbackToState(typeof(TState), callbackType, action);
-
-    /// <inheritdoc cref="AddCallbackToState{TState}"/>
-    public object AddCallbackToState(Type stateType, CallbackType callbackType, Action action)
-    {
-        _StateCallbacks.Add(new Callback(stateType, callbackType, action));
-        return _StateCallbacks[^1];
-    }
-
-    public List<object> AddAllCallbacksToState(CallbackType callbackType, Action<UIState> action) =>
-        [.. States.Select(state => AddCallbackToState(state.GetType(), callbackType, () => action(state)))];
-
-    public void RemoveCallbackToState(object key) => _StateCallbacks.RemoveAll(callback => ReferenceEquals(callback, key));
 
     void Remember(UIState state, int cutAt)
     {

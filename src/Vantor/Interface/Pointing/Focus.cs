@@ -68,10 +68,8 @@ public sealed class Focus
     /// Where keys or gamepad lead, the ring goes into these panels, which have just been opened, as soon as something there can be selected.
     /// Otherwise it would stay on the tab that has opened them.
     /// </summary>
-    public void Enter(IReadOnlyList<RectTransform> panels) => (_NewPanels, _WayBack) = (panels, null);
-
-    /// <summary>After <see cref="Enter"/>: the ring rather returns to this control, which once led away from the screen.</summary>
-    public void ReturnTo(Selectable? control) => _WayBack = control;
+    /// <param name="wayBack">What once led away from this screen. The ring rather returns there.</param>
+    public void Enter(IReadOnlyList<RectTransform> panels, Selectable? wayBack = null) => (_NewPanels, _WayBack) = (panels, wayBack);
 
     /// <summary>Offers the step to the selected control, or else moves to the nearest one in that direction (y up).</summary>
     public void Move(Vector2 direction)
