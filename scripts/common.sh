@@ -21,9 +21,6 @@ export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_TOP_PAD_=268435456 MALLOC_MMAP_T
 # The runtime protects new code by mapping its memory twice, which takes a quarter of the start-up time. The game runs only its own code.
 export DOTNET_EnableWriteXorExecute=0
 
-# The servers of checks and benches run on this machine, which a proxy could not reach.
-export no_proxy="127.0.0.1,localhost,${no_proxy:-${NO_PROXY:-}}"
-
 # The certificates bring in OpenSSL, which downloading libraries needs. The runtime needs ICU for its culture data; that package has another
 # name in each release, and icu-devtools brings it in everywhere.
 build_packages="ca-certificates"
