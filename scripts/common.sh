@@ -115,11 +115,12 @@ say_building() {
   echo "Building $1.$note" || true
 }
 
-# Compiles a project ahead of time into a folder, for a fast start, and again only when a source is newer, or content that the battle's
-# checksum counts. Further arguments are folders besides src/ whose sources count too.
+# Compiles a project ahead of time into a folder, for a fast start, and again only when a source is newer, or content that counts for the
+# checksum in src/Battle/Battle.csproj. Further arguments are folders besides src/ whose sources count too.
 build_ahead() {
-  local project=$1 folder=$2 counted="content/Config content/Items content/Models content/Projectiles"
-  [ -e "$folder/built" ] && [ -z "$(find src $counted "$project" "${@:3}" Directory.* -newer "$folder/built" -print -quit)" ] && return
+  local project=$1 folder=$2 sources
+  sources=(src content/{BehaviourTrees,Config,Frame.txt,Items,Models,Projectiles} Directory.* "$project" "${@:3}")
+  [ -e "$folder/built" ] && [ -z "$(find "${sources[@]}" -newer "$folder/built" -print -quit)" ] && return
   say_building "$project"
   mkdir -p "$folder"
 
