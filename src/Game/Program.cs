@@ -26,11 +26,14 @@ try
 
     start = StartOptions.From(line);
     options = AppOptions.From(line, DataFolder.DefaultPath);
+
+    // Frames of a fixed length would run ahead of the server, and its answers would seem to come too late.
+    if (start.Server is not null)
+        options = options with { FrameSeconds = null };
 }
 catch (PlainException exception)
 {
-    // The columns of the switches that may follow the first line would be ragged in a box.
-    SystemMessage.Show(exception.Message, Console.Error, inBox: exception.Message.Split('\n')[0]);
+    SystemMessage.Show(exception.Message, Console.Error);
     return exception is ContentException ? Failed : Misused;
 }
 

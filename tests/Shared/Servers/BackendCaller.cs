@@ -22,7 +22,7 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 
     public static SharedConfig Versions { get; } =
         new() { DefinitionsVersion = (uint)Definitions.Load(ContentFiles.Shipped).ToPackage().Version };
-    public static HttpClient Http { get; } = new();
+    public static HttpClient Http { get; } = new(new SocketsHttpHandler { UseProxy = false });
     public static MessageCoder Coder { get; } = new(new BackendConnectionSettings().AuthKey);
 
     public string DeviceId { get; init; } = Guid.NewGuid().ToString("N");

@@ -160,6 +160,7 @@ public static class BackendTrials
     /// </summary>
     static HttpClient Road(int number) => new(new SocketsHttpHandler
     {
+        UseProxy = false,
         ConnectCallback = async (target, ending) =>
         {
             var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
