@@ -171,6 +171,40 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(file, File.ReadAllBytes(SavePath));
     }
 
+    [Theory]
+    [InlineData("tables wiped")]
+    [InlineData("one bit of the profile")]
+    public void A_damaged_save_keeps_the_log_that_a_crash_has_left(string harm)
+    {
+        using var crashed = DataFolder.Temporary();
+        string file = crashed.PathOf(SqliteStorage.FileName), log = file + "-wal";
+        using (var store = Open())
+            store.UserProfile = _Profile;
+        using (var store = Open())
+        {
+            store.SetString("Motto", "steady");
+            File.Copy(SavePath, file);
+            File.Copy(SavePath + "-wal", log);
+        }
+
+        byte[] save = File.ReadAllBytes(file), logged = File.ReadAllBytes(log);
+        Assert.NotEmpty(logged);
+        if (harm == "tables wiped")
+            save.AsSpan(4096).Clear();
+        else
+            save[^9] ^= 1;
+        File.WriteAllBytes(file, save);
+
+        Assert.Equal(SaveFault.Damaged, Assert.Throws<SaveException>(() =>
+        {
+            using var store = new SqliteStorage(crashed.Path, _Coder);
+            _ = store.UserProfile;
+        }).Fault);
+
+        Assert.Equal(save, File.ReadAllBytes(file));
+        Assert.Equal(logged, File.ReadAllBytes(log));
+    }
+
     [Fact]
     public void A_store_in_use_is_reported_as_locked_and_not_as_empty()
     {
