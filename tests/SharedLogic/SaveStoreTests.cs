@@ -121,6 +121,11 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(SaveFault.Replaced, (await Assert.ThrowsAsync<SaveException>(() => store.Save(next))).Fault);
         Assert.Equal(harm == "replaced", File.Exists(SavePath));
 
+        // A disk that is also full must not hide this.
+        store.Database.Run("pragma max_page_count = 1");
+        var large = new Lazy<ProfileSave>(new ProfileSave(_Profile, []));
+        Assert.Equal(SaveFault.Replaced, (await Assert.ThrowsAsync<SaveException>(() => store.Save(large))).Fault);
+
         store.Recreate();
         await store.Save(next);
         store.Dispose();

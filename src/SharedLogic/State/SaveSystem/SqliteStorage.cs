@@ -91,12 +91,14 @@ public sealed class SqliteStorage : IStorage
         return _Thread.Run(() =>
         {
             var (profile, commands) = save.Value;
+
+            // Checked first, since a full disk that refuses the write would hide it.
+            if (!_Database.IsInPlace)
+                throw new SaveException(SaveFault.Replaced, $"{_Database.FilePath} was deleted or replaced while the game was running.");
             this.InTransaction(() =>
             {
                 Array.ForEach(commands, AddCommand);
                 UserProfile = profile;
-                if (!_Database.IsInPlace)
-                    throw new SaveException(SaveFault.Replaced, $"{_Database.FilePath} was deleted or replaced while the game was running.");
             });
         });
     }
