@@ -37,6 +37,17 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_whose_lock_is_held_for_a_moment_can_be_used_all_the_same()
+    {
+        string path = _Folder.PathOf("data");
+        new DataFolder(path).Dispose();
+        var held = new FileStream(Path.Combine(path, ".lock"), FileMode.Open, FileAccess.Read, FileShare.None);
+        using var release = new Timer(_ => held.Dispose(), null, dueTime: 200, period: Timeout.Infinite);
+
+        new DataFolder(path).Dispose();
+    }
+
+    [Fact]
     public void Preferences_survive_a_restart_and_a_damaged_file()
     {
         using var log = new StrictLog();
