@@ -168,6 +168,10 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_lack_of_memory_is_no_mistake_in_the_file() =>
+        Assert.Throws<OutOfMemoryException>(() => Content("""{ "kind": "TestWreck" }""").Read("boat"));
+
+    [Fact]
     public void Files_that_an_older_pack_has_left_in_the_folder_are_not_read()
     {
         File.WriteAllText(_Folder.PathOf("raft.json"), "{ }");
@@ -208,5 +212,11 @@ public sealed class FileTests : IDisposable
         public Color Paint { get; init; }
         public Curve? Power { get; init; }
         public IReadOnlyList<IMount> Mounts { get; init; } = [];
+    }
+
+    [ContentKind("TestWreck")]
+    public sealed class Wreck : DataAsset
+    {
+        public override void OnLoaded() => throw new OutOfMemoryException();
     }
 }
