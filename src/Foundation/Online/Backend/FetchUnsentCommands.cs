@@ -9,7 +9,7 @@ namespace Zeph.Online.Backend;
 
 /// <summary>
 /// After the login at a server's new address, fetches what the player did while the server could not be reached at the old one, and notes
-/// which folder belonged to that.
+/// the folders of the server's earlier addresses.
 /// </summary>
 public sealed class FetchUnsentCommands : AutoCompletedTask
 {
