@@ -82,8 +82,10 @@ catch (PlainException exception)
 static void ShowCrash(Exception exception)
 {
     var cause = exception.GetBaseException();
-    string told = cause is OutOfMemoryException ? Failures.English("Failure/NoMemory")! : cause.Message;
-    SystemMessage.Show($"The game cannot continue. Restart it; if this happens again, reinstall it.\n\n{told}", terminal: TextWriter.Null);
+    string advice = cause is OutOfMemoryException
+        ? Failures.English("Failure/NoMemory")!
+        : $"Restart it; if this happens again, reinstall it.\n\n{cause.Message}";
+    SystemMessage.Show($"The game cannot continue. {advice}", terminal: TextWriter.Null);
 }
 
 // If the player's folder cannot be used, a game without one still has a window in which to say so.

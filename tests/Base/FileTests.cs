@@ -37,6 +37,17 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_whose_lock_is_held_for_a_moment_can_be_used_all_the_same()
+    {
+        string path = _Folder.PathOf("data");
+        new DataFolder(path).Dispose();
+        var held = new FileStream(Path.Combine(path, ".lock"), FileMode.Open, FileAccess.Read, FileShare.None);
+        using var release = new Timer(_ => held.Dispose(), null, dueTime: 200, period: Timeout.Infinite);
+
+        new DataFolder(path).Dispose();
+    }
+
+    [Fact]
     public void Preferences_survive_a_restart_and_a_damaged_file()
     {
         using var log = new StrictLog();
@@ -157,6 +168,10 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_lack_of_memory_is_no_mistake_in_the_file() =>
+        Assert.Throws<OutOfMemoryException>(() => Content("""{ "kind": "TestWreck" }""").Read("boat"));
+
+    [Fact]
     public void Files_that_an_older_pack_has_left_in_the_folder_are_not_read()
     {
         File.WriteAllText(_Folder.PathOf("raft.json"), "{ }");
@@ -197,5 +212,11 @@ public sealed class FileTests : IDisposable
         public Color Paint { get; init; }
         public Curve? Power { get; init; }
         public IReadOnlyList<IMount> Mounts { get; init; } = [];
+    }
+
+    [ContentKind("TestWreck")]
+    public sealed class Wreck : DataAsset
+    {
+        public override void OnLoaded() => throw new OutOfMemoryException();
     }
 }

@@ -209,7 +209,6 @@ public class FailureTests
             (new RunMatchmakerRequest.MatchmakerException(KickReason.Disconnect), "Es kam keine Antwort."),
             (new RunMatchmakerRequest.MatchmakerException(KickReason.Rebellion), "Der Zugang zum Gefecht wurde verweigert."),
             (new RoomJoinFailedException("3", "full"), "Der Zugang zum Gefecht wurde verweigert."),
-            (new TypeInitializationException("Sea", new OutOfMemoryException()), "Der Arbeitsspeicher ist voll. Schließe andere Programme."),
             (new ContentException("content/Maps/bay.json", "line 3 ends early"), "content/Maps/bay.json: line 3 ends early"),
         ];
         using var game = new BootedGame();
@@ -220,6 +219,27 @@ public class FailureTests
             Failures.BattleDidNotLoad(cause);
             Assert.Equal(told, game.Message!.Detail.Split('\n')[0]);
             game.Choose("Schließen");
+        }
+    }
+
+    [Fact]
+    public void A_lack_of_memory_brings_its_own_advice_in_place_of_the_general_one()
+    {
+        const string Advice = "The computer is out of memory. Close other programs.";
+        var cause = new TypeInitializationException("Sea", new OutOfMemoryException());
+        using var game = new BootedGame();
+        Action[] failures =
+        [
+            () => Failures.CannotStart(cause), () => Failures.CannotLoad(cause, () => { }), () => Failures.CannotGoOn(cause),
+            () => Failures.BattleDidNotLoad(cause),
+        ];
+        foreach (var fail in failures)
+        {
+            fail();
+            Assert.Equal(Advice, game.Message!.Text);
+            Assert.StartsWith("Details are in ", game.Message.Detail);
+            game.Message.Object.Destroy();
+            game.App.Step();
         }
     }
 

@@ -130,6 +130,14 @@ public sealed class ProfileTests : IDisposable
             Assert.Contains("deleted or replaced", game.Message!.Text);
             Assert.False(File.Exists(SavePath));
 
+            using (new RefusedFile(game.App.Data, SqliteStorage.FileName + ".new"))
+            {
+                game.Choose("Try again");
+                game.App.RunFor(5);
+                Assert.Contains("deleted or replaced", game.Message!.Text);
+                Assert.Contains(game.Log.Errors, error => error.Contains(game.Message.Detail));
+            }
+
             game.Choose("Try again");
             game.App.RunFor(1);
             Assert.Null(game.Message);

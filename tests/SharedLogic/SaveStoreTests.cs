@@ -121,6 +121,11 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(SaveFault.Replaced, (await Assert.ThrowsAsync<SaveException>(() => store.Save(next))).Fault);
         Assert.Equal(harm == "replaced", File.Exists(SavePath));
 
+        // A disk that is also full must not hide this.
+        store.Database.Run("pragma max_page_count = 1");
+        var large = new Lazy<ProfileSave>(new ProfileSave(_Profile, []));
+        Assert.Equal(SaveFault.Replaced, (await Assert.ThrowsAsync<SaveException>(() => store.Save(large))).Fault);
+
         store.Recreate();
         await store.Save(next);
         store.Dispose();
@@ -169,6 +174,40 @@ public sealed class SaveStoreTests : IDisposable
 
         Assert.Equal(expected, failure.Fault);
         Assert.Equal(file, File.ReadAllBytes(SavePath));
+    }
+
+    [Theory]
+    [InlineData("tables wiped")]
+    [InlineData("one bit of the profile")]
+    public void A_damaged_save_keeps_the_log_that_a_crash_has_left(string harm)
+    {
+        using var crashed = DataFolder.Temporary();
+        string file = crashed.PathOf(SqliteStorage.FileName), log = file + "-wal";
+        using (var store = Open())
+            store.UserProfile = _Profile;
+        using (var store = Open())
+        {
+            store.SetString("Motto", "steady");
+            File.Copy(SavePath, file);
+            File.Copy(SavePath + "-wal", log);
+        }
+
+        byte[] save = File.ReadAllBytes(file), logged = File.ReadAllBytes(log);
+        Assert.NotEmpty(logged);
+        if (harm == "tables wiped")
+            save.AsSpan(4096).Clear();
+        else
+            save[^9] ^= 1;
+        File.WriteAllBytes(file, save);
+
+        Assert.Equal(SaveFault.Damaged, Assert.Throws<SaveException>(() =>
+        {
+            using var store = new SqliteStorage(crashed.Path, _Coder);
+            _ = store.UserProfile;
+        }).Fault);
+
+        Assert.Equal(save, File.ReadAllBytes(file));
+        Assert.Equal(logged, File.ReadAllBytes(log));
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
 
             return record;
         }
-        catch (Exception exception) when (exception is not ContentException)
+        catch (Exception exception) when (exception is not (ContentException or OutOfMemoryException))
         {
             string fault = exception is JsonException json ? ContentJson.Describe(json) : exception.Message;
             throw new ContentException(Shown(path + DataEnding), fault, exception);

@@ -41,22 +41,22 @@ public static class Failures
     static Choice Quit => new(Text("Quit"), App.Current.Quit);
     static Choice Restart => new(Text("Restart"), App.Current.Restart);
 
-    public static void CannotStart(Exception exception) => Show("Start", Describe(exception), Quit, Restart);
+    public static void CannotStart(Exception exception) => Show("Start", exception, Quit, Restart);
 
     public static void FolderIsRefused(DataFolderException exception) => MessageScreen.Show(
         Text("Start/Title"), Text(exception.IsInUse ? "Start/IsRunning" : "Start/NoFolder"),
         $"{exception.Folder}\n{exception.InnerException?.Message}", Quit, Restart);
 
     public static void CannotLoad(Exception exception, Action retry) =>
-        Show("Load", Describe(exception), Quit, new Choice(Text("Retry"), retry));
+        Show("Load", exception, Quit, new Choice(Text("Retry"), retry));
 
     /// <summary>A context is only partly unloaded, so nothing in this run can be trusted any more.</summary>
-    public static void CannotGoOn(Exception exception) => Show("GoOn", Describe(exception), Quit, Restart);
+    public static void CannotGoOn(Exception exception) => Show("GoOn", exception, Quit, Restart);
 
-    public static void BattleDidNotLoad(Exception exception) =>
-        Show("Battle", Describe(exception), new Choice(Text("Close")));
+    public static void BattleDidNotLoad(Exception exception) => Show("Battle", exception, new Choice(Text("Close")));
 
-    public static void FileIsDamaged(string fault) => Show("File", fault, Quit, new Choice(Text("PlayOn")));
+    public static void FileIsDamaged(string fault) =>
+        MessageScreen.Show(Text("File/Title"), Text("File/Text"), fault, Quit, new Choice(Text("PlayOn")));
 
     /// <summary>The interface itself is broken. Returns when the player has read it.</summary>
     public static void CannotShowAnything(string fault)
@@ -70,15 +70,20 @@ public static class Failures
     /// <summary>Null for a key that is not one of these messages.</summary>
     public static string? English(string key) => _English.GetValueOrDefault(key);
 
-    static void Show(string failure, string detail, params Choice[] choices) =>
-        MessageScreen.Show(Text(failure + "/Title"), Text(failure + "/Text"), detail, choices);
+    static void Show(string failure, Exception exception, params Choice[] choices)
+    {
+        string log = string.Format(Text("Log"), App.Current.Data.PathOf(LogFile.Name));
+        if (exception.GetBaseException() is OutOfMemoryException)
+            MessageScreen.Show(Text(failure + "/Title"), Text("NoMemory"), log, choices);
+        else
+            MessageScreen.Show(Text(failure + "/Title"), Text(failure + "/Text"), $"{Cause(exception)}\n{log}", choices);
+    }
 
     /// <summary>Messages from files and from the system are not translated, because they help whoever fixes the problem.</summary>
     static string Cause(Exception exception) => exception switch
     {
         NoBattleException { WasRefused: true } => Text("Battle/Refused"),
         NoBattleException or TimeoutTask.TimeoutException => Text("Battle/NoAnswer"),
-        _ when exception.GetBaseException() is OutOfMemoryException => Text("NoMemory"),
 
         // The runtime wraps what a static constructor or a reflected call throws, and its own message does not say what happened.
         TypeInitializationException or TargetInvocationException when exception.InnerException is { } inner => Cause(inner),
@@ -86,8 +91,4 @@ public static class Failures
     };
 
     static string Text(string key) => LocalizationService.Current.Get("Failure/" + key);
-
-    /// <summary>The cause, and where the log has the details.</summary>
-    static string Describe(Exception exception) =>
-        Cause(exception) + "\n" + string.Format(Text("Log"), App.Current.Data.PathOf(LogFile.Name));
 }

@@ -35,7 +35,7 @@ public class LoadSceneTask(Scenes targetScene) : FiberTask
         bool loaded = false;
         yield return SceneTransitionService.StartSceneTransition(name, success => loaded = success);
         if (!loaded)
-            throw new PlainException($"error on loading {name}\n{SceneManager.LastError?.Message}");
+            throw new PlainException($"error on loading {name}\n{SceneManager.LastError?.Message}", SceneManager.LastError);
         yield return null;
         SceneObjectHierarchyService.CleanSceneRoot();
     }

@@ -144,7 +144,9 @@ public sealed class OrdersFile
         try
         {
             // Remembered only after reading: a file that cannot be opened now, because an editor has locked it, is tried again.
-            string text = file.Exists ? File.ReadAllText(FullPath) : "";
+            // Only the start waits for it, since it would fail.
+            var read = () => File.ReadAllText(FullPath);
+            string text = !file.Exists ? "" : _Seen == default ? SafeFile.Patiently(read) : read();
             if (text.Length == 0 && _Seen != default && _Time.GetElapsedTime(_BlankSince ??= _Time.GetTimestamp()) < _LongestSaving)
                 return;
             _BlankSince = null;

@@ -42,7 +42,7 @@ public sealed class Tickets(byte[] key, TimeProvider time)
         {
             if (!File.Exists(path))
                 SafeFile.WriteSecret(path, RandomNumberGenerator.GetBytes(KeyBytes));
-            return File.ReadAllBytes(path) is { Length: KeyBytes } key
+            return SafeFile.Patiently(() => File.ReadAllBytes(path)) is { Length: KeyBytes } key
                 ? new Tickets(key, TimeProvider.System)
                 : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
         }

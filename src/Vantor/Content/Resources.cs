@@ -108,7 +108,7 @@ public static class Resources
             string? file = format.Endings.Select(ending => content.Find(path + ending)).FirstOrDefault(found => found is not null);
             return file is null ? null : format.Read(content, path, file);
         }
-        catch (Exception exception) when (exception is not PlainException)
+        catch (Exception exception) when (exception is not (PlainException or OutOfMemoryException))
         {
             throw new ContentException(ContentFiles.Shown(path), exception.Message, exception);
         }

@@ -12,11 +12,12 @@ public static partial class GpuKinds
     static readonly string[] _Software = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Basic Render", "Software Renderer"];
 
     /// <summary>
-    /// The names of strong cards. "Radeon RX Vega 11 Graphics" is a built-in chip, and an "RX 550" is no faster than one.
+    /// The names of strong cards. "Radeon RX Vega 11 Graphics" is a built-in chip; an "RX 550", a "Pro WX 3200" and most older cards of
+    /// laptops, such as a "GTX 960M", are hardly faster than one.
     /// </summary>
     [GeneratedRegex(
-        @"\b(RTX|TITAN|GTX [16-9]|Quadro [MPT]\d{4}|Arc(\(TM\))? [AB]\d)"
-        + @"|\bRadeon ?(\(TM\) )?(RX (?![56][345]0\b)\d{3}|RX Vega(?! \d+ Graphics)|VII\b|R9 \d|Pro (W|Vega|\d))",
+        @"\b(RTX|TITAN|GTX (1|9[78]0M|[6-9]\d\d(?!M))|Quadro (M[3-6]|[PT]\d)\d{3}|Arc(\(TM\))? [AB]\d)"
+        + @"|\bRadeon ?(\(TM\) )?(RX (?![56][345]0\b)\d{3}|RX Vega(?! \d+ Graphics)|VII\b|R9 \d|Pro (WX? ?[4-9]|Vega|\d))",
         RegexOptions.IgnoreCase)]
     private static partial Regex StrongCard { get; }
 

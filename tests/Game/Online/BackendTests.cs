@@ -524,6 +524,30 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void Letters_that_were_not_read_follow_the_player_to_the_servers_new_address()
+    {
+        using (var game = Join().WithoutWindows())
+        {
+            game.Get<UIPanelService>().SwitchToState<ShopUIState>(needSaveHistory: true);
+            _Servers.Order("""{ "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Ahoy" }] } }] }""");
+            game.WaitFor(() => game.Get<UnreadLetters>().First is not null);
+            WaitUntilKept(game);
+        }
+
+        _Servers.Stop();
+        _Servers.StartElsewhere();
+        using (var again = Join())
+        {
+            AwaitBehindOthers(again, "Ahoy");
+            Assert.Single(Directory.GetFiles(_Folder, UnreadLetters.FileName, SearchOption.AllDirectories));
+            Read(again);
+        }
+
+        using var last = Join();
+        Assert.Null(last.Get<UnreadLetters>().First);
+    }
+
+    [Fact]
     public void Another_players_profile_is_shown_and_a_deleted_account_is_gone_from_the_server()
     {
         Guid other;

@@ -20,6 +20,18 @@ public sealed class OrdersFileTests
     }
 
     [Fact]
+    public void Orders_that_are_held_for_a_moment_do_not_stop_the_start()
+    {
+        using var data = DataFolder.Temporary();
+        string path = data.PathOf(OrdersFile.FileName);
+        SafeFile.WriteText(path, """{ "bans": [{ "player": 7 }] }""");
+        var held = File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using var release = new Timer(_ => held.Dispose(), null, dueTime: 200, period: Timeout.Infinite);
+
+        Assert.Single(new OrdersFile(data, TestPlayer.ShippedDefinitions).Current.Bans);
+    }
+
+    [Fact]
     public void A_file_that_is_about_to_be_written_is_not_reported_as_a_fault()
     {
         using var log = new StrictLog();

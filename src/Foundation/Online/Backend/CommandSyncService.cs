@@ -20,6 +20,7 @@ public sealed class CommandSyncService : ILoadableService
     [Dependency] readonly IStorage _Storage = null!;
 
     MessageScreen? _SaveMessage;
+    SaveFault _ToldFault;
     bool _HasToldOfFailedRule;
 
     public void Load()
@@ -43,6 +44,10 @@ public sealed class CommandSyncService : ILoadableService
 
         if (cause is SaveException failure)
         {
+            // Each fault needs its own answer, so a message about an earlier one would mislead.
+            if (failure.Fault != _ToldFault)
+                CloseSaveMessage();
+            _ToldFault = failure.Fault;
             _SaveMessage ??= SaveMessages.CannotSave(failure, retry: () => SaveAgain(failure.Fault));
         }
         else if (!_HasToldOfFailedRule && !_RequestQueue.IsFrozen)
@@ -59,12 +64,15 @@ public sealed class CommandSyncService : ILoadableService
         {
             if (fault == SaveFault.Replaced)
                 _Storage.Recreate();
-            _CommandProcessor.RetryNow();
         }
         catch (SaveException exception)
         {
-            _CommandProcessor.OnCriticalError(exception.Message, exception);
+            // Whatever the cause, there is still no file into which the game could save by itself.
+            _CommandProcessor.OnCriticalError(exception.Message, new SaveException(SaveFault.Replaced, exception.Message, exception));
+            return;
         }
+
+        _CommandProcessor.RetryNow();
     }
 
     // The processor keeps retrying, so the message can be out of date before the player has answered it.

@@ -8,7 +8,8 @@ using VantorDI;
 namespace Zeph.Online.Backend;
 
 /// <summary>
-/// After the login at a server's new address, fetches what the player did while the server could not be reached at the old one.
+/// After the login at a server's new address, fetches what the player did while the server could not be reached at the old one, and notes
+/// the folders of the server's earlier addresses.
 /// </summary>
 public sealed class FetchUnsentCommands : AutoCompletedTask
 {
@@ -30,6 +31,9 @@ public sealed class FetchUnsentCommands : AutoCompletedTask
         try
         {
             using var earlier = new SqliteStorage(folder, _Coder);
+            if (!LocalProfile.IsOf(_UserProfile, earlier))
+                return;
+            _Session.EarlierSaveFolders.Add(folder);
             UnsentCommands.TakeOver(_UserProfile, earlier, _Storage);
         }
         catch (SaveException failure) when (failure.Fault != SaveFault.DiskFull)

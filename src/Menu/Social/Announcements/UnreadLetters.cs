@@ -22,22 +22,21 @@ public sealed class UnreadLetters : IDependent
 
     readonly List<LocalizedMessage> _Letters = [];
 
+    /// <summary>The files of the server's earlier addresses, until their letters are in the current one.</summary>
+    readonly List<string> _Earlier = [];
+
     public LocalizedMessage? First => _Letters.FirstOrDefault();
 
-    string Path => System.IO.Path.Combine(_Session.SaveFolder, FileName);
+    string Path => PathIn(_Session.SaveFolder);
 
     public void OnInjected()
     {
-        try
-        {
-            if (File.Exists(Path))
-                _Letters.AddRange(JsonSerializer.Deserialize<List<LocalizedMessage>>(File.ReadAllBytes(Path), _Json) ?? []);
-        }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The unread letters are lost: {exception.Message}");
-        }
-
+        _Earlier.AddRange(_Session.EarlierSaveFolders.Select(PathIn).Where(File.Exists));
+        _Earlier.RemoveAll(path => !TryLoad(path));
+        if (File.Exists(Path))
+            TryLoad(Path);
+        if (_Earlier.Count > 0)
+            Save();
         if (_Session.IsProgressMissing)
             Add(NoticeOfMissingProgress());
     }
@@ -66,10 +65,29 @@ public sealed class UnreadLetters : IDependent
         try
         {
             SafeFile.WriteBytes(Path, JsonSerializer.SerializeToUtf8Bytes(_Letters.Where(letter => letter.Gift is null), _Json));
+            _Earlier.ForEach(File.Delete);
+            _Earlier.Clear();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The unread letters cannot be kept: {exception.Message}");
+        }
+    }
+
+    static string PathIn(string folder) => System.IO.Path.Combine(folder, FileName);
+
+    bool TryLoad(string path)
+    {
+        try
+        {
+            byte[] file = SafeFile.Patiently(() => File.ReadAllBytes(path));
+            _Letters.AddRange(JsonSerializer.Deserialize<List<LocalizedMessage>>(file, _Json) ?? []);
+            return true;
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Unread letters are missing: {exception.Message}");
+            return false;
         }
     }
 

@@ -25,4 +25,8 @@ public static class LocalProfile
             throw new SaveException(SaveFault.Damaged, $"The saved profile cannot be read: {exception.Message}", exception);
         }
     }
+
+    /// <summary>Whether the profile in the store is this player's, however old it is.</summary>
+    public static bool IsOf(UserProfile player, IStorage storage) =>
+        LoadOrCreate(storage, Guid.Empty).UserId.SequenceEqual(player.UserId);
 }

@@ -138,7 +138,17 @@ public sealed partial class SaveDatabase : IDisposable
         return recreated;
     }
 
-    /// <summary>Closing the file also folds in its log.</summary>
+    /// <summary>Until the next write, file and log stay as they are, even when the file is closed.</summary>
+    public void KeepLog()
+    {
+        lock (_InUse)
+        {
+            _Folding.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            FoldWhenClosed(false);
+        }
+    }
+
+    /// <summary>Closing the file also folds in its log, unless that is kept.</summary>
     public void Dispose()
     {
         lock (_InUse)
@@ -190,6 +200,7 @@ public sealed partial class SaveDatabase : IDisposable
             throw new SaveException(SaveFault.Damaged, $"{FilePath} is cut short.");
 
         _Connection.Open();
+        KeepLog();
         _ = Ask("pragma locking_mode = exclusive");
         if (Ask("pragma quick_check(1)") is string finding and not "ok")
             throw new SaveException(SaveFault.Damaged, $"{FilePath}: {finding.ReplaceLineEndings(" ")}");
@@ -199,8 +210,12 @@ public sealed partial class SaveDatabase : IDisposable
         Run($"pragma synchronous = full; {_Schema}");
     }
 
+    void FoldWhenClosed(bool folds) =>
+        _ = sqlite3_db_config(_Connection.Handle, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, folds ? 0 : 1, out _);
+
     void FoldLogSoon()
     {
+        FoldWhenClosed(true);
         _OldestInLog ??= Stopwatch.GetTimestamp();
         var left = _LongestWait - Stopwatch.GetElapsedTime(_OldestInLog.Value);
         _Folding.Change(TimeSpan.FromTicks(Math.Clamp(left.Ticks, 0, _Pause.Ticks)), Timeout.InfiniteTimeSpan);

@@ -91,12 +91,14 @@ public sealed class SqliteStorage : IStorage
         return _Thread.Run(() =>
         {
             var (profile, commands) = save.Value;
+
+            // Checked first, since a full disk that refuses the write would hide it.
+            if (!_Database.IsInPlace)
+                throw new SaveException(SaveFault.Replaced, $"{_Database.FilePath} was deleted or replaced while the game was running.");
             this.InTransaction(() =>
             {
                 Array.ForEach(commands, AddCommand);
                 UserProfile = profile;
-                if (!_Database.IsInPlace)
-                    throw new SaveException(SaveFault.Replaced, $"{_Database.FilePath} was deleted or replaced while the game was running.");
             });
         });
     }
@@ -169,8 +171,14 @@ public sealed class SqliteStorage : IStorage
     string? CheckedString(string key) =>
         SignedString(key) is { } signed && _Coder.CheckStringSignature(signed, out string text) ? text : null;
 
-    // Damage hardly ever hits both the profile and the player's id; another key always does.
-    SaveException BadSignature() => SignedString(PlayerIdKey) is not null && IsStringCorrupted(PlayerIdKey)
-        ? new SaveException(SaveFault.OtherKey, $"{_Database.FilePath}: the profile was signed with another key.")
-        : new SaveException(SaveFault.Damaged, $"{_Database.FilePath}: the profile does not match its signature.");
+    SaveException BadSignature()
+    {
+        // The player may have restored a backup beside the log of a newer file, which would spoil it.
+        Database.KeepLog();
+
+        // Damage hardly ever hits both the profile and the player's id; another key always does.
+        return SignedString(PlayerIdKey) is not null && IsStringCorrupted(PlayerIdKey)
+            ? new SaveException(SaveFault.OtherKey, $"{_Database.FilePath}: the profile was signed with another key.")
+            : new SaveException(SaveFault.Damaged, $"{_Database.FilePath}: the profile does not match its signature.");
+    }
 }
