@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Globalization;
 using System.Threading.Tasks;
@@ -80,6 +81,9 @@ public sealed class App : IDisposable
     /// <summary>After the components' hook of the same name, in order of subscription.</summary>
     public event Action? Frame, FixedStep, LateFrame, Quitting;
     public event Action<bool>? PauseChanged, FocusChanged;
+
+    /// <summary>The player wants to close the game. Whoever cancels this asks them whether they mean it.</summary>
+    public event Action<CancelEventArgs>? Closing;
 
     /// <summary>The moment to draw debug lines: after the late updates, while the developers' overlay is open.</summary>
     public event Action? Gizmos;
@@ -260,6 +264,16 @@ public sealed class App : IDisposable
         return frames > 1 ? StepToPicture(frames - 1) : picture.Result;
     }
 
+    /// <summary>Quits for a player who wants to, unless somebody cancels it.</summary>
+    /// <returns>Whether the app quits.</returns>
+    public bool Close()
+    {
+        var wish = new CancelEventArgs();
+        if (!IsQuitting)
+            Closing.RaiseEach(wish);
+        return IsQuitting |= !wish.Cancel;
+    }
+
     /// <summary>Ends <see cref="Run"/> after this frame.</summary>
     public void Quit() => IsQuitting = true;
 
@@ -346,7 +360,9 @@ public sealed class App : IDisposable
         // Some systems report no size for a minimised window, and a layout for that would lose the scroll positions.
         if (!window.IsMinimised)
             ScreenSize = new Vector2(window.Width, window.Height);
-        IsQuitting |= window.IsAskedToClose;
+        IsQuitting |= window.MustClose;
+        if (window.IsAskedToClose && !Close())
+            window.StayOpen();
         if (IsSteady)
             return;
         SetPaused(window.IsMinimised);

@@ -1,6 +1,7 @@
 using Quill.Protocol.Snapshots;
 using Quill.Settings;
 using Quill.Signals;
+using Vantor.Controls;
 using Vantor.Sound;
 using Zeph.Audio;
 using Zeph.Contexts;
@@ -42,6 +43,23 @@ public class AudioTests
         game.Get<ISettingsService>().SetValue(SettingNames.MusicEnabled, true);
         game.App.RunFor(1.1);
         Assert.Equal(music.Info.Volume, music.Gain.X, 0.001f);
+    }
+
+    [Fact]
+    public void A_burst_and_a_fire_are_heard_when_effects_are_switched_on_while_they_last()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("skimmard", 0, -260), new PlacedShip("tarrick", 0, -200, Team: 1));
+        var settings = battle.Get<ISettingsService>();
+        settings.SetValue(SettingNames.SoundEnabled, false);
+        battle.Afflict(0, "Fire_1", seconds: 30);
+        battle.App.Input[Key.Space].Press();
+        battle.Run(4);
+        Assert.DoesNotContain(battle.App.Sound.Playing, sound => sound.Gain != Vector2.Zero && sound.Info.Group == SoundGroup.Effects);
+
+        settings.SetValue(SettingNames.SoundEnabled, true);
+        battle.Run(0.5);
+        Assert.Superset(new HashSet<string> { "machinegun_loop", "fire_loop" },
+            battle.App.Sound.Playing.Where(sound => sound.Gain != Vector2.Zero).Select(sound => sound.Info.Name).ToHashSet());
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
+using Quill.UI.Windows;
 using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
 using Vantor.Drawing;
@@ -257,6 +258,39 @@ public sealed class HudTests
             choice(battle.App.Stage.Find<DialogWindow>()!)!.Click();
             battle.Game.Settle();
         }
+    }
+
+    [Fact]
+    public void A_player_who_closes_the_game_is_asked_first_while_there_is_a_reward_to_lose_and_can_insist()
+    {
+        using var battle = TestBattle.TeamBattle(_Own, _Enemy);
+        Assert.False(battle.App.Close());
+        battle.Get<UIPanelService>().SwitchToState<HelicopterUIState>(needSaveHistory: true);
+        battle.Run(0.3);
+        Assert.False(battle.App.Close());
+        battle.Run(1.5);
+        battle.App.Stage.Find<DialogWindow>()!.CancelButton!.Click();
+        battle.Run(0.5);
+        Assert.False(battle.Get<IWindowsService>().AnyWindow);
+
+        Tap(battle, Key.Escape);
+        Assert.False(battle.App.Close());
+        battle.Run(1.5);
+        Assert.True(battle.App.Close());
+    }
+
+    [Fact]
+    public void The_game_closes_at_once_in_a_test_drive_and_after_the_loss_of_the_ship()
+    {
+        using (var drive = TestBattle.Range(_Own, _Enemy))
+            Assert.True(drive.App.Close());
+
+        using var battle = TestBattle.TeamBattle(_Own, _Enemy, new PlacedShip("tarrick", 0, -300));
+        Assert.False(battle.App.Close());
+        battle.Hurt(0);
+        battle.RunUntil(() => battle.Get<IPlayerGameState>().LocalLose, limitSeconds: 5);
+        Assert.False(battle.Get<IWindowsService>().AnyWindow);
+        Assert.True(battle.App.Close());
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace TamberLib;
 
-/// <summary>Has the build write the version of a few rules that the test makes up.</summary>
+/// <summary>Has the build write the version of a few rules that the test makes up, or of the battle.</summary>
 public sealed class RulesVersionTests : IDisposable
 {
     const string Dice = "class Dice\n{\n}\n", Price = "class Price\n{\n    int _Gold = 40;\n}\n";
@@ -58,17 +58,60 @@ public sealed class RulesVersionTests : IDisposable
         }
     }
 
+    [Fact]
+    public void In_a_text_file_comments_do_not_count_but_the_indentation_does()
+    {
+        string version = BuildTree("Sequence\n  Wait Seconds=2\n");
+        Assert.Equal(version, BuildTree("# It waits.\nSequence\r\n\n  # For long.\n  Wait Seconds=2  # two\n"));
+        Assert.NotEqual(version, BuildTree("Sequence\nWait Seconds=2\n"));
+
+        string BuildTree(string text)
+        {
+            Write("Tree.txt", text);
+            return Build("SharedLogic/RulesVersion.targets", $"-property:RulesSources={PathOf("src/Tree.txt")}");
+        }
+    }
+
+    [Fact]
+    public void A_ship_or_escort_of_another_shape_makes_another_battle_and_a_repainted_one_does_not()
+    {
+        const string Ship = "pawn_ship_destroyer_tarrick", Escort = "pawn_satellite_embrand";
+        foreach (string path in ContentFiles.Shipped.List("Models"))
+            SafeFile.WriteText(PathOf($"{path}.json"), ContentFiles.Shipped.ReadText($"{path}.json"));
+        string version = BuildBattle();
+        Change(Ship, "\"pennant\": 11", "\"pennant\": 7");
+        Change(Ship, "Meridian", "Skarn");
+        Change(Escort, "Meridian", "Skarn");
+        Assert.Equal(version, BuildBattle());
+
+        Change(Ship, "\"height\": 1.3", "\"height\": 1.4");
+        string taller = BuildBattle();
+        Assert.NotEqual(version, taller);
+        Change(Escort, "FireBoat", "Tender");
+        Assert.NotEqual(taller, BuildBattle());
+
+        void Change(string model, string part, string other)
+        {
+            string path = PathOf($"Models/{model}.json"), text = File.ReadAllText(path);
+            Assert.Contains(part, text);
+            SafeFile.WriteText(path, text.Replace(part, other));
+        }
+    }
+
     string PathOf(string file) => Path.Combine(_Folder.Path, file);
 
     void Write(string source, string text) => SafeFile.WriteText(PathOf($"src/{source}"), text);
 
-    string Build()
+    string Build() => Build("SharedLogic/RulesVersion.targets", $"-property:RulesFolder={PathOf("src")}");
+
+    string BuildBattle() => Build("Battle/Battle.csproj", $"-property:Models={PathOf("Models")}");
+
+    string Build(string project, string setting)
     {
-        string step = Path.Combine(ContentFiles.Shipped.Root, "../src/SharedLogic/RulesVersion.targets");
         string[] words =
         [
-            "msbuild", step, "-target:StampRules", "-nologo", "-verbosity:quiet",
-            $"-property:RulesFolder={PathOf("src")}", $"-property:IntermediateOutputPath={PathOf("built")}/",
+            "msbuild", Path.Combine(ContentFiles.Shipped.Root, "../src", project), "-target:StampRules", "-nologo", "-verbosity:quiet",
+            setting, $"-property:IntermediateOutputPath={PathOf("built")}/",
         ];
         using var build = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
         string said = build.StandardOutput.ReadToEnd();

@@ -87,11 +87,15 @@ public sealed class AudioService : ILoadableService
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position);
 
-    /// <summary>The sound moves with a transform.</summary>
+    /// <summary>
+    /// The sound moves with a transform. A loop also starts while its group is switched off, and is heard as soon as that is switched on.
+    /// </summary>
     /// <inheritdoc cref="PlaySound2D"/>
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Transform following)
     {
-        var sound = Play(trackName, forceSingle, rise, following.Position);
+        var sound = GetTrack(trackName) is { Loops: true }
+            ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, following.Position)
+            : Play(trackName, forceSingle, rise, following.Position);
         sound?.Following = following;
         return sound;
     }

@@ -1,6 +1,5 @@
 using Zeph.Models.Building;
 using Zeph.Models.Shapes;
-using Zeph.Models.Units;
 
 namespace Zeph.Models.Ships;
 
@@ -37,7 +36,7 @@ static class StandIn
     public static Geometry Of(UnitShape shape)
     {
         if (shape.IsEscort)
-            return Of(UnitBuilder.EscortShape(shape));
+            return Of(EscortShape.Of(shape));
         var (mesh, paint, length) = (new MeshBuilder(), PaintOf(shape.Livery), shape.Length);
         mesh.Box(paint, new Vector3(0, shape.IsAircraft ? -BodyWidth * length / 2 : 0, 0),
             new Vector3(shape.IsAircraft ? BodyWidth * length : shape.Width, BodyWidth * length, length));

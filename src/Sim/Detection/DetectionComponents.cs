@@ -115,7 +115,14 @@ public struct LocalGhostData : IComponent
 public struct LocalVisibleTag : IComponent;
 
 /// <summary>The pawn is outlined through islands, smoke or water.</summary>
-public struct OutlineTag : IComponent, IEnableable;
+public struct OutlineTag : IComponent, IEnableable
+{
+    /// <summary>
+    /// Hidden as a whole, and not only where something stands in front. Both last until the outline has faded; otherwise it would vanish at
+    /// once from all that has come into plain view.
+    /// </summary>
+    public bool IsBehindSmoke, IsUnderWater;
+}
 
 /// <summary>How many missiles are heading for the pawn, and when it was last hurt.</summary>
 [LocalOnly]

@@ -21,6 +21,8 @@ public sealed class UpdateOutlineSystem : EntitySystem
             var place = World.PositionOf(ship);
             bool isHidden = World.Has<CameraTargetTag>(ship) ? IsUnderWater(place) && camera.Y > 0 : IsHidden(place, camera);
             bool isOutlined = isHidden && World.CheckLocalVisible(ship);
+            if (isOutlined)
+                World.Get<OutlineTag>(ship) = new() { IsBehindSmoke = IsBehindSmoke(place, camera), IsUnderWater = IsUnderWater(place) };
             if (isOutlined != World.IsEnabled<OutlineTag>(ship))
                 Later.Enable<OutlineTag>(ship, isOutlined);
         }

@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Vantor.Bodies;
 using Zeph.Items.Records;
-using Zeph.Models.Units;
+using Zeph.Models.Shapes;
 
 namespace Zeph.Prefabs;
 
@@ -144,7 +144,7 @@ static class UnitPrefabs
 
     static float FillEscort(SceneObject root, EscortBody body)
     {
-        var shape = UnitBuilder.EscortShape(body.Model);
+        var shape = EscortShape.Of(body.Model);
         root.AddHull(shape, body.Handling, body.Survival);
         root.Add<ShipSatellitesAuthoring>();
         return 1.5f * shape.Freeboard;

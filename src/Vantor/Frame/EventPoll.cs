@@ -19,6 +19,12 @@ static unsafe class EventPoll
     static bool _IsAsking, _IsHeld;
     static ExceptionDispatchInfo? _Failure;
 
+    /// <summary>
+    /// Whether the last request to quit came from the player and not from the system. Only Macs have such requests, from the menu and the
+    /// Dock.
+    /// </summary>
+    public static bool IsQuitByPlayer { get; private set; }
+
     public static void Begin() => SDL_AddEventWatch(&Watch, 0);
 
     public static void End() => SDL_RemoveEventWatch(&Watch, 0);
@@ -42,6 +48,8 @@ static unsafe class EventPoll
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Watch(nint _, SDL_Event* heard)
     {
+        if (heard->Type == SDL_EVENT_QUIT)
+            IsQuitByPlayer = OperatingSystem.IsMacOS() && !MacProgram.IsSessionEnding();
         if (heard->Type is not (SDL_EVENT_WINDOW_EXPOSED or SDL_EVENT_WINDOW_MOVED or SDL_EVENT_WINDOW_RESIZED))
             return true;
         _IsHeld |= heard->Type == SDL_EVENT_WINDOW_EXPOSED && heard->window.data1 == RedrawOfHeldWindow;

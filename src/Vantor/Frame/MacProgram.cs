@@ -8,11 +8,23 @@ static partial class MacProgram
     const string Library = "/usr/lib/libobjc.dylib", MessageSend = "objc_msgSend";
     const nint BegunByUser = 0xFFFFFF, KeepsMacAwake = 1 << 20;
 
+    /// <summary>The four letters "why?".</summary>
+    const nint QuitReason = 0x7768793F;
+
     /// <summary>To be called after SDL has set up the program's menu.</summary>
     public static void Begin()
     {
         GoOnWhileCovered();
         LeaveKeyToGame();
+    }
+
+    /// <summary>
+    /// To be called while SDL reports a request to quit. Only a system that logs out, restarts or shuts down gives a reason for it.
+    /// </summary>
+    public static bool IsSessionEnding()
+    {
+        nint request = Send(Send(Class("NSAppleEventManager"), Selector("sharedAppleEventManager")), Selector("currentAppleEvent"));
+        return Send(request, Selector("attributeDescriptorForKeyword:"), QuitReason) != 0;
     }
 
     /// <summary>

@@ -194,6 +194,26 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
+    public void An_outline_tells_until_it_has_faded_whether_smoke_hides_the_whole_ship()
+    {
+        var ship = _Sea.Ship(player: 2, x: 100);
+        var (land, smoke) = (_Sea.Obstacle(PhysicsCategoryConfig.Ground, x: 60), _Sea.Obstacle(PhysicsCategoryConfig.Smoke, x: -80));
+        _Sea.Run(Sweep);
+        Assert.Equal((true, false), Outline());
+
+        World.Get<TransformData>(smoke).Position.X = 80;
+        World.Destroy(land);
+        _Sea.Run(Sweep);
+        Assert.Equal((true, true), Outline());
+
+        World.Destroy(smoke);
+        _Sea.Run(Sweep);
+        Assert.Equal((false, true), Outline());
+
+        (bool, bool) Outline() => (World.IsEnabled<OutlineTag>(ship), World.Get<OutlineTag>(ship).IsBehindSmoke);
+    }
+
+    [Fact]
     public void Friends_are_outlined_through_smoke_and_from_under_water_and_the_own_ship_only_from_above_it()
     {
         var (clear, smoked) = (_Sea.Ship(player: 2, x: -100), _Sea.Ship(player: 4, x: 100));

@@ -1,16 +1,12 @@
 using Quill.Protocol;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
-using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
-using Zeph.Hud.Results;
 using Zeph.Localization;
-using Zeph.Net;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 
@@ -20,21 +16,15 @@ namespace Zeph.Hud.Menus;
 [Window("BattleMenuWindow")]
 public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
 {
-    [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
-    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly BattleMenuService _Menu = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly InputService _Input = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
-
-    /// <summary>Lessons and test drives pay nothing.</summary>
-    [Dependency] readonly ShowBattleResultService? _Result;
 
     Text _Title = null!;
     Button _Skip = null!, _Leave = null!;
-    string? _SettingsWindowId, _QuestionId;
+    string? _SettingsWindowId;
 
     protected override void Build()
     {
@@ -42,7 +32,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         _Title = window.Title;
         ControlsList.Build(window.Body);
         _Skip = window.Footer.Button("", () => _SignalBus.FireSignal(new SkipTutorialSignal()), icon: "exit").Says("Tutorial/Skip");
-        _Leave = window.Footer.Button("", AskToLeave, ButtonKind.Danger, "exit");
+        _Leave = window.Footer.Button("", () => _Menu.Leave(), ButtonKind.Danger, "exit");
         window.Footer.Spacer();
         window.Footer.Button("", OpenSettings, icon: "settings").Says(Constants.MenuStringKeys.SettingsKey);
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
@@ -69,38 +59,8 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     {
         base.OnWindowClose();
         _UIWindowsService.CloseWindow(_SettingsWindowId);
-        _UIWindowsService.CloseWindow(_QuestionId);
     }
 
     void OpenSettings() => _SettingsWindowId = _UIWindowsService.ScheduleWindowOpening(
         typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null);
-
-    /// <summary>Asks only a player who still has a reward to lose.</summary>
-    void AskToLeave()
-    {
-        if (_Result?.TryShowToLeaver() == true)
-            return;
-        if (_PlayerGameState.LocalLose || _StartParameters.GameModeIndex != GameMode.TestGameMode)
-        {
-            LeaveBattle();
-            return;
-        }
-
-        string leave = _Localization.Get("Game/Menu/Leave");
-        var question = new DialogWindow.SetupData(
-            leave, _Localization.Get("Game/Menu/LeaveQuestion"), _Localization.Get("Game/Menu/LeaveNote"),
-            CancelText: _Localization.Get("Port/Stay"), OkText: leave, OkButtonType: ButtonType.Red);
-        _QuestionId = _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
-            WindowsParameters.DefaultModal, question, answer =>
-            {
-                if (answer == DialogWindow.WindowResult.Ok)
-                    LeaveBattle();
-            });
-    }
-
-    void LeaveBattle()
-    {
-        _SignalBus.FireSignal(new PlayerLeaveSignal(_PlayerIdsService.LocalShortPlayerId));
-        _SwitchContextService.ReturnToPort();
-    }
 }

@@ -7,7 +7,6 @@ using Zeph.Items.Records;
 using Zeph.Markers;
 using Zeph.Models;
 using Zeph.Models.Shapes;
-using Zeph.Models.Units;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Visibility;
 using Zeph.Rendering.Effects;
@@ -41,7 +40,7 @@ static class UnitViews
         root.AddMarkers(unit);
         if (body is EscortBody escort)
         {
-            ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);
+            ShipViews.AddHull(root, model, new ShipLayout(EscortShape.Of(body.Model)), escort.Handling.MaxVelocity);
             root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfEscorts });
             return;
         }

@@ -1,14 +1,12 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Hiding;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Models;
-using Zeph.Physics;
 
 namespace Zeph.Presentation.Visibility;
 
@@ -53,8 +51,9 @@ public sealed class OutlineVisibilityView : ViewPart
         _Renderer.Values.Set(_BoxMinId, box.Min);
         _Renderer.Values.Set(_BoxMaxId, box.Max);
         _Renderer.Values.Set(_ColorId, Color.ToLinear().WithAlpha(_Strength));
-        _Renderer.Values.Set(_AfloatId, world.IsUnderWater(entity) ? 0 : 1);
-        _Renderer.Values.Set(_ClearAirId, world.Any<Smoke>() ? 0 : 1);
+        world.TryGet(entity, out OutlineTag outline);
+        _Renderer.Values.Set(_AfloatId, outline.IsUnderWater ? 0 : 1);
+        _Renderer.Values.Set(_ClearAirId, outline.IsBehindSmoke ? 0 : 1);
     }
 
     protected override void OnCreated() => Object.Add(_Renderer);

@@ -20,12 +20,13 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
     DialogButton _Cancel = null!, _Ok = null!;
     Button? _Recommended;
     double _UsableFrom;
-    bool _IsUsable;
 
     public enum WindowResult { Cancel, Ok }
 
     public enum IconType { None, Alert }
 
+    /// <summary>Whether its buttons respond.</summary>
+    public bool IsUsable { get; private set; }
     public Button? CancelButton => _Cancel.Shown;
     public Button? OkButton => _Ok.Shown;
 
@@ -56,6 +57,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         // An action that cannot be undone must never be one accidental key press away.
         _Recommended = setup.OkButtonType == ButtonType.Red ? CancelButton : OkButton ?? CancelButton;
         _Recommended?.Select();
+        IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
         _UsableFrom = App.Clock.RealTime + UnaskedPause;
         SetUsable(!setup.OpensUnasked);
     }
@@ -63,13 +65,13 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (!_IsUsable && App.Clock.RealTime >= _UsableFrom)
+        if (!IsUsable && App.Clock.RealTime >= _UsableFrom)
             SetUsable(true);
     }
 
     void SetUsable(bool usable)
     {
-        _IsUsable = usable;
+        IsUsable = usable;
         CancelButton?.Interactable = usable;
         OkButton?.Interactable = usable;
     }
@@ -82,6 +84,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
     {
         /// <summary>The window opens without the player's action, so its buttons do not respond for the first moment.</summary>
         public bool OpensUnasked { get; init; }
+        public bool IgnoreChangeUIPanel { get; init; }
 
         public string Title { get; } = Or(Title, SharedStringKeys.WarningText);
         public string CancelText { get; } = Or(CancelText, SharedStringKeys.CancelText);
