@@ -39,15 +39,22 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
 
     public void ReceiveSnapshotDataUpdate(List<BotSnapshot> data, int timestamp)
     {
-        bool isBack = _Watch.IsBackAt(timestamp);
         foreach (var entry in data)
         {
             if (entry is not { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner })
                 continue;
             if (!PlayerIdsService.IsLocal(bot))
                 SetBotOwner(bot, owner);
-            else if (_OwnerOfBot.TryAdd(bot, owner) || isBack)
+            else if (_OwnerOfBot.TryAdd(bot, owner))
                 LearnWhatIsLeft(bot);
+        }
+
+        if (!_Watch.IsBackAt(timestamp))
+            return;
+        foreach (byte captain in _OwnerOfBot.Keys)
+        {
+            if (PlayerIdsService.IsLocal(captain) || IsControlledByLocalPlayer(captain))
+                LearnWhatIsLeft(captain);
         }
     }
 

@@ -368,18 +368,20 @@ public sealed class BotOwnershipTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_player_who_comes_back_after_a_lost_line_has_what_the_stand_in_has_left_each_time()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_player_who_comes_back_after_a_lost_line_has_what_the_stand_in_has_left_each_time_and_so_have_their_bots(byte captain)
     {
         var world = _Battle.World;
-        var ability = world.Buffer<AbilityElementData>(_Battle.OwnShip)[0].Entity;
+        var ability = world.Buffer<AbilityElementData>(_Battle.Ship(captain))[0].Entity;
         int now = world.Singleton<ServerTime>().ServerTimestamp;
         foreach (int left in (int[])[2, 1])
         {
             now += 2 * PlayersConnectionService.TTL;
             var news = new TestGameModeSnapshot
             {
-                BotSnapshots = [new() { BotShortPlayerId = _Battle.OwnPlayer, OwnerShortPlayerId = _Battle.OwnPlayer }],
+                BotSnapshots = [new() { BotShortPlayerId = captain, OwnerShortPlayerId = _Battle.OwnPlayer }],
                 AmmunitionSnapshots = [new() { GameEntityID = world.Get<GameEntityId>(ability).Id, CurrentCount = left }],
             };
             _Battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(news, now);

@@ -14,6 +14,11 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     /// <summary>The number of snapshots that may still lack a launch before it counts as refused.</summary>
     const int SpawnPredictionSnapshotSkipCount = 4;
 
+    /// <summary>
+    /// For this long after a return, the room still receives what happened here meanwhile: a client repeats its reports every second.
+    /// </summary>
+    const int LateReportsMs = 3000;
+
     static readonly Query _Removable = Query.All<GameEntityId, PawnTypeData>().None<SuccessRemoteKamikazeTag, DeadTag>();
     static readonly Query _LivingPawns = Query.All<GameEntityId, PawnTypeData>().None<DeadTag>();
     static readonly Query _Ramps = Query.All<GameEntityId, LandingLauncher>().None<DeadTag>();
@@ -36,6 +41,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     /// <summary>The units that were already out when this client joined or came back; null until the room has reported them.</summary>
     HashSet<uint>? _OutBefore;
     ReturnWatch _Watch;
+    int? _LateReportsEnd;
 
     /// <summary>The pawns that were launched here a moment ago, each with the number of snapshots that may still lack it.</summary>
     public IReadOnlyDictionary<uint, int> PredictionSpawnMap => _SpawnPredictionSkipMap;
@@ -44,8 +50,15 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
 
     public void ReceiveSnapshotDataUpdate(List<SpawnPawnSnapshot> data, int timestamp)
     {
-        if (_Watch.IsBackAt(timestamp) || _OutBefore is null)
-            _OutBefore = [.. data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0).Where(id => !IsSpawned(id))];
+        if (_Watch.IsBackAt(timestamp))
+            (_OutBefore, _LateReportsEnd) = (null, unchecked(timestamp + LateReportsMs));
+        if (_LateReportsEnd is { } end && Maths.TicksBetween(end, timestamp) >= 0)
+        {
+            (_OutBefore, _LateReportsEnd) = (null, null);
+            ForgetLost();
+        }
+
+        _OutBefore ??= [.. data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0).Where(id => !IsSpawned(id))];
         foreach (var entry in data)
         {
             if (entry is not { GameId: { } id, Spawned: { } spawned } || spawned == IsSpawned(id))
@@ -71,6 +84,13 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         if (prediction)
             _SpawnPredictionSkipMap[gameId] = SpawnPredictionSnapshotSkipCount;
     }
+
+    /// <summary>
+    /// What the room still has out is then added again. If a drone struck while the line was down, the room did not believe it, since another
+    /// client had flown the drone on. It would block its launcher for good.
+    /// </summary>
+    void ForgetLost() => _SpawnedPawns.RemoveWhere(
+        id => !_SpawnPredictionSkipMap.ContainsKey(id) && !_SpawnService.IsShipSpawned(id) && _World.FindAmong(_LivingPawns, id).IsNull);
 
     void Despawn(uint gameId)
     {
