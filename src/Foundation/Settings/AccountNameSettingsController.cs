@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib;
+using TamberLib.Progress.Players;
 using Vantor.Interface;
 using Zeph.Online.Backend;
 using Zeph.Settings.Views;
@@ -25,6 +26,7 @@ public sealed class AccountNameSettingsController : IDisposable
         _AccountNameView = view;
         view.OnButtonClick += OnApply;
         view.OnValueChanged += OnTyped;
+        view.InputField.Submitted += OnSubmitted;
         Reset();
     }
 
@@ -34,9 +36,18 @@ public sealed class AccountNameSettingsController : IDisposable
     {
         _AccountNameView.OnButtonClick -= OnApply;
         _AccountNameView.OnValueChanged -= OnTyped;
+        _AccountNameView.InputField.Submitted -= OnSubmitted;
     }
 
-    void OnTyped(string name) => _AccountNameView.AppplyButton.Shown(name != _AccountInfoService.Nickname);
+    void OnTyped(string name) =>
+        _AccountNameView.AppplyButton.Shown(name != _AccountInfoService.Nickname).Interactable = NicknameModule.IsAllowed(name);
+
+    /// <summary>Enter presses the button, which is disabled for a name that is not possible; the player still learns why.</summary>
+    void OnSubmitted(string name)
+    {
+        if (!NicknameModule.IsAllowed(name))
+            OnApply(name);
+    }
 
     void OnApply(string name)
     {

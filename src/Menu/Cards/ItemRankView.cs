@@ -22,7 +22,8 @@ public sealed class ItemRankView : Widget
     public void Setup(float rank, float newRank = 0)
     {
         _RankText.Value = rank.ToSpacedStringWith2DecimalPoints();
-        _NewRankText.Shown(newRank > 0).Value = newRank.ToSpacedStringWith2DecimalPoints().AsNewValue();
-        _NewRankText.Color = rank < newRank ? Palette.Good : Palette.Bad;
+        bool isBetter = newRank > rank;
+        _NewRankText.Shown(newRank > 0).Value = newRank.ToSpacedStringWith2DecimalPoints().AsNewValue(isBetter);
+        _NewRankText.Color = isBetter ? Palette.Good : Palette.Bad;
     }
 }

@@ -141,10 +141,9 @@ public abstract class MenuTutorialStep : TutorialStepBase
         else
             Hand.Hide();
 
-        // While the focus is shown, it presses the control itself, and a window handles its own key.
+        // A window handles its own key.
         control.Select();
-        bool isConfirmed = _Input.Interface.Confirm.WasPressed || _Input.Interface.Play.WasPressed;
-        if (isConfirmed && !app.Interface.Focus.IsShown && !_WindowsService.AnyWindow && control.IsReachable)
+        if (_Input.Interface.WantsToGoOn && !_WindowsService.AnyWindow && control.IsReachable)
             control.OnSubmit();
     }
 

@@ -13,7 +13,7 @@ sealed class PointingHand(GestureHintManager gestures)
     /// <param name="gesture">Used only when the hand appears.</param>
     public void PointAt(IElement target, string gesture = Constants.Gestures.HandClickHint)
     {
-        var place = GestureHintManager.PlaceOn(target, gesture);
+        var place = gestures.PlaceOn(target, gesture);
         _Gesture ??= gestures.ShowGesture(gesture, place);
         gestures.Place(_Gesture, place);
     }

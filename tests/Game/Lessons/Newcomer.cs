@@ -53,10 +53,13 @@ static class Newcomer
                 if (game.PortStep?.Lit != lit)
                     continue;
 
+                bool showsKey = lit.Object.Find<KeyHint>(Scope.Descendants) is not null;
                 if (hands == Hands.Mouse)
                     game.Click(lit);
+                else if (hands == Hands.Keys)
+                    game.Press(showsKey ? Key.Space : Key.Enter);
                 else
-                    game.Press(hands == Hands.Keys ? game.App.Input[Key.Enter] : game.App.Input[PadButton.ButtonSouth]);
+                    game.Press(game.App.Input[showsKey ? PadButton.Start : PadButton.ButtonSouth]);
             }
 
             game.Settle();

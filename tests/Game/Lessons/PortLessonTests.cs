@@ -8,6 +8,7 @@ using Vantor.Interface;
 using Zeph.Events;
 using Zeph.FirstShip;
 using Zeph.Hangar;
+using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
@@ -68,7 +69,8 @@ public sealed class PortLessonTests : IDisposable
                 game.Wait(0.8f);
                 if (!game.Get<IWindowsService>().AnyWindow)
                     Assert.Same(lit, Assert.Single(game.Controls));
-                AssertSentenceLeavesFree(game, lit);
+                AssertSentenceSuits(game, lit);
+                AssertPointerLeavesLegible(game, lit);
                 return true;
             });
             Assert.Empty(game.Log.Warnings);
@@ -219,7 +221,7 @@ public sealed class PortLessonTests : IDisposable
         }
     }
 
-    static void AssertSentenceLeavesFree(BootedGame game, Selectable lit)
+    static void AssertSentenceSuits(BootedGame game, Selectable lit)
     {
         var hints = game.Get<AnnouncementService>();
         if (game.Window<RewardWindow>() is not null)
@@ -229,6 +231,17 @@ public sealed class PortLessonTests : IDisposable
         Assert.False(area.Overlaps(lit.RectTransform.WorldRect), $"{hints.CurrentHint} covers its control");
         var screen = new Rect(0, 0, game.App.ScreenSize.X, game.App.ScreenSize.Y);
         Assert.True(screen.Contains(area.Min) && screen.Contains(area.Max), $"{hints.CurrentHint} is cut off");
+        if (lit.Object.Find<KeyHint>(Scope.Descendants) is { } key)
+            Assert.Contains(key.Label, TextHintConfig.Named(hints.CurrentHint!).HintData[1].Hint);
+    }
+
+    static void AssertPointerLeavesLegible(BootedGame game, Selectable lit)
+    {
+        var tip = game.Get<GestureHintManager>().PlaceOn(lit, Constants.Gestures.HandClickHint).AsVector2();
+        Assert.True(lit.RectTransform.Covers(tip));
+        var reach = GestureTemplates.PointerReach * lit.RectTransform.Canvas!.RectTransform.LossyScale.Y;
+        var pointer = new Rect(tip.X, tip.Y - reach.Y, reach.X, reach.Y).Grown(-1);
+        Assert.DoesNotContain(lit.Object.FindAll<Text>(Scope.Descendants), text => text.WorldBlock.Overlaps(pointer));
     }
 
     static void AssertPortIsFree(BootedGame game)

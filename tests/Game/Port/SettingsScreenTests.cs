@@ -120,6 +120,7 @@ public sealed class SettingsScreenTests : IDisposable
         view.InputField.SelectAll();
         game.App.Input.Type(name);
         game.App.Step();
+        Assert.Equal(isTaken, view.AppplyButton.Interactable);
         game.Press(Key.Enter);
 
         string expected = isTaken ? name : old;

@@ -106,7 +106,7 @@ public sealed class PersonalResultView : RevealedView
         card.Object.Get<LayoutElement>()!.MinWidth = CardWidth / 2;
         card.Icon(icon, 48).At(Anchor.Top, 0, 12);
         card.Label("", TextStyle.Figure(20)).Says("Game/Result/Gain", count.ToSpacedString()).At(Anchor.Bottom, 0, 38);
-        card.Label("", TextStyle.Small with { LineHeight = Metrics.TitleLineHeight }, Palette.TextMid)
+        card.Label("", TextStyle.Small with { LineHeight = Metrics.TitleLineHeight })
             .Says(Constants.SharedStringKeys.GetItemNameKey(shownId)).Aligned(TextAlign.Center)
             .Along(Anchor.Bottom, NameHeight, 8, margin: 5).Overflow = TextOverflow.Shrink;
         return card;

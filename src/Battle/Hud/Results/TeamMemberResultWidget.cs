@@ -9,7 +9,7 @@ namespace Zeph.Hud.Results;
 public sealed class TeamMemberResultWidget : IElement
 {
     public const float Spacing = 16;
-    const float RankWidth = 64, HullWidth = 124, CountWidth = 88, DamageWidth = 124, SunkOpacity = 0.62f;
+    const float RankWidth = 64, HullWidth = 124, CountWidth = 88, DamageWidth = 124;
 
     readonly Shape _Back, _Badge, _Hull;
     readonly Icon _Class;
@@ -73,7 +73,7 @@ public sealed class TeamMemberResultWidget : IElement
         var color = HudKit.ColorOf(player.Side);
         _Back.Color = isOwn ? Palette.Signal.WithAlpha(0.13f) : _Stripe;
         _Back.Bordered(Palette.Signal.WithAlpha(isOwn ? 0.55f : 0), 1.5f);
-        _Content.Alpha = isAfloat || isOwn ? 1 : SunkOpacity;
+        _Content.Alpha = isAfloat || isOwn ? 1 : HudKit.SunkOpacity;
         _Badge.Bordered(color, 2).Color = color.WithAlpha(0.16f);
         _Class.IconName = player.Shape;
         _Class.Color = color;

@@ -38,8 +38,6 @@ public sealed class TeamBoard : IElement
     /// <summary>One player.</summary>
     public sealed class Line
     {
-        const float SunkOpacity = 0.4f;
-
         readonly CanvasGroup _Group;
         readonly Bar _Hull;
         readonly Text _Sunk, _Damage;
@@ -62,7 +60,7 @@ public sealed class TeamBoard : IElement
 
         public void Show(float hull, int shipsSunk, int damage)
         {
-            _Group.Alpha = hull > 0 ? 1 : SunkOpacity;
+            _Group.Alpha = hull > 0 ? 1 : HudKit.SunkOpacity;
             _Hull.Value = hull;
             _Sunk.Write($"{shipsSunk}");
             if (damage != _ShownDamage)

@@ -13,6 +13,9 @@ public static class HudKit
     /// <summary>Also how far a ground reaches beyond its lines.</summary>
     public const float GroundCorner = 8;
 
+    /// <summary>Of a player's line in a table once their ship is lost.</summary>
+    public const float SunkOpacity = 0.62f;
+
     public static Shadow Lift => new(7, 2, Palette.Abyss.WithAlpha(0.34f));
 
     /// <summary>The back of a button, and of one that is chosen.</summary>
@@ -96,7 +99,7 @@ public static class HudKit
     public static Shape Warning(this IElement parent, string icon, string textKey, bool urgent = false)
     {
         var pill = urgent
-            ? parent.Plate(Color.Lerp(Palette.Bad, Color.Black, 0.28f).WithAlpha(0.95f), Contour.Round).Bordered(White(0.4f), 1.5f)
+            ? parent.Plate(Palette.BadLo.WithAlpha(0.95f), Contour.Round).Bordered(White(0.4f), 1.5f)
             : parent.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Round).Bordered(Palette.Warn.WithAlpha(0.9f), 2);
         pill.Sized(0, 40).AsRow(8, new Insets(14, 0, 18, 0)).Icon(icon, 24, urgent ? Color.White : Palette.Warn);
         pill.Label("", TextStyle.Row).Says(textKey);

@@ -9,6 +9,16 @@ namespace Zeph.Profile.Tutorials;
 /// <summary>Creates gestures by name and reuses them. They are hidden and shown with the rest of the interface.</summary>
 public sealed class GestureHintManager : ScreenWidget
 {
+    /// <summary>Where the tip of a pointer may be, as shares of the element from its lower left corner; the best place first.</summary>
+    static readonly Vector2[] _Tips =
+    [
+        .. from x in Enumerable.Range(1, 19)
+           from y in Enumerable.Range(1, 9)
+           let tip = new Vector2(x / 20f, y / 10f)
+           orderby Vector2.Distance(tip, new Vector2(0.8f, 0.85f))
+           select tip,
+    ];
+
     readonly List<GestureHint> _Gestures = [];
 
     /// <summary>A hand points at a position and in a direction, which are the same on a mirrored screen.</summary>
@@ -22,14 +32,30 @@ public sealed class GestureHintManager : ScreenWidget
     public Vector3 DefaultGestureOffset { get; set; }
 
     /// <summary>
-    /// The position of a gesture that asks the player to press an element. A pointer extends from its tip to the lower right, so it is
-    /// placed where it covers neither the caption nor the key, and stays on the screen even in the lowest row.
+    /// The position of a gesture that asks the player to press an element. A pointer is placed where it covers as little as possible of the
+    /// element's words, keys and symbols, and stays on the screen even in the lowest row.
     /// </summary>
-    public static Vector3 PlaceOn(IElement target, string gesture)
+    public Vector3 PlaceOn(IElement target, string gesture)
     {
         var area = target.RectTransform.WorldRect;
-        var offset = gesture == Constants.Gestures.HandClickHint ? new Vector2(0.3f, 0.35f) : Vector2.Zero;
-        return new Vector3(area.Center + area.Size * offset, 0);
+        if (gesture != Constants.Gestures.HandClickHint)
+            return new Vector3(area.Center, 0);
+
+        var reach = GestureTemplates.PointerReach * DefaultGestureScale * _Board.LossyScale.Y;
+        var screen = new Rect(Vector2.Zero, App.ScreenSize);
+        List<Rect> signs =
+        [
+            .. target.RectTransform.Object.FindAll<Text>(Scope.Descendants).Select(text => text.WorldBlock),
+            .. target.RectTransform.Object.FindAll<Icon>(Scope.Descendants).Select(icon => icon.RectTransform.WorldRect),
+        ];
+        return new Vector3(_Tips.Select(share => area.Min + area.Size * share).MinBy(Covered), 0);
+
+        // In whole pixels, so that the best place is not decided by rounding.
+        int Covered(Vector2 tip)
+        {
+            var pointer = new Rect(tip.X, tip.Y - reach.Y, reach.X, reach.Y);
+            return AreaOf(pointer) - AreaOf(pointer.Intersect(screen)) + signs.Sum(sign => AreaOf(pointer.Intersect(sign)));
+        }
     }
 
     /// <summary>The caller must hide it again.</summary>
@@ -80,6 +106,8 @@ public sealed class GestureHintManager : ScreenWidget
         var board = screen.Box("board").Stretch().Add(new KeepsSides()).RectTransform;
         return screen.Add(new GestureHintManager { _Board = board }).Object;
     }
+
+    static int AreaOf(Rect rect) => (int)MathF.Round(rect.Width * rect.Height);
 
     IEnumerator ShowUntil(string name, float delay, Vector3 position, Func<bool> hideCondition)
     {

@@ -11,6 +11,9 @@ public static class GestureTemplates
 
     const float PointerSize = 64;
 
+    /// <summary>How far the pointer and its way extend from the tip to the right and down, in canvas units.</summary>
+    public static readonly Vector2 PointerReach = new(55, 72);
+
     /// <summary>The position of the icon's tip, as shares from its lower left corner.</summary>
     static readonly Vector2 _Tip = new(5f / 24, 22f / 24);
 

@@ -27,7 +27,7 @@ public abstract class PromptController<TState>(string gesture, float delay) : ID
 
     protected virtual bool IsInReach => Target.IsAlive() && Target.IsReachable;
 
-    Vector3 Place => GestureHintManager.PlaceOn(Target, gesture);
+    Vector3 Place => _GestureHintManager.PlaceOn(Target, gesture);
 
     public void Load()
     {

@@ -24,7 +24,7 @@ public sealed class TutorialSkipWidget : Widget
         var folded = widget.Row();
         widget._InterpolatorDriver = UIFade.AddTo(folded, Motion.Toggle);
         widget._Folded = folded.Object.Require<CanvasGroup>();
-        widget.SkipButton = folded.Button("", OnSkipClick).Says("Tutorial/SkipInMenu");
+        widget.SkipButton = folded.Button("", OnSkipClick).Says("Tutorial/Skip");
         widget.FoldButton = widget.IconButton("more", () => widget.ChangeState(!widget.Opened)).WithHint("Tutorial/SkipOptions");
         return widget;
     }

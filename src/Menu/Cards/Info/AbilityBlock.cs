@@ -42,7 +42,7 @@ public sealed class AbilityBlock
     }
 
     static string Changed(string from, string to, bool better) =>
-        $"{from} <color={(better ? "good" : "bad")}>{to.AsNewValue()}</color>";
+        $"{from} <color={(better ? "good" : "bad")}>{to.AsNewValue(better)}</color>";
 
     static int LevelOf(StatsController ability) => ability.GetStatValue<int>(AbilityStatId.AbilityLevel);
 

@@ -49,7 +49,7 @@ public sealed class ItemStatView : Widget
         _StatValueText.Color = changes ? Palette.TextMid : Palette.TextHi;
         _ExternalText.Shown(row.ExternalValue > 0).Value = "+" + row.ExternalValue.ToSpacedString();
         _DeltaChip.Shown(changes).Color = verdict.WithAlpha(0.16f);
-        _DeltaText.Value = row.NewDisplayValue.AsNewValue();
+        _DeltaText.Value = row.NewDisplayValue.AsNewValue(row.IsBetter);
         _DeltaText.Color = verdict;
 
         // The shorter bar lies over the longer one, so only the difference remains visible.

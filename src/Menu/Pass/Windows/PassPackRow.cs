@@ -53,7 +53,7 @@ public sealed class PassPackRow : PassWidget
         _Name = lines.Label("", new TextStyle(24, FontWeight.Bold));
         Note = lines.Label("", TextStyle.Body, Palette.TextMid).Shortened();
         _EventMarker = ShopItemEventMarkerView.Build(this);
-        _Sale = Ribbon.Plate(this, Palette.Bad);
+        _Sale = Ribbon.Plate(this, Palette.BadLo);
         _SalePercent = _Sale.Label("", TextStyle.Figure(16));
         _OldPrice = this.PriceLabel(18).StruckThrough();
         _Buy = this.PriceButton(() => _Clicked?.Invoke(), height: 56).Sized(200, 0);

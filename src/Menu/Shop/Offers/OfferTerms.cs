@@ -14,7 +14,7 @@ public sealed class OfferTerms : Widget
     public static OfferTerms Build(IElement parent, float size = 20)
     {
         var terms = parent.Row(12).Named("terms").Add(new OfferTerms());
-        terms._Sale = Ribbon.Plate(terms, Palette.Bad, height: 1.6f * size);
+        terms._Sale = Ribbon.Plate(terms, Palette.BadLo, height: 1.6f * size);
         terms._SaleText = terms._Sale.Label("", TextStyle.Figure(size), Color.White);
         terms._Timer = Countdown.Build(terms, size);
         terms._EventMarker = ShopItemEventMarkerView.Build(terms);

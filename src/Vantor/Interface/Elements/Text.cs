@@ -68,6 +68,9 @@ public class Text : Graphic, ILayoutContent
     /// </summary>
     internal bool PartsWord => _Lines.PartsWord && Content.HasMarkup;
 
+    /// <summary>What its lines take up, in pixels.</summary>
+    public Rect WorldBlock => Placed.Around(Block, RectTransform.Matrix);
+
     /// <summary>What its lines take up, in the rectangle's coordinates.</summary>
     internal Rect Block
     {

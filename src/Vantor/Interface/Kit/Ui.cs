@@ -108,7 +108,7 @@ public static partial class Ui
     /// <summary>A badge on the top right corner; a dot until it gets a count.</summary>
     public static Badge Badge(this IElement parent, int? count = null)
     {
-        var plate = parent.Plate(Color.Lerp(Palette.Bad, Color.Black, 0.08f), Contour.Round).Bordered(Palette.Ink900, 2)
+        var plate = parent.Plate(Palette.BadLo, Contour.Round).Bordered(Palette.Ink900, 2)
             .At(Anchor.TopRight, 3, 3, pivot: Anchor.Center).AsRow(padding: new Insets(8, 0), along: Align.Center).Named("badge");
         var badge = plate.Add(new Badge { Number = plate.Label("", TextStyle.Figure(14), Color.White) });
         badge.Count = count;

@@ -35,6 +35,9 @@ public static class Palette
     public static Color Land { get; } = Named("land");
     public static Color Shore { get; } = Named("shore");
 
+    /// <summary>The red of plates with white text, for which <see cref="Bad"/> is too bright.</summary>
+    public static Color BadLo { get; } = Named("bad-lo");
+
     /// <summary>The colour of a rarity by its name in any case; that of "none" for an unknown one.</summary>
     public static Color OfRarity(string name) =>
         StyleSheet.Shipped.Rarities.GetValueOrDefault(name.ToLowerInvariant(), StyleSheet.Shipped.Rarities["none"]);
