@@ -144,6 +144,7 @@ public sealed partial class SaveDatabase : IDisposable
         lock (_InUse)
         {
             _Folding.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            _OldestInLog = null;
             FoldWhenClosed(false);
         }
     }
@@ -154,6 +155,10 @@ public sealed partial class SaveDatabase : IDisposable
         lock (_InUse)
         {
             _Folding.Dispose();
+
+            // On closing, SQLite leaves the log of a replaced file, and it would spoil the one that has taken its place.
+            if (_OldestInLog is not null)
+                FoldLog();
             _Connection.Dispose();
         }
     }
