@@ -133,6 +133,8 @@ public sealed partial class SaveDatabase : IDisposable
             throw Explain(exception);
         }
 
+        // From now on the log at this path belongs to the new file.
+        KeepLog();
         var recreated = new SaveDatabase(FilePath, _Schema);
         Dispose();
         return recreated;
