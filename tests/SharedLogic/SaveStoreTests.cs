@@ -137,6 +137,24 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(harm == "replaced" ? "synced" : null, File.Exists(aside) ? File.ReadAllText(aside) : null);
     }
 
+    [Fact]
+    public void A_backup_that_is_restored_just_before_the_end_is_not_spoilt_by_the_log_of_the_old_file()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows refuses to delete an open file.");
+        using (var store = Open())
+            store.UserProfile = [1];
+        byte[] backup = File.ReadAllBytes(SavePath);
+        using (var store = Open())
+        {
+            store.UserProfile = _Profile;
+            File.Delete(SavePath);
+            File.WriteAllBytes(SavePath, backup);
+        }
+
+        using var again = Open();
+        Assert.Equal([1], again.UserProfile);
+    }
+
     [Theory]
     [InlineData("emptied", SaveFault.Damaged)]
     [InlineData("cut in half", SaveFault.Damaged)]

@@ -17,7 +17,7 @@ public static partial class GpuKinds
     /// </summary>
     [GeneratedRegex(
         @"\b(RTX|TITAN|GTX (1|9[78]0M|[6-9]\d\d(?!M))|Quadro (M[3-6]|[PT]\d)\d{3}|Arc(\(TM\))? [AB]\d)"
-        + @"|\bRadeon ?(\(TM\) )?(RX (?![56][345]0\b)\d{3}|RX Vega(?! \d+ Graphics)|VII\b|R9 \d|Pro (WX? ?[4-9]|Vega|\d))",
+        + @"|\bRadeon ?(\(TM\) )?(RX (?![56][345]0X?\b)\d{3}|RX Vega(?! \d+ Graphics)|VII\b|R9 \d|Pro (WX? ?[4-9]|Vega|\d))",
         RegexOptions.IgnoreCase)]
     private static partial Regex StrongCard { get; }
 

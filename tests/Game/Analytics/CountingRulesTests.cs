@@ -105,6 +105,7 @@ public sealed class CountingRulesTests
     [InlineData("AMD Radeon RX Vega 11 Graphics (raven, LLVM 17.0.6)", 2)]
     [InlineData("Radeon HD 8400 / R3 Series", 2)]
     [InlineData("Radeon RX 550 Series", 2)]
+    [InlineData("Radeon RX 550X", 2)]
     [InlineData("AMD Custom GPU 0405 (radeonsi, vangogh, LLVM 17.0.6)", 2)]
     [InlineData("Mesa DRI Intel(R) Haswell Mobile", 2)]
     [InlineData("Intel(R) Arc(TM) Graphics", 2)]

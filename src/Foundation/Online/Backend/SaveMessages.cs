@@ -19,6 +19,10 @@ public static class SaveMessages
         bool isUnreadable = failure.Fault is SaveFault.Damaged or SaveFault.OtherKey;
         if (isUnreadable && Session.Server is not null)
             return Show("ServerHasIt", Quit, retry, new Choice(Text("FetchProfile"), StartAfresh));
+
+        // The player may now put a backup in its place, for which Windows must not see it open.
+        if (isUnreadable)
+            CloseSave();
         return isUnreadable
             ? Show($"{failure.Fault}", new Choice(Text("StartAfresh"), StartAfresh), Quit, retry)
             : Show($"{failure.Fault}", Quit, retry);
@@ -39,7 +43,7 @@ public static class SaveMessages
 
     static void StartAfresh()
     {
-        ContainerHolder.Container.Resolve<IStorage>()?.Dispose();
+        CloseSave();
         try
         {
             Log.Info($"The old save is kept as {SqliteStorage.SetAside(Session.SaveFolder)}.");
@@ -50,6 +54,8 @@ public static class SaveMessages
             CannotOpen(new SaveException(SaveFault.Inaccessible, exception.Message, exception));
         }
     }
+
+    static void CloseSave() => ContainerHolder.Container.Resolve<IStorage>()?.Dispose();
 
     static string Text(string key) => LocalizationService.Current.Get("Save/" + key);
 }

@@ -133,6 +133,8 @@ public sealed partial class SaveDatabase : IDisposable
             throw Explain(exception);
         }
 
+        // From now on the log at this path belongs to the new file.
+        KeepLog();
         var recreated = new SaveDatabase(FilePath, _Schema);
         Dispose();
         return recreated;
@@ -144,6 +146,7 @@ public sealed partial class SaveDatabase : IDisposable
         lock (_InUse)
         {
             _Folding.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            _OldestInLog = null;
             FoldWhenClosed(false);
         }
     }
@@ -154,6 +157,10 @@ public sealed partial class SaveDatabase : IDisposable
         lock (_InUse)
         {
             _Folding.Dispose();
+
+            // On closing, SQLite leaves the log of a replaced file, and it would spoil the one that has taken its place.
+            if (_OldestInLog is not null)
+                FoldLog();
             _Connection.Dispose();
         }
     }
