@@ -280,7 +280,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void The_question_to_who_closes_the_game_is_above_any_warning_and_never_there_twice()
+    public void A_player_who_closes_the_game_is_asked_once_above_any_warning_but_not_behind_a_message()
     {
         using var battle = TestBattle.TeamBattle(_Own, _Enemy);
         var windows = battle.Get<IWindowsService>();
@@ -297,6 +297,9 @@ public sealed class HudTests
         question.CancelButton!.Click();
         windows.CloseWindow(id);
         Assert.False(windows.AnyWindow);
+
+        MessageScreen.Show("", "", "", new Choice("Quit"));
+        Assert.True(battle.App.Close());
     }
 
     [Fact]

@@ -83,6 +83,10 @@ public sealed class BattleMenuService : HudService
         if (!HasRewardToLose || _CompositionRoot.SwitchInProgress)
             return;
 
+        // The question would be hidden behind a message, whose own button to quit does not ask either.
+        if (App.Current.Input.IsModal)
+            return;
+
         if (_UIWindowsService.GetActiveWindow() is DialogWindow question && question.Id == _QuestionId)
         {
             // The keys that opened the question may still be held down.
