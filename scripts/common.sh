@@ -124,10 +124,11 @@ build_ahead() {
   say_building "$project"
   mkdir -p "$folder"
 
-  # What is saved from now on may come too late for this build, and counts for the next.
-  touch "$folder/building"
-  publish "$project" "$folder" --use-current-runtime --self-contained false || return 1
-  mv "$folder/building" "$folder/built"
+  # What is saved from now on may come too late for this build, and counts for the next. Another terminal may be building too.
+  local begun=$folder/begun.$$
+  touch "$begun"
+  publish "$project" "$folder" --use-current-runtime --self-contained false || { rm "$begun"; return 1; }
+  mv "$begun" "$folder/built"
 }
 
 # Publishes a project into a folder. It is one composite, since a generic class of one assembly over a structure of another would otherwise

@@ -280,6 +280,29 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_player_who_closes_the_game_is_asked_once_above_any_warning_but_not_behind_a_message()
+    {
+        using var battle = TestBattle.TeamBattle(_Own, _Enemy);
+        var windows = battle.Get<IWindowsService>();
+        Assert.False(battle.App.Close());
+        var warning = new ForceWarningWindow.SetupData("", "The line is lost", "", ButtonType.Blue, "Leave");
+        string? id = windows.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
+            WindowsParameters.DefaultCritical, warning);
+        battle.Run(1.5);
+        Assert.False(battle.App.Close());
+        battle.Run(1.5);
+
+        var question = Assert.Single(battle.App.Stage.FindAll<DialogWindow>());
+        Assert.Same(battle.App.Stage.Find<ForceWarningWindow>()!.Object.Parent, question.Object.Parent);
+        question.CancelButton!.Click();
+        windows.CloseWindow(id);
+        Assert.False(windows.AnyWindow);
+
+        MessageScreen.Show("", "", "", new Choice("Quit"));
+        Assert.True(battle.App.Close());
+    }
+
+    [Fact]
     public void The_game_closes_at_once_in_a_test_drive_and_after_the_loss_of_the_ship()
     {
         using (var drive = TestBattle.Range(_Own, _Enemy))

@@ -236,6 +236,29 @@ public sealed class FocusTests : ScreenTest
         Assert.Equal((true, resume), (App.Interface.Focus.IsShown, Selected));
     }
 
+    [Fact]
+    public void What_steered_the_ship_moves_no_ring_until_it_has_been_released()
+    {
+        var row = Screen.Row();
+        var (stay, leave) = (row.Button("Stay"), row.Button("Leave"));
+        Pad(PadButton.Start);
+        App.Interface.Focus.Navigates = false;
+        App.Input.LeftStick.Report(Vector2.UnitX);
+        App.Input[Key.Tab].Press();
+        App.RunFor(0.5);
+        stay.Select();
+        App.Interface.Focus.Navigates = true;
+        App.RunFor(1);
+        Assert.Same(stay, Selected);
+
+        App.Input.LeftStick.Report(Vector2.Zero);
+        App.Input[Key.Tab].Release();
+        App.RunFor(0.1);
+        App.Input.LeftStick.Report(Vector2.UnitX);
+        App.RunFor(0.2);
+        Assert.Same(leave, Selected);
+    }
+
     void Pad(params PadButton[] buttons)
     {
         foreach (var button in buttons)

@@ -83,6 +83,10 @@ public sealed class BattleMenuService : HudService
         if (!HasRewardToLose || _CompositionRoot.SwitchInProgress)
             return;
 
+        // The question would be hidden behind a message, whose own button to quit does not ask either.
+        if (App.Current.Input.IsModal)
+            return;
+
         if (_UIWindowsService.GetActiveWindow() is DialogWindow question && question.Id == _QuestionId)
         {
             // The keys that opened the question may still be held down.
@@ -96,6 +100,9 @@ public sealed class BattleMenuService : HudService
 
     void AskToLeave(bool isUnasked)
     {
+        // A warning may have covered the last one.
+        _UIWindowsService.CloseWindow(_QuestionId);
+
         string leave = _Localization.Get("Game/Menu/Leave");
         var question = new DialogWindow.SetupData(
             leave, _Localization.Get("Game/Menu/LeaveQuestion"), _Localization.Get("Game/Menu/LeaveNote"),
@@ -106,7 +113,7 @@ public sealed class BattleMenuService : HudService
             // On Windows, F4 also chooses the squadron, which has a screen of its own.
             IgnoreChangeUIPanel = true,
         };
-        _QuestionId = DialogWindow.Ask(_UIWindowsService, WindowsParameters.DefaultModal, question, LeaveBattle);
+        _QuestionId = DialogWindow.Ask(_UIWindowsService, WindowsParameters.DefaultModal with { Critical = true }, question, LeaveBattle);
     }
 
     void LeaveBattle()

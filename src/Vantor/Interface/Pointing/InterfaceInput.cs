@@ -14,6 +14,12 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
     Vector2 _HeldDirection;
     double _NextRepeat;
 
+    /// <summary>
+    /// What steers a ship may still be held when a window opens over the battle. It must be released first, or it would lead on to the
+    /// button that leaves the battle.
+    /// </summary>
+    bool _AwaitsRelease;
+
     public bool UsedCancel { get; private set; }
 
     public void Follow()
@@ -32,12 +38,15 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         else if (focus.Navigates && (Entered || Pressed(Key.Space) || _Input[PadButton.ButtonSouth].WasPressed))
             focus.Submit();
 
-        if (focus.Navigates)
+        _AwaitsRelease = HoldsDirection && (_AwaitsRelease || !focus.Navigates);
+        if (focus.Navigates && !_AwaitsRelease)
             Navigate(focus);
     }
 
     /// <summary>With Alt the key belongs to the window.</summary>
     bool Entered => (Pressed(Key.Enter) || Pressed(Key.NumpadEnter)) && !_Input.Alt.IsDown;
+
+    bool HoldsDirection => HeldDirection(sideArrows: true) != Vector2.Zero || _Input[Key.Tab].IsDown;
 
     bool Pressed(Key key) => _Input[key].WasPressed;
 
