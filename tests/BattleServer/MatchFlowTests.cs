@@ -233,6 +233,25 @@ public class MatchFlowTests
     }
 
     [Fact]
+    public void Bots_do_not_wait_for_a_restarted_game_while_another_player_is_back()
+    {
+        using var match = TestMatch.Started();
+        var friend = match[1];
+        match.Leave(match[0]);
+        match.Leave(friend);
+        match.Get<PlayersConnectionService>().StartAnew(UserId(0));
+        var restarted = match.Join(0);
+        restarted.Stalled = true;
+        Assert.Equal([0, 0, 0, 0], BotOwners(match));
+        match.Join(friend);
+        Assert.Equal([1, 1, 1, 1], BotOwners(match));
+
+        restarted.Stalled = false;
+        match.Run(1100);
+        Assert.Equal([1, 1, 0, 1], BotOwners(match));
+    }
+
+    [Fact]
     public void A_bot_stands_in_for_a_player_who_has_not_loaded_in_time_until_they_have()
     {
         using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));

@@ -49,7 +49,9 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
                 LearnWhatIsLeft(bot);
         }
 
-        if (!_Watch.IsBackAt(timestamp))
+        // The room lists the local player if there was somebody to stand in. If not, the bots have fought on here, and the room has yet to
+        // hear of what they have used.
+        if (!_Watch.IsBackAt(timestamp) || !_OwnerOfBot.ContainsKey(PlayerIdsService.LocalShortPlayerId))
             return;
         foreach (byte captain in _OwnerOfBot.Keys)
         {

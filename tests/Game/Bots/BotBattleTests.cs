@@ -369,23 +369,27 @@ public sealed class BotOwnershipTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void A_player_who_comes_back_after_a_lost_line_has_what_the_stand_in_has_left_each_time_and_so_have_their_bots(byte captain)
+    [InlineData(0, true)]
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    public void A_player_who_comes_back_after_a_lost_line_has_what_a_stand_in_has_left_each_time_and_so_have_their_bots(
+        byte captain, bool wasStoodInFor)
     {
         var world = _Battle.World;
         var ability = world.Buffer<AbilityElementData>(_Battle.Ship(captain))[0].Entity;
+        int before = world.Get<AmmunitionData>(ability).AmmunitionCount;
+        byte[] listed = wasStoodInFor ? [_Battle.OwnPlayer, captain] : [captain];
         int now = world.Singleton<ServerTime>().ServerTimestamp;
         foreach (int left in (int[])[2, 1])
         {
             now += 2 * PlayersConnectionService.TTL;
             var news = new TestGameModeSnapshot
             {
-                BotSnapshots = [new() { BotShortPlayerId = captain, OwnerShortPlayerId = _Battle.OwnPlayer }],
+                BotSnapshots = [.. listed.Select(bot => new BotSnapshot { BotShortPlayerId = bot, OwnerShortPlayerId = _Battle.OwnPlayer })],
                 AmmunitionSnapshots = [new() { GameEntityID = world.Get<GameEntityId>(ability).Id, CurrentCount = left }],
             };
             _Battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(news, now);
-            Assert.Equal(left, world.Get<AmmunitionData>(ability).AmmunitionCount);
+            Assert.Equal(wasStoodInFor ? left : before, world.Get<AmmunitionData>(ability).AmmunitionCount);
         }
     }
 

@@ -57,6 +57,20 @@ public sealed class StatusEffectTests : IDisposable
             _Range.Sent<DamageDataMessage>().Select(tick => (tick.VictimId, tick.SourceId, tick.DamageAmount)));
     }
 
+    [Theory]
+    [InlineData(OwnGun, OthersGun, 1)]
+    [InlineData(OthersGun, OwnGun, 2)]
+    public void If_another_player_relights_a_fire_before_this_client_hears_that_it_was_put_out_that_player_reports_it(
+        uint first, uint second, int reports)
+    {
+        _Range.List(_Ship, first, "Fire_2");
+        _Range.Run(1.5f);
+        _Range.List(_Ship, second, "Fire_2");
+        _Range.Run(2.5f);
+        Assert.Equal(second, Assert.Single(Effects).SourceId);
+        Assert.Equal(Enumerable.Repeat(OwnGun, reports), _Range.Sent<DamageDataMessage>().Select(tick => tick.SourceId));
+    }
+
     [Fact]
     public void While_the_room_is_silent_an_effect_ends_by_itself_after_its_last_tick()
     {

@@ -121,8 +121,12 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
 
         public bool CameBefore(int time) => Maths.TicksBetween(timestamp, time) > 0;
 
-        public void NoteNewEffect(StatusEffectData effect) =>
-            _NewEffects.TryAdd(effect.SourceGameId.GetShortPlayerId(), effect.StartTimestamp);
+        /// <summary>Marks cost nothing.</summary>
+        public void NoteNewEffect(StatusEffectData effect)
+        {
+            if (effect.EffectId.GetStatusEffectType() is not StatusEffectType.Mark)
+                _NewEffects.TryAdd(effect.SourceGameId.GetShortPlayerId(), effect.StartTimestamp);
+        }
 
         public bool HadEndedAllOf(byte player, int time) =>
             CameBefore(time) && !(_NewEffects.TryGetValue(player, out int start) && Maths.TicksBetween(start, time) >= 0);

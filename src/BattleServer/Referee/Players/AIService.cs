@@ -1,3 +1,5 @@
+using Quill.Referee.Flow;
+
 namespace Quill.Referee.Players;
 
 /// <summary>
@@ -21,6 +23,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly PlayersConnectionService _Connections = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly IGlobalContext _Host = null!;
     [Dependency] readonly ITimerProvider _TimerProvider = null!;
     [Dependency] readonly ILogger _Logger = null!;
@@ -88,10 +91,15 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         byte player = _PlayerIdsService.GetShortPlayerId(playerId);
 
         // Until the player's game has loaded the battle, the other client keeps running their ship.
-        bool takesOwnShip = StateOf(player).Loaded;
-        foreach (byte bot in Bots(bot => (takesOwnShip && bot.BotShortPlayerId == player) || !IsPresent(bot.OwnerShortPlayerId)))
+        bool hasLoaded = StateOf(player).Loaded;
+        bool Takes(BotState bot) => !IsPresent(bot.OwnerShortPlayerId)
+            || (hasLoaded && (bot.BotShortPlayerId == player || IsStillLoading(bot.OwnerShortPlayerId)));
+        foreach (byte bot in Bots(Takes))
             SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);
     }
+
+    /// <summary>Whether the player has returned with a restarted game, which cannot run any bots yet.</summary>
+    bool IsStillLoading(byte player) => _GameStateService.CurrentGameState is GameState.InProgress && !StateOf(player).Loaded;
 
     /// <summary>Players who have been away are listed too, but keep their own ship.</summary>
     bool IsAdrift(BotState bot)

@@ -41,7 +41,7 @@ public sealed class StatusEffectSystem : EntitySystem
             _Mirrored.Clear();
             for (int i = active.Count - 1; i >= 0; i--)
             {
-                if (listed.TryGetValue(active[i].EffectId, out var snapshot) && !IsLongOver(snapshot, now))
+                if (listed.TryGetValue(active[i].EffectId, out var snapshot) && !IsOver(active[i], snapshot, now))
                 {
                     _Mirrored.Add(active[i].EffectId);
                     Prolong(ref active[i], snapshot);
@@ -70,8 +70,13 @@ public sealed class StatusEffectSystem : EntitySystem
         }
     }
 
-    static bool IsLongOver(StatusEffectSnapshot snapshot, int now) =>
-        snapshot.EndTimestamp is { } end && Maths.TicksBetween(end, now) > GraceMs;
+    /// <summary>
+    /// The room keeps the source of an effect. Another one means that a repair ended the effect and somebody caused it anew, between two
+    /// snapshots.
+    /// </summary>
+    static bool IsOver(in ActiveStatusEffectData effect, StatusEffectSnapshot snapshot, int now) =>
+        (snapshot.SourceGameId is { } source && source != effect.SourceId)
+        || (snapshot.EndTimestamp is { } end && Maths.TicksBetween(end, now) > GraceMs);
 
     void Prolong(ref ActiveStatusEffectData effect, StatusEffectSnapshot snapshot)
     {

@@ -41,7 +41,9 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     /// <summary>The units that were already out when this client joined or came back; null until the room has reported them.</summary>
     HashSet<uint>? _OutBefore;
     ReturnWatch _Watch;
-    int? _LateReportsEnd;
+
+    /// <summary>What was lost here while the line was down, and when the room has heard of it.</summary>
+    (List<uint> Units, int KnownAt)? _Lost;
 
     /// <summary>The pawns that were launched here a moment ago, each with the number of snapshots that may still lack it.</summary>
     public IReadOnlyDictionary<uint, int> PredictionSpawnMap => _SpawnPredictionSkipMap;
@@ -50,15 +52,16 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
 
     public void ReceiveSnapshotDataUpdate(List<SpawnPawnSnapshot> data, int timestamp)
     {
+        var isOut = data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0);
         if (_Watch.IsBackAt(timestamp))
-            (_OutBefore, _LateReportsEnd) = (null, unchecked(timestamp + LateReportsMs));
-        if (_LateReportsEnd is { } end && Maths.TicksBetween(end, timestamp) >= 0)
+            (_OutBefore, _Lost) = (null, ([.. _SpawnedPawns.Where(IsLost)], unchecked(timestamp + LateReportsMs)));
+        _OutBefore ??= [.. isOut.Where(id => !IsSpawned(id))];
+        if (_Lost is var (units, knownAt) && Maths.TicksBetween(knownAt, timestamp) >= 0)
         {
-            (_OutBefore, _LateReportsEnd) = (null, null);
-            ForgetLost();
+            _Lost = null;
+            TakeBack(units.Intersect(isOut));
         }
 
-        _OutBefore ??= [.. data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0).Where(id => !IsSpawned(id))];
         foreach (var entry in data)
         {
             if (entry is not { GameId: { } id, Spawned: { } spawned } || spawned == IsSpawned(id))
@@ -85,12 +88,21 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
             _SpawnPredictionSkipMap[gameId] = SpawnPredictionSnapshotSkipCount;
     }
 
+    bool IsLost(uint gameId) =>
+        !_World.IsDisposed && !_SpawnService.IsShipSpawned(gameId) && _World.FindAmong(_LivingPawns, gameId).IsNull;
+
     /// <summary>
-    /// What the room still has out is then added again. If a drone struck while the line was down, the room did not believe it, since another
-    /// client had flown the drone on. It would block its launcher for good.
+    /// Has units added again that the room still has out. If a drone struck while the line was down, the room did not believe it, since
+    /// another client had flown the drone on. It would block its launcher for good.
     /// </summary>
-    void ForgetLost() => _SpawnedPawns.RemoveWhere(
-        id => !_SpawnPredictionSkipMap.ContainsKey(id) && !_SpawnService.IsShipSpawned(id) && _World.FindAmong(_LivingPawns, id).IsNull);
+    void TakeBack(IEnumerable<uint> units)
+    {
+        foreach (uint id in units.Where(id => IsLost(id) && !_SpawnPredictionSkipMap.ContainsKey(id)))
+        {
+            _SpawnedPawns.Remove(id);
+            _OutBefore?.Add(id);
+        }
+    }
 
     void Despawn(uint gameId)
     {
