@@ -137,7 +137,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
         var app = App.Current;
         if (litFor >= ShowHandDelay && !app.Input.UsesGamepad)
-            Hand.PointAt(target);
+            Hand.PointAt(control);
         else
             Hand.Hide();
 

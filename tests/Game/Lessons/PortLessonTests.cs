@@ -8,7 +8,6 @@ using Vantor.Interface;
 using Zeph.Events;
 using Zeph.FirstShip;
 using Zeph.Hangar;
-using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
@@ -66,11 +65,12 @@ public sealed class PortLessonTests : IDisposable
                 game.Press(game.App.Input[PadButton.DpadUp]);
             game.WalkPortLesson(hands, lit =>
             {
-                game.Wait(0.8f);
+                game.Wait(1.6f);
                 if (!game.Get<IWindowsService>().AnyWindow)
                     Assert.Same(lit, Assert.Single(game.Controls));
                 AssertSentenceSuits(game, lit);
-                AssertPointerLeavesLegible(game, lit);
+                if (hands != Hands.Gamepad)
+                    AssertPointerSuits(game, lit);
                 return true;
             });
             Assert.Empty(game.Log.Warnings);
@@ -235,10 +235,10 @@ public sealed class PortLessonTests : IDisposable
             Assert.Contains(key.Label, TextHintConfig.Named(hints.CurrentHint!).HintData[1].Hint);
     }
 
-    static void AssertPointerLeavesLegible(BootedGame game, Selectable lit)
+    static void AssertPointerSuits(BootedGame game, Selectable lit)
     {
-        var tip = game.Get<GestureHintManager>().PlaceOn(lit, Constants.Gestures.HandClickHint).AsVector2();
-        Assert.True(lit.RectTransform.Covers(tip));
+        var tip = Assert.Single(game.App.Stage.FindAll<GestureHint>(), hand => hand.IsActive).Transform.Position.AsVector2();
+        Assert.True(lit.RectTransform.Covers(tip), $"The pointer misses {lit}");
         var reach = GestureTemplates.PointerReach * lit.RectTransform.Canvas!.RectTransform.LossyScale.Y;
         var pointer = new Rect(tip.X, tip.Y - reach.Y, reach.X, reach.Y).Grown(-1);
         Assert.DoesNotContain(lit.Object.FindAll<Text>(Scope.Descendants), text => text.WorldBlock.Overlaps(pointer));

@@ -2,6 +2,7 @@ using TamberLib.Progress.Challenges;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Hangar;
+using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Inventory;
 using Zeph.Profile.Tutorials;
@@ -193,6 +194,23 @@ public sealed class SoftHintTests
         game.Present(Shopping.Silver, 1);
         game.WithoutWindows().Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
+    }
+
+    [Fact]
+    public void The_pointer_stays_on_what_a_list_shows_of_a_card()
+    {
+        using var game = new BootedGame();
+        var list = Ui.Screen("List").Scroll().Sized(300, 200);
+        var cards = list.Content.AsColumn();
+        var card = cards.Box("card").Sized(0, 120);
+        cards.Box("rest").Sized(0, 400);
+        game.App.Step();
+        list.Offset = new Vector2(0, 50);
+        game.App.Step();
+
+        var tip = game.Get<GestureHintManager>().PlaceOn(card, Constants.Gestures.HandClickHint).AsVector2();
+        Assert.True(card.WorldRect.Max.Y > list.Viewport.WorldRect.Max.Y);
+        Assert.True(card.WorldRect.Intersect(list.Viewport.WorldRect).Contains(tip));
     }
 
     static IElement? Pointed(BootedGame game) => game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep?.Target;

@@ -33,13 +33,15 @@ public sealed class GestureHintManager : ScreenWidget
 
     /// <summary>
     /// The position of a gesture that asks the player to press an element. A pointer is placed where it covers as little as possible of the
-    /// element's words, keys and symbols, and stays on the screen even in the lowest row.
+    /// element's words, keys and symbols. It stays on the screen even in the lowest row, and on what a list shows of the element.
     /// </summary>
     public Vector3 PlaceOn(IElement target, string gesture)
     {
         var area = target.RectTransform.WorldRect;
         if (gesture != Constants.Gestures.HandClickHint)
             return new Vector3(area.Center, 0);
+        if (target.RectTransform.Object.Find<ScrollView>(Scope.Ancestors) is { } list)
+            area = area.Intersect(list.Viewport.WorldRect);
 
         var reach = GestureTemplates.PointerReach * DefaultGestureScale * _Board.LossyScale.Y;
         var screen = new Rect(Vector2.Zero, App.ScreenSize);
