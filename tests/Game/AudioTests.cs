@@ -46,7 +46,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void A_burst_and_a_fire_are_heard_when_effects_are_switched_on_while_they_last()
+    public void A_burst_a_fire_and_an_engine_are_heard_when_effects_are_switched_on_while_they_last()
     {
         using var battle = TestBattle.Range(new PlacedShip("skimmard", 0, -260), new PlacedShip("tarrick", 0, -200, Team: 1));
         var settings = battle.Get<ISettingsService>();
@@ -58,7 +58,7 @@ public class AudioTests
 
         settings.SetValue(SettingNames.SoundEnabled, true);
         battle.Run(0.5);
-        Assert.Superset(new HashSet<string> { "machinegun_loop", "fire_loop" },
+        Assert.Superset(new HashSet<string> { "machinegun_loop", "fire_loop", "engine_ship_loop" },
             battle.App.Sound.Playing.Where(sound => sound.Gain != Vector2.Zero).Select(sound => sound.Info.Name).ToHashSet());
     }
 

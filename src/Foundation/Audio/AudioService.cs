@@ -87,15 +87,11 @@ public sealed class AudioService : ILoadableService
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position);
 
-    /// <summary>
-    /// The sound moves with a transform. A loop also starts while its group is switched off, and is heard as soon as that is switched on.
-    /// </summary>
+    /// <summary>The sound moves with a transform.</summary>
     /// <inheritdoc cref="PlaySound2D"/>
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Transform following)
     {
-        var sound = GetTrack(trackName) is { Loops: true }
-            ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, following.Position)
-            : Play(trackName, forceSingle, rise, following.Position);
+        var sound = Play(trackName, forceSingle, rise, following.Position);
         sound?.Following = following;
         return sound;
     }
@@ -112,8 +108,11 @@ public sealed class AudioService : ILoadableService
         enabled.Changed += on => Player.Silence(group, !on);
     }
 
+    // A loop also starts while its group is switched off, and is heard as soon as that is switched on.
     PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string? gateId = null) =>
-        CanPlayTrack(trackName) ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId) : null;
+        CanPlayTrack(trackName) || GetTrack(trackName) is { Loops: true }
+            ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId)
+            : null;
 
     PlayingSound? Start(string trackName, bool forceSingle, float riseSeconds, Vector3? position, string? gateId = null)
     {

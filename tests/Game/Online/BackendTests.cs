@@ -494,9 +494,7 @@ public sealed class BackendTests : IDisposable
     {
         using (var game = Join().WithoutWindows())
         {
-            game.Get<UIPanelService>().SwitchToState<ShopUIState>(needSaveHistory: true);
-            _Servers.Order("""{ "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Ahoy" }] } }] }""");
-            game.WaitFor(() => game.Get<UnreadLetters>().First is not null);
+            LeaveUnread(game, "Ahoy");
             game.App.RunFor(1);
             Assert.Null(game.Window<DialogWindow>());
 
@@ -528,9 +526,7 @@ public sealed class BackendTests : IDisposable
     {
         using (var game = Join().WithoutWindows())
         {
-            game.Get<UIPanelService>().SwitchToState<ShopUIState>(needSaveHistory: true);
-            _Servers.Order("""{ "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Ahoy" }] } }] }""");
-            game.WaitFor(() => game.Get<UnreadLetters>().First is not null);
+            LeaveUnread(game, "Ahoy");
             WaitUntilKept(game);
         }
 
@@ -649,6 +645,15 @@ public sealed class BackendTests : IDisposable
         ContentFiles.Shipped.ReadText("Definitions/ShopItems.json").Replace(text, replacement);
 
     void Serve(ContentFiles content) => _Servers.Restart(setup => setup with { Content = content });
+
+    /// <summary>A letter arrives while the shop is open, which does not show any.</summary>
+    void LeaveUnread(BootedGame game, string letter)
+    {
+        game.Get<UIPanelService>().SwitchToState<ShopUIState>(needSaveHistory: true);
+        string text = $$"""{ "message": [{ "locale": 10, "text": "{{letter}}" }] }""";
+        _Servers.Order($$"""{ "mail": [{ "id": "1", "type": "LocalizedMessage", "data": {{text}} }] }""");
+        game.WaitFor(() => game.Get<UnreadLetters>().First is not null);
+    }
 
     void Cause(string trouble, BootedGame game)
     {
