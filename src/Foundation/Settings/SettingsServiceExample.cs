@@ -33,12 +33,6 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         _Localization.OnChangeLocale += FollowLanguage;
     }
 
-    public override void Unload()
-    {
-        _Localization.OnChangeLocale -= FollowLanguage;
-        base.Unload();
-    }
-
     protected override SettingsStateExample CreateDefaultState()
     {
         int level = _DefaultGraphicLevelSelector.GetDefaultGraphicsLevel();

@@ -16,7 +16,7 @@ namespace Zeph.Cards;
 
 /// <summary>Hands out item cards, fills them at once or a few in each frame, and takes them back.</summary>
 /// <remarks>By default a card is of medium size, and long if it shows a ship.</remarks>
-public sealed class ItemCardViewService : ILoadableService, IUnloadableService
+public sealed class ItemCardViewService : ILoadableService
 {
     public const float DefaultMediumHeight = 160;
     public const float DefaultSmallHeight = 96;
@@ -62,8 +62,6 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
             () => new ResourceCachePoolCluster<ItemCardType, ItemCardView>(_ItemCardViewCache), "UI/ItemViews", persistent: true);
         _Localization.OnChangeLocale += FillAnew;
     }
-
-    public void Unload() => _Localization.OnChangeLocale -= FillAnew;
 
     public void WarmUp()
     {

@@ -1,11 +1,11 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Tasks;
-using Quill.Online.Backend;
 using Quill.Tests;
 using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
 using Zeph.Online.Backend;
+using Zeph.Social.Announcements;
 
 namespace Zeph.Tests;
 
@@ -27,7 +27,7 @@ public sealed class RequestQueueTests : IDisposable
         var (queue, settings) = (game.Get<RequestQueue>(), game.Get<BackendConnectionSettings>());
 
         // The port asks for letters every second, and one of these requests could be the first in the lane.
-        game.Get<BackendMailingService>().Unload();
+        game.Get<LetterService>().Unload();
         bool isLaneFree = false;
         queue.SendRequest("SyncTime", new Request { SyncTime = new SyncTime() }, (_, _) => isLaneFree = true);
         game.WaitFor(() => isLaneFree);

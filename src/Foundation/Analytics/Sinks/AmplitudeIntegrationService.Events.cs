@@ -27,8 +27,6 @@ public sealed partial class AmplitudeIntegrationService
 
         _Bundles.OnBundleLoadStarted += OnBundleStarted;
         _Bundles.OnBundleLoadEnd += OnBundleEnded;
-        UntilDisconnected(() => _Bundles.OnBundleLoadStarted -= OnBundleStarted);
-        UntilDisconnected(() => _Bundles.OnBundleLoadEnd -= OnBundleEnded);
     }
 
     void CountMatches()

@@ -16,8 +16,6 @@ public sealed partial class FirebaseIntegrationService
 
         _Bundles.OnBundleLoadStarted += OnBundleStarted;
         _Bundles.OnBundleLoadEnd += OnBundleEnded;
-        UntilDisconnected(() => _Bundles.OnBundleLoadStarted -= OnBundleStarted);
-        UntilDisconnected(() => _Bundles.OnBundleLoadEnd -= OnBundleEnded);
     }
 
     void CountMatches()

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using MessagePack;
-using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
@@ -10,7 +9,7 @@ using VantorDI;
 namespace Quill.Online.Backend;
 
 /// <summary>Polls the player's inbox while there are listeners, and passes each letter to those for its class.</summary>
-public sealed class BackendMailingService : IUnloadableService
+public sealed class BackendMailingService
 {
     const float CheckRate = 1;
 
@@ -47,8 +46,6 @@ public sealed class BackendMailingService : IUnloadableService
         if (_MailSubscribers.Count == 0)
             SetUpdating(false);
     }
-
-    public void Unload() => SetUpdating(false);
 
     public void CheckMessagesNow()
     {

@@ -1,6 +1,5 @@
 using MessagePack;
 using Quill.Formatting;
-using Quill.Services;
 using Quill.Signals;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Battles;
@@ -16,7 +15,7 @@ using static TamberLib.Progress.Players.DtoStateUtils;
 namespace Zeph.Online.Backend;
 
 /// <summary>The profiles of players: the player's own is read from the state each time, those of others are kept for a while.</summary>
-public sealed class LoadPlayerProfilesService : IUnloadableService
+public sealed class LoadPlayerProfilesService
 {
     const double UpdatePlayerProfileSeconds = 300, SecondsBetweenRefreshes = 5;
 
@@ -101,8 +100,6 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
         _NextRefresh?.Dispose();
         _NextRefresh = null;
     }
-
-    public void Unload() => DisableUpdatePlayerProfiles();
 
     static T? Read<T>(ProfileDTO profile, string key) where T : class
     {

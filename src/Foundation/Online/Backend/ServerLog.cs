@@ -26,7 +26,7 @@ public sealed record LogErrorsPack(string Game, List<string> Errors);
 /// <summary>
 /// Uploads tagged lines to the log server, if the configuration requires it. Unsent lines are kept in a file when the game ends.
 /// </summary>
-public sealed class ServerLog : ILoadableService, IUnloadableService
+public sealed class ServerLog : ILoadableService
 {
     public const string FileName = "serverLog.bin", GameName = "Zeph";
 
@@ -60,18 +60,12 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
         Restore();
         _Events.OnAppFocus += _ => Save();
         _Events.OnAppPause += _ => Save();
-        _Events.OnAppQuit += Unload;
+        _Events.OnAppQuit += Close;
         _Events.Start(Upload());
         if (!_Config.LogCollectVantorErrors)
             return;
         Vantor.Log.Written += CollectError;
         _Events.Start(UploadErrors());
-    }
-
-    public void Unload()
-    {
-        Vantor.Log.Written -= CollectError;
-        Save();
     }
 
     public void Log(ServerLogLevel level, string tag, string message)
@@ -122,6 +116,12 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
         else if (IsEnabled)
             File.Delete(ServerLogPath);
     });
+
+    void Close()
+    {
+        Vantor.Log.Written -= CollectError;
+        Save();
+    }
 
     IEnumerator Upload()
     {

@@ -26,6 +26,7 @@ public sealed class ChatClientVantor : Component
         Chat.Connect(channel, authData);
     }
 
+    [UnusedByGame]
     public void Disconnect()
     {
         _IsWanted = false;

@@ -55,11 +55,4 @@ public abstract class ChallengesServiceBase : IChallengeProgressEventSender
         if (!isNeeded && _ChallengeHandlers.Remove(type, out var handler))
             handler.Dispose();
     }
-
-    protected void RemoveAllHandlers()
-    {
-        foreach (var handler in _ChallengeHandlers.Values)
-            handler.Dispose();
-        _ChallengeHandlers.Clear();
-    }
 }

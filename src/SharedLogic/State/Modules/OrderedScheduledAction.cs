@@ -37,6 +37,7 @@ public sealed class OrderedScheduledAction(IOrderedScheduledActionCaller caller)
     Action? _Callbacks;
 
     public void Subscribe(Action method) => _Callbacks += method;
+    [UnusedByGame]
     public void Unsubscribe(Action method) => _Callbacks -= method;
     public void Schedule() => caller.Schedule(_Callbacks);
 }

@@ -83,6 +83,7 @@ public sealed class ScheduledAction<T1, T2, T3>(IScheduledActionCaller manager) 
     Action<T1, T2, T3>? _Callbacks;
 
     public void Subscribe(Action<T1, T2, T3> method) => _Callbacks += method;
+    [UnusedByGame]
     public void Unsubscribe(Action<T1, T2, T3> method) => _Callbacks -= method;
     public void Schedule(T1 param1, T2 param2, T3 param3) => Add((param1, param2, param3));
 
@@ -95,6 +96,7 @@ public sealed class ScheduledAction<T1, T2, T3, T4>(IScheduledActionCaller manag
     Action<T1, T2, T3, T4>? _Callbacks;
 
     public void Subscribe(Action<T1, T2, T3, T4> method) => _Callbacks += method;
+    [UnusedByGame]
     public void Unsubscribe(Action<T1, T2, T3, T4> method) => _Callbacks -= method;
     public void Schedule(T1 param1, T2 param2, T3 param3, T4 param4) => Add((param1, param2, param3, param4));
 
