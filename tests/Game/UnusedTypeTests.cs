@@ -45,6 +45,18 @@ public sealed class UnusedTypeTests
             .Order(StringComparer.Ordinal)]);
     }
 
+    /// <summary>These folders do not count in the versions of rules and battle.</summary>
+    [Fact]
+    public void A_folder_for_unused_types_has_no_others()
+    {
+        var folders = Directory.EnumerateDirectories(Path.Combine(ContentFiles.Shipped.Root, "../src"), "Unused", SearchOption.AllDirectories);
+        Findings.AssertNone([.. folders.SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
+            .Where(file => CountLines(file, @"\[UnusedByGame\b") < CountLines(file, "(?!using |namespace )[a-z]"))
+            .Select(file => $"{file} has a type that is not marked [UnusedByGame] and belongs into another folder.")]);
+
+        static int CountLines(string file, string beginning) => Regex.Count(File.ReadAllText(file), $"(?m)^{beginning}");
+    }
+
     static string? FaultOf(IGrouping<Type, Type> parts, Type? user)
     {
         var type = parts.Key;

@@ -23,7 +23,7 @@ public sealed class RulesVersionTests : IDisposable
     public void Dispose() => _Folder.Dispose();
 
     [Fact]
-    public void The_version_follows_from_the_rules_and_neither_from_line_ends_nor_from_names()
+    public void The_version_follows_from_the_rules_in_use_and_neither_from_line_ends_nor_from_names()
     {
         Write("Base/Dice.cs", Dice);
         Write("SharedLogic/Trade/Price.cs", Price);
@@ -34,6 +34,7 @@ public sealed class RulesVersionTests : IDisposable
 
         Write("Base/Dice.cs", Price.ReplaceLineEndings("\r\n"));
         Write("SharedLogic/Trade/Price.cs", Dice.ReplaceLineEndings("\r\n"));
+        Write("SharedLogic/Unused/Price.cs", Price);
         Assert.Equal(version, Build());
 
         Write("Base/Dice.cs", Price.Replace("40", "41"));
