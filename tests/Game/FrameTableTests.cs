@@ -1,6 +1,4 @@
-using System.Reflection;
 using Vantor.Entities;
-using VantorDI;
 using Zeph.Startup;
 
 namespace Zeph.Tests;
@@ -23,17 +21,6 @@ public sealed class FrameTableTests
 
     [Fact]
     public void Every_line_names_worlds_that_exist() => Assert.All(Table.Lines, line => Assert.Matches("^B?M?S?$", line.Worlds ?? ""));
-
-    [Fact]
-    public void A_system_that_wants_services_is_marked_for_them()
-    {
-        var unmarked = Table.Systems.Where(line => !line.Injected).Select(line => line.Name);
-        Findings.AssertNone([.. EntityTypes.Shipped.Where(WantsServices).Select(type => type.Name).Intersect(unmarked)
-            .Select(name => $"{Table.Source}: the line of {name} lacks the mark i, without which it gets no services")]);
-
-        static bool WantsServices(Type type) => type.IsAssignableTo(typeof(IDependent))
-            || type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic).Any(field => field.IsDefined(typeof(DependencyAttribute)));
-    }
 
     [Theory]
     [InlineData('B')]

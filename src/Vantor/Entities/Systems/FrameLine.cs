@@ -8,7 +8,6 @@ public enum LineKind { System, Group, Playback }
 /// <summary>One line of a frame table.</summary>
 /// <param name="Depth">How many groups enclose it.</param>
 /// <param name="Worlds">The letters of the worlds that have it; null for all.</param>
-/// <param name="Injected">Whether the system gets services.</param>
 /// <param name="AfterSteps">Whether the system is skipped in frames without a fixed step, and counts time in fixed steps.</param>
 /// <param name="Playback">The number of the playback that this line stands for, or that the system's recorded changes wait for; 0 for
 /// none.</param>
@@ -20,7 +19,6 @@ public sealed record FrameLine(
     Phase Phase,
     int Depth,
     string? Worlds = null,
-    bool Injected = false,
     bool AfterSteps = false,
     int Playback = 0,
     params string[] Needs)

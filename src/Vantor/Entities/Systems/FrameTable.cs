@@ -77,7 +77,6 @@ public sealed class FrameTable
             {
                 ("*", _) => line,
                 (var worlds, _) when worlds.All(char.IsAsciiLetterUpper) => line with { Worlds = worlds },
-                ("i", LineKind.System) => line with { Injected = true },
                 ("s", LineKind.System) when phase is not Phase.Fixed => line with { AfterSteps = true },
                 ([>= '1' and <= '9' and var digit], LineKind.System) => line with { Playback = digit - '0' },
                 ("needs", LineKind.System) when i + 1 < words.Length => line with { Needs = words[(i + 1)..] },

@@ -20,9 +20,6 @@ public sealed class Schedule
 
     public IEnumerable<EntitySystem> All => Steps.Select(step => step.System).OfType<EntitySystem>();
 
-    /// <summary>The systems whose line is marked <c>i</c>, in their order: the game gives them its services.</summary>
-    public IEnumerable<EntitySystem> Injected => Steps.Where(step => step.Line.Injected).Select(step => step.System!);
-
     IEnumerable<Step> Steps => _Phases.SelectMany(steps => steps);
 
     public T Get<T>() where T : EntitySystem =>
