@@ -37,7 +37,6 @@ public sealed class CameraArmUpdateService : ILoadableService, IUnloadableServic
         _MainCamera.Brain.StepsByHand = false;
         _CameraUpdatePoint.OnUpdate -= Update;
         _SignalBus.UnSubscribeFromAll(this);
-        _UpdateableArms.Clear();
     }
 
     void Update()

@@ -11,7 +11,7 @@ namespace Zeph.Match;
 
 /// <summary>For every player: whether their ship is lost, and whether they still have a unit. Only a spawn undoes either.</summary>
 public sealed class PlayersGameStatesService
-    : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<PlayerGameStateSnapshot>>
+    : ILoadableService, ISnapshotDataUpdateReceiver<List<PlayerGameStateSnapshot>>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
@@ -25,11 +25,8 @@ public sealed class PlayersGameStatesService
         _Container.Inject(_LivingPawns);
         _SignalBus.Subscribe<SpawnSignal>(signal => Set(signal.ShortPlayerId, lose: false, canPlay: true), this);
         _SignalBus.Subscribe<DeadSignal>(OnDead, this);
-        _SignalBus.Subscribe<GameEndSignal>(_ => Unload(), this);
-        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+        _SignalBus.Subscribe<GameEndSignal>(_ => _SignalBus.UnSubscribeFromAll(this), this);
     }
-
-    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
     /// <summary>A player of whom nothing is known yet can play and has not lost.</summary>
     public (bool Lose, bool CanPlay) GetPlayerState(byte shortPlayerId) => _PlayersStates.GetValueOrDefault(shortPlayerId, (false, true));

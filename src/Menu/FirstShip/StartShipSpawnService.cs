@@ -58,12 +58,10 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
     {
         _SignalBus.Subscribe<SelectShipSignal>(selection => Show(selection.ShipModelId), this);
         _SignalBus.Subscribe<EquipItemToSlotSignal>(OnEquipItemToSlot, this);
-        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _VantorEventProvider.StopFiberSafe(ref _Entrance);
         if (!_IsUnderWay)
             TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, 1);

@@ -32,15 +32,9 @@ public sealed class MenuCameraService : ILoadableService, IUnloadableService
         On<ChangeSlotUIState>(UIPanelService.CallbackType.Enter, OnEnterChangeSlot);
         On<ChangeSlotUIState>(UIPanelService.CallbackType.Exit, () => SetCameraMode(_LastSelectedSlotMode));
         _SignalBus.Subscribe<SlotSelectedSignal>(OnSlotSelected, this);
-        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
 
-    public void Unload()
-    {
-        _CallbackKeys.ForEach(_UIService.RemoveCallbackToState);
-        _CallbackKeys.Clear();
-        _SignalBus.UnSubscribeFromAll(this);
-    }
+    public void Unload() => _CallbackKeys.ForEach(_UIService.RemoveCallbackToState);
 
     public void SetCameraMode(CameraMode mode)
     {

@@ -71,16 +71,13 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         _SignalBus.Subscribe<EquipItemToSlotSignal>(OnEquipItemToSlot, this);
         _SignalBus.Subscribe<ChangeCameraTargetIntentionSignal>(_ => _SelectSlotDelayCall?.Dispose(), this);
         _SignalBus.Subscribe<EquipShipSignal>(_ => RememberCurrentShip(), this);
-        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
 
     public void Unload()
     {
-        _SignalBus.UnSubscribeFromAll(this);
         _SelectSlotDelayCall?.Dispose();
         foreach (var removal in _Removals.Values)
             removal.Dispose();
-        _Removals.Clear();
         _Awaited = null;
         _Initialized = false;
     }

@@ -1,5 +1,4 @@
 using Quill.Services;
-using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
@@ -7,7 +6,6 @@ using Zeph.Core;
 using Zeph.Hangar.Bay;
 using Zeph.Lifecycle;
 using Zeph.Physics;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 
@@ -21,20 +19,11 @@ public sealed class OwnedSpawnsMovementService : ILoadableService, IUnloadableSe
 
     [Dependency] readonly SplineCurveController _Controller = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
 
-    public void Load()
-    {
-        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
-        _VantorEventProvider.OnUpdate += Update;
-    }
+    public void Load() => _VantorEventProvider.OnUpdate += Update;
 
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _VantorEventProvider.OnUpdate -= Update;
-    }
+    public void Unload() => _VantorEventProvider.OnUpdate -= Update;
 
     void Update()
     {

@@ -83,7 +83,6 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         _ShopModule.OnPurchased.Unsubscribe(OnPurchased);
         _IAPShopService.OnIAPComplete -= OnIAPComplete;
         _LateDeliveries.IsPortOpen = false;
-        _ShopItemShowRewardStatus.Clear();
     }
 
     public PreparedShopDef? GetPurchaseDef(string id) => _ShopModule.GetPurchaseDef(id);

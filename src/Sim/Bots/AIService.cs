@@ -60,9 +60,6 @@ public class AIService : ILoadableService, IUnloadableService
         StopListening();
         foreach (var agent in _PlayerAIAgents.Values)
             agent.Dispose();
-        _PlayerAIAgents.Clear();
-        _SimpleAIAgents.Clear();
-        _AIAgents.Clear();
     }
 
     public void EnableAI()

@@ -1,4 +1,5 @@
 using Quill.Protocol.Messages;
+using Quill.Stats;
 using Vantor.Entities;
 using Zeph.Abilities.Use;
 using Zeph.Net.Pawns;
@@ -125,7 +126,7 @@ public sealed class AbilityUseTests : IDisposable
     public void An_ability_with_unusable_stats_is_blocked_and_does_not_hold_up_others()
     {
         var (ship, broken) = _Range.Ship("instant_heal_1");
-        _Range.Battle.Get<AbilityService>().Unload();
+        _Range.Battle.Get<AbilityService>().RegisterStats(World.Get<GameEntityId>(broken).Id, new StatsController([]));
         World.Enable<NeedInitialize>(broken);
         var (_, sound) = _Range.Ship("instant_heal_2", player: 2, x: 100);
         _Range.Use(ship);

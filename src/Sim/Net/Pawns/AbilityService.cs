@@ -1,11 +1,10 @@
 using Quill.Protocol.Messages;
-using Quill.Services;
 using Quill.Stats;
 
 namespace Zeph.Net.Pawns;
 
 /// <summary>The stats of each ability of the battle, and the record that is sent to the room with each use. Unknown ids throw.</summary>
-public sealed class AbilityService : IUnloadableService
+public sealed class AbilityService
 {
     readonly Dictionary<uint, StatsController> _AbilityStats = [];
     readonly Dictionary<uint, IAbilityData?> _AbilityData = [];
@@ -17,10 +16,4 @@ public sealed class AbilityService : IUnloadableService
     public void RegisterAbilityData(uint abilityGameId, IAbilityData? data) => _AbilityData[abilityGameId] = data;
 
     public IAbilityData? GetAbilityData(uint abilityGameId) => _AbilityData[abilityGameId];
-
-    public void Unload()
-    {
-        _AbilityStats.Clear();
-        _AbilityData.Clear();
-    }
 }
