@@ -173,7 +173,7 @@ public class MatchFlowTests
         match.Lines[1] = new(RoundTripMs: 300, SilenceMs: 0);
         match.Lines[2] = new(RoundTripMs: 1, SilenceMs: 1500);
         match.Lines[3] = new(RoundTripMs: 2, SilenceMs: 0);
-        match.Get<PlayersConnectionService>().StartAnew(UserId(4));
+        match.Get<PlayersConnectionService>().Reset(UserId(4));
         match.Leave(match[0]);
         Assert.Equal([3, 3], BotOwners(match));
     }
@@ -218,7 +218,7 @@ public class MatchFlowTests
         using var match = TestMatch.Started();
         var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());
         match.Leave(match[1]);
-        connections.StartAnew(UserId(1));
+        connections.Reset(UserId(1));
         match.Join(1);
         Assert.Equal((0, 1), (bots.GetBotOwner(1), connections.ConnectedPlayersIds.Count));
 
@@ -239,7 +239,7 @@ public class MatchFlowTests
         var friend = match[1];
         match.Leave(match[0]);
         match.Leave(friend);
-        match.Get<PlayersConnectionService>().StartAnew(UserId(0));
+        match.Get<PlayersConnectionService>().Reset(UserId(0));
         var restarted = match.Join(0);
         restarted.Stalled = true;
         Assert.Equal([0, 0, 0, 0], BotOwners(match));

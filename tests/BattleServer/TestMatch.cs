@@ -27,7 +27,7 @@ sealed class TestMatch : LocalMatch, IGlobalContext
     public Action<object, IReadOnlyList<int>, bool, byte>? OnSent { get; set; }
 
     /// <summary>The players' lines, which are perfect unless a test says otherwise.</summary>
-    public Dictionary<int, LineQuality> Lines { get; } = [];
+    public Dictionary<int, ConnectionQuality> Lines { get; } = [];
 
     public int Now => Clock.TickCount;
     public GameState State => Get<GameStateService>().CurrentGameState;
@@ -94,7 +94,7 @@ sealed class TestMatch : LocalMatch, IGlobalContext
         base.BroadcastMessage(serializedMessage, receivers, reliable, channelId);
     }
 
-    LineQuality IGlobalContext.LineOf(int actorNr) => Lines.GetValueOrDefault(actorNr - 1);
+    ConnectionQuality IGlobalContext.ConnectionOf(int actorNr) => Lines.GetValueOrDefault(actorNr - 1);
 
     HeadlessClient Watch(HeadlessClient client)
     {

@@ -32,8 +32,8 @@ sealed class FrameBench : Benchmark
     static Timing Time(Action<App> fill, int framesPerSample = 1)
     {
         // The code is warmed up in a separate run, since after some minutes all crates would have drifted into one raft.
-        using (var rehearsal = Open())
-            Measure.Time(() => Run(rehearsal, 1), runs: 1);
+        using (var warmUp = Open())
+            Measure.Time(() => Run(warmUp, 1), runs: 1);
 
         using var app = Open();
         return Timing.Of([.. Enumerable.Range(0, Frames / framesPerSample).Select(_ => Measure.Once(() => Run(app, framesPerSample)))]);

@@ -62,7 +62,7 @@ public static class RichPlayer
     public static int TimeCommands(string folder)
     {
         using var player = new SavingPlayer(folder, Definitions.Load(ContentFiles.Shipped));
-        new Thread(() => Rehearsal.Play(player.Logic.Defs)) { IsBackground = true }.Start();
+        new Thread(() => CommandWarmUp.Run(player.Logic.Defs)) { IsBackground = true }.Start();
         Give(new GameVersionModule_ApplicationVersionLoaded("1"));
         Give(new PlayerInfoModule_LogIn(DevicePlatformType.Android));
         Thread.Sleep(_UntilPort);

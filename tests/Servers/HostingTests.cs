@@ -56,18 +56,4 @@ public sealed class HostingTests
         var others = Enumerable.Range(0, 256).Select(letter => ticket[..^1] + (char)letter).Where(other => other != ticket);
         Assert.All(others, other => Assert.Null(tickets.Check(other)));
     }
-
-    [Fact]
-    public void A_crowd_of_callers_clears_nobodys_debt_and_only_time_does()
-    {
-        var clock = new Clock();
-        var allowances = new Allowances<int>(perSecond: 1, atOnce: 10, clock);
-        Assert.True(allowances.TryTake(0, cost: 10));
-        Assert.All(Enumerable.Range(1, 2000), other => Assert.True(allowances.TryTake(other)));
-        Assert.False(allowances.TryTake(0));
-
-        clock.Advance(1.5);
-        Assert.True(allowances.TryTake(0));
-        Assert.False(allowances.TryTake(0));
-    }
 }

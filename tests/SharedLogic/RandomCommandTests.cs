@@ -9,7 +9,7 @@ public sealed class RandomCommandTests
     const int Commands = 5000;
 
     [Fact]
-    public void The_rehearsal_can_be_played_with_the_game_s_definitions() => Rehearsal.Play(TestPlayer.ShippedDefinitions);
+    public void The_warm_up_runs_with_the_game_s_definitions() => CommandWarmUp.Run(TestPlayer.ShippedDefinitions);
 
     [Fact]
     public void Random_commands_leave_sound_books_and_replays_under_other_culture_libraries_give_the_same_hash()

@@ -22,7 +22,7 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     [Dependency] readonly AIService? _AIService;
     [Dependency] readonly OwnerHistory _OwnerHistory = null!;
 
-    readonly Dictionary<int, Allowance> _PassedOn = [];
+    readonly RateLimits<int> _PassedOn = new(PassedOnASecond, PassedOnAtOnce, Clock.Current);
     MessageHeader _Sender;
 
     /// <summary>Null if the message is to be ignored silently.</summary>
@@ -80,15 +80,11 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
         SenderActedFor(_PlayerIdsService.GetShortPlayerId(_Sender.UserId), timestamp);
 
     /// <summary>Whether the sender may send another message of this kind now.</summary>
-    protected bool SenderKeepsMeasure()
-    {
-        if (!_PassedOn.TryGetValue(_Sender.ActorNr, out var allowance))
-            _PassedOn[_Sender.ActorNr] = allowance = new Allowance(PassedOnASecond, PassedOnAtOnce);
-        return Need(KeepsTo(allowance), "the sender sends too many");
-    }
+    protected bool SenderKeepsMeasure() => Need(KeepsTo(_PassedOn, _Sender.ActorNr), "the sender sends too many");
 
     /// <summary>Test tools may speed up time.</summary>
-    protected bool KeepsTo(Allowance allowance) => _DebugRoomConfig is not null || allowance.TryTake();
+    protected bool KeepsTo<TCaller>(RateLimits<TCaller> limits, TCaller caller) where TCaller : notnull =>
+        _DebugRoomConfig is not null || limits.TryTake(caller);
 
     /// <summary>Sends to every listening player but the sender.</summary>
     protected void Relay(object response, bool reliable)

@@ -5,12 +5,12 @@ public interface IGlobalContext
 {
     void BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId);
 
-    /// <summary>A room inside the game has perfect lines.</summary>
-    LineQuality LineOf(int actorNr) => default;
+    /// <summary>A room inside the game has perfect connections.</summary>
+    ConnectionQuality ConnectionOf(int actorNr) => default;
 }
 
 /// <param name="SilenceMs">The time since the last packet of any kind.</param>
-public readonly record struct LineQuality(int RoundTripMs, int SilenceMs);
+public readonly record struct ConnectionQuality(int RoundTripMs, int SilenceMs);
 
 /// <summary>Sends messages for the services of a room.</summary>
 public interface IMessageBroadcaster

@@ -49,7 +49,7 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         };
     }
 
-    protected override void Mend(SettingsStateExample state)
+    protected override void Correct(SettingsStateExample state)
     {
         int level = state.GraphicsLevelOn(_App.Graphics.GpuKind) ?? _DefaultGraphicLevelSelector.GetDefaultGraphicsLevel();
         state.GraphicsLevel = Math.Clamp(level, 0, HighestLevel);

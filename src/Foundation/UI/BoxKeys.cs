@@ -13,13 +13,13 @@ public sealed class BoxKeys : Component
         Actions = [new("Confirm", ActionType.Button, ["<Keyboard>/enter", "<Keyboard>/numpadEnter"])],
     };
 
-    readonly Deafness _Deafness = new(0.8f);
+    readonly PressDebounce _Debounce = new(0.8f);
     ActionMap _Map = null!;
 
     public bool IsConfirmed => _Map["Confirm"].WasPressed;
 
     /// <summary>Whether a press is meant for the box, and not for the guns of the battle that it has interrupted.</summary>
-    public bool Hears() => _Deafness.Hears();
+    public bool AcceptsPress() => _Debounce.Accepts();
 
     protected override void OnCreated() => _Map = App.Input.CreateMap(_Keys, isModal: true);
 
@@ -27,7 +27,7 @@ public sealed class BoxKeys : Component
     {
         _Map.Enabled = true;
         if (App.Input.CursorLocked)
-            _Deafness.Renew();
+            _Debounce.Restart();
     }
 
     protected override void OnDisabled() => _Map.Enabled = false;

@@ -55,7 +55,7 @@ public sealed class MessageScreen : Component
 
     void Choose(Choice choice)
     {
-        if (!_Keys.Hears())
+        if (!_Keys.AcceptsPress())
             return;
         Object.Active = false;
         Object.Destroy();

@@ -23,7 +23,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
 
         // A stored nil is read without an error, as a missing state.
         var state = _Storage.LoadData<TState?>(StateName, defaults) ?? defaults;
-        Mend(state);
+        Correct(state);
         foreach (var (field, mark) in _Descriptors)
         {
             var wanted = typeof(IReadonlyReactiveSetting<>).MakeGenericType(field.FieldType);
@@ -70,7 +70,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
     protected virtual TState CreateDefaultState() => new();
 
     /// <summary>Corrects stored values that are out of range.</summary>
-    protected virtual void Mend(TState state) { }
+    protected virtual void Correct(TState state) { }
 
     /// <summary>Adds what is stored besides the settings.</summary>
     protected virtual void Complete(TState state) { }

@@ -92,7 +92,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
         new WaitForOwnShipTask(),
-        new RehearsePicturesTask(),
+        new WarmUpPicturesTask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),
         new LoadAllNecessaryAssetsTask(showWindow: false),

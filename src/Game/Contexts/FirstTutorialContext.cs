@@ -57,7 +57,7 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),
         new WarmUpShaders(force: true, BattleShaders),
-        new RehearsePicturesTask(),
+        new WarmUpPicturesTask(),
         new DisableUITask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),

@@ -17,13 +17,13 @@ static class HeadStart
         Beside(() =>
         {
             FrameTable.Game.ReportUnlisted(EntityTypes.Shipped);
-            EntityTypes.RehearseComponents();
+            EntityTypes.WarmUpComponents();
         });
         Beside(() => _ = MessagePackFormat.Options);
-        Beside(RehearseLoadingScreen);
+        Beside(WarmUpLoadingScreen);
 
         // The results are discarded. What takes time is setting up the reader and compiling the code, and that is kept.
-        Beside(() => Rehearsal.Play(Definitions.Load(ContentFiles.Shipped)));
+        Beside(() => CommandWarmUp.Run(Definitions.Load(ContentFiles.Shipped)));
         Beside(() => _ = ContentFiles.Shipped.List("Config").Select(ContentFiles.Shipped.Read).ToList());
     }
 
@@ -45,7 +45,7 @@ static class HeadStart
         : null;
 
     /// <summary>The screen is discarded, but the templates, texts and fonts that it has loaded are kept.</summary>
-    static void RehearseLoadingScreen()
+    static void WarmUpLoadingScreen()
     {
         // Errors are logged again by the real screen, when the log has its listeners.
         using var unheard = Log.Capture();

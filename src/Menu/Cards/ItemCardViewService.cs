@@ -60,7 +60,7 @@ public sealed class ItemCardViewService : ILoadableService
         _ResourceCacheService.InitResourceCaches(this);
         _Pools = _Hierarchy.Create(
             () => new ResourceCachePoolCluster<ItemCardType, ItemCardView>(_ItemCardViewCache), "UI/ItemViews", persistent: true);
-        _Localization.OnChangeLocale += FillAnew;
+        _Localization.OnChangeLocale += RefillAll;
     }
 
     public void WarmUp()
@@ -212,7 +212,7 @@ public sealed class ItemCardViewService : ILoadableService
         }
     }
 
-    void FillAnew()
+    void RefillAll()
     {
         foreach (var view in App.Current.Stage.FindAll<ItemCardView>(inactiveToo: true).Where(view => view.SetupData != default))
             Fill(view, view.SetupData);

@@ -16,7 +16,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     const float ConfirmHeight = 84;
 
     /// <summary>The choice is for good, so a second press of the key that chose a card must not make it.</summary>
-    readonly Deafness _Deafness = new(0.5f);
+    readonly PressDebounce _Debounce = new(0.5f);
 
     readonly List<(RectTransform Row, Icon Symbol, Text Name, Text Meaning)> _Peculiarities = [];
     ShipTitle _Title = null!;
@@ -64,7 +64,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     {
         if (!Layer.Focus.IsShown || !ToBattleButton.IsReachable)
             return;
-        _Deafness.Renew();
+        _Debounce.Restart();
         ToBattleButton.Select();
     }
 
@@ -90,12 +90,12 @@ public sealed class ApplySelectedShipPanel : HangarPanel
         ToBattleButton.WithKey("Enter");
     }
 
-    protected override void OnShown() => _Deafness.Renew();
+    protected override void OnShown() => _Debounce.Restart();
 
     protected override void OnShownFrame()
     {
-        if (_Deafness.IsOn && Input.Interface.PressesAnything)
-            _Deafness.Renew();
+        if (_Debounce.IsOn && Input.Interface.PressesAnything)
+            _Debounce.Restart();
     }
 
     void BuildDescription(IElement pane)
@@ -113,7 +113,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
 
     void Confirm()
     {
-        if (IsShown && _Deafness.Hears())
+        if (IsShown && _Debounce.Accepts())
             Confirmed?.Invoke();
     }
 }

@@ -50,9 +50,9 @@ public sealed partial class BodySpace
         return found.Count > 0;
     }
 
-    /// <summary>A chart of the wanted bodies that the filter meets, for queries that come by the hundred.</summary>
+    /// <summary>A grid of the wanted bodies that the filter meets, for queries that come by the hundred.</summary>
     /// <param name="wanted">Called for each body once after every fixed step.</param>
-    public BodyChart Chart(CollisionFilter filter, Func<Entity, bool>? wanted = null) => new(_Index, filter, wanted);
+    public BodyGrid Grid(CollisionFilter filter, Func<Entity, bool>? wanted = null) => new(_Index, filter, wanted);
 
     static Overlap Nearest(RigidBodyShape shape, Vector3 from, Vector3 to)
     {

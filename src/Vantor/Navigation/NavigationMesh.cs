@@ -16,12 +16,12 @@ public sealed class NavigationMesh
     const int CornersOfAQuarterCircle = 3;
 
     readonly Outline[] _Outlines;
-    readonly CornerGraph _Corners;
+    readonly VisibilityGraph _Corners;
 
     NavigationMesh(Outline[] outlines)
     {
         _Outlines = outlines;
-        _Corners = new CornerGraph([.. outlines.SelectMany(outline => outline.JuttingCorners())], IsClear);
+        _Corners = new VisibilityGraph([.. outlines.SelectMany(outline => outline.JuttingCorners())], IsClear);
     }
 
     /// <summary>The outer edge first, then the holes, as x and z.</summary>

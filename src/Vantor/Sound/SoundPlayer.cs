@@ -32,7 +32,7 @@ public sealed class SoundPlayer : IDisposable
     readonly Dictionary<string, SoundInfo> _LastVariants = [];
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
     readonly float[] _GroupVolumes = [1, 1, 1], _Audible = [1, 1, 1], _AudibleGoals = [1, 1, 1];
-    IDisposable? _Speaker;
+    IDisposable? _Device;
     SeededRandom _Random;
     float _Ducking, _Presence = 1;
     double _UnrecordedSeconds, _NextSearch;
@@ -129,11 +129,11 @@ public sealed class SoundPlayer : IDisposable
             sound.Stop(fadeSeconds);
     }
 
-    public void Dispose() => _Speaker?.Dispose();
+    public void Dispose() => _Device?.Dispose();
 
     internal void Update()
     {
-        FindSpeaker();
+        FindDevice();
         float seconds = _App.Clock.RealDeltaTime;
         for (int group = 0; group < _Audible.Length; group++)
             _Audible[group] = Maths.MoveTowards(_Audible[group], _AudibleGoals[group], seconds / PlayingSound.MuteSeconds);
@@ -151,7 +151,7 @@ public sealed class SoundPlayer : IDisposable
             _Playing[i].Advance(seconds);
         }
 
-        if (_Speaker is null && Recorder is not null)
+        if (_Device is null && Recorder is not null)
             Record(seconds);
         foreach (var sound in _Playing)
         {
@@ -168,12 +168,12 @@ public sealed class SoundPlayer : IDisposable
     }
 
     /// <summary>Keeps looking for a device, since the player may plug in headphones or start a sound server at any time.</summary>
-    void FindSpeaker()
+    void FindDevice()
     {
-        if (_Speaker is not null || _App is not { Window: not null, IsSteady: false } || _App.Clock.RealTime < _NextSearch)
+        if (_Device is not null || _App is not { Window: not null, IsSteady: false } || _App.Clock.RealTime < _NextSearch)
             return;
         _NextSearch = _App.Clock.RealTime + SecondsBetweenSearches;
-        _Speaker = PulseSpeaker.Open(_Mixer) ?? (IDisposable?)Speaker.Open(_Mixer);
+        _Device = PulseAudioDevice.Open(_Mixer) ?? (IDisposable?)AudioDevice.Open(_Mixer);
     }
 
     PlayingSound? TakeSpare(SoundInfo info)
@@ -249,7 +249,7 @@ public sealed class SoundPlayer : IDisposable
 
     void GiveVoice(PlayingSound sound)
     {
-        if ((_Speaker is null && Recorder is null) || sound is not { IsPlaying: true, Voice: null, Delay: <= 0 })
+        if ((_Device is null && Recorder is null) || sound is not { IsPlaying: true, Voice: null, Delay: <= 0 })
             return;
         if (!_Clips.TryGetValue(sound.Info.Name, out var decoding))
             _Clips[sound.Info.Name] = decoding = Resources.LoadInBackground<SoundClip>($"{SoundTable.Folder}/{sound.Info.Name}");

@@ -46,7 +46,7 @@ sealed class ControlsScene : GalleryScene
         head.Label("3 of 10\u202F000 online", TextStyle.Small, Palette.TextMid);
 
         int chosen = 2;
-        RecycledRows<FriendRow>? rows = null;
+        VirtualizedList<FriendRow>? rows = null;
         rows = panel.Scroll().Sized(0, 100).Grow().Rows(78, Build, Show, spacing: 6);
         rows.Count = 10_000;
 

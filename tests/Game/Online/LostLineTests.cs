@@ -111,7 +111,7 @@ public sealed class LostLineTests : IDisposable
         slow.Enter(new("sea", RoomEntry.Join));
         fast.Enter(new("sea", RoomEntry.Join));
         Assert.Equal(0, BotOwner());
-        AwaitInRoom(room => room.LineOf(actorNr: 2).RoundTripMs < int.MaxValue && room.LineOf(actorNr: 3).RoundTripMs < SlowMs);
+        AwaitInRoom(room => room.ConnectionOf(actorNr: 2).RoundTripMs < int.MaxValue && room.ConnectionOf(actorNr: 3).RoundTripMs < SlowMs);
 
         owner.Dispose();
         Assert.True(SpinWait.SpinUntil(() => BotOwner() != 0, Patience));

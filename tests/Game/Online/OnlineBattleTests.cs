@@ -109,7 +109,7 @@ public sealed class OnlineBattleTests : IDisposable
             // Without pictures, the battle can load between two messages about the ship.
             if (task is WaitForEntityDatabaseTask)
                 AwaitSailing(friend, leaver);
-            else if (task is RehearsePicturesTask)
+            else if (task is WarmUpPicturesTask)
                 speedWhenSeen = OnlinePlayer.World.Get<BodyVelocity>(OnlinePlayer.World.MainPawnOf(leaver)).Linear.Length();
         }
     }

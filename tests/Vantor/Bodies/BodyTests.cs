@@ -191,7 +191,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_chart_knows_every_wanted_body_of_a_sea_wider_than_itself_and_no_other()
+    public void A_grid_knows_every_wanted_body_of_a_sea_wider_than_itself_and_no_other()
     {
         var dice = new SeededRandom(3);
         Vector3 Somewhere() => new(dice.Range(-1500f, 1500f), 0, dice.Range(-1500f, 1500f));
@@ -199,16 +199,16 @@ public sealed class BodyTests : IDisposable
         var island = Standing(new Vector3(40, 0, 2000), _Floor, Ground);
         _World.Step();
 
-        var chart = _World.Bodies.Chart(CollisionFilter.Against(Hull), body => body != hulls[0]);
+        var grid = _World.Bodies.Grid(CollisionFilter.Against(Hull), body => body != hulls[0]);
         foreach (var hull in hulls)
         {
             var place = _World.Get<TransformData>(hull).Position;
-            Assert.Equal(hull != hulls[0], chart.MayBeIn(place, place));
-            Assert.False(chart.MayBeIn(place, place, Ground));
-            Assert.False(chart.MayBeIn(place + Vectors.Up * 2, place + Vectors.Up * 3));
+            Assert.Equal(hull != hulls[0], grid.MayBeIn(place, place));
+            Assert.False(grid.MayBeIn(place, place, Ground));
+            Assert.False(grid.MayBeIn(place + Vectors.Up * 2, place + Vectors.Up * 3));
         }
 
-        var land = _World.Bodies.Chart(CollisionFilter.Against(Ground));
+        var land = _World.Bodies.Grid(CollisionFilter.Against(Ground));
         Assert.True(land.MayBeIn(new Vector3(80, -1, 1960), new Vector3(85, 1, 1965)));
         _World.Destroy(island);
         _World.Step();

@@ -21,7 +21,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     const string BackKey = "Esc";
 
     /// <summary>Ignores clicks at first, since the player may still be firing when the battle ends.</summary>
-    readonly Deafness _Deafness = new(0.8f);
+    readonly PressDebounce _Debounce = new(0.8f);
 
     CanvasGroup _Shade = null!;
     CanvasGroup _Content = null!;
@@ -51,7 +51,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>False until the buttons can be read: a key only ends the verdict and does not yet do what its button will say.</summary>
     public bool ShowsButtons => !ShowTaskProgress;
 
-    public bool IsDeaf => _Deafness.IsOn;
+    public bool IgnoresPresses => _Debounce.IsOn;
 
     public override float Duration => _ContentDelay + Motion.Reward;
 
@@ -83,7 +83,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     public void Present(Verdict verdict, bool isFirstTime)
     {
         Skip();
-        _Deafness.Renew();
+        _Debounce.Restart();
         ResultView.SetResult(verdict);
         _ContentDelay = isFirstTime ? VerdictSeconds + Motion.PanelOut : 0;
         Play();
@@ -107,7 +107,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     }
 
     /// <summary>Goes on ignoring input while the player is still firing.</summary>
-    public void StayDeaf() => _Deafness.Renew();
+    public void IgnorePresses() => _Debounce.Restart();
 
     /// <summary>Shows everything as it ends up.</summary>
     public void Skip()
@@ -124,7 +124,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     {
         base.OnFrame();
         bool isWithoutPointer = App.Input.UsesGamepad || Layer.Focus.IsShown;
-        _Content.BlocksPointer = _Content.Alpha > 0 && !IsDeaf && !(IsPresenting && isWithoutPointer);
+        _Content.BlocksPointer = _Content.Alpha > 0 && !IgnoresPresses && !(IsPresenting && isWithoutPointer);
     }
 
     protected override void Draw(float seconds)
@@ -173,7 +173,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     void OnClicked()
     {
-        if (_Deafness.Hears())
+        if (_Debounce.Accepts())
             Skip();
     }
 

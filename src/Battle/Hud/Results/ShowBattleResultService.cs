@@ -82,7 +82,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
 
     bool IsOpen => _UIPanelService.CurrentState is MatchEndUIState;
 
-    bool TakesKeys => IsOpen && !_Panel.IsDeaf && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
+    bool TakesKeys => IsOpen && !_Panel.IgnoresPresses && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
 
     public void SetMatchResult(MatchResult result, EndReason reason)
     {
@@ -147,8 +147,8 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     protected override void Update()
     {
         var keys = _InputService.Interface;
-        if (_Panel.IsDeaf && keys.PressesAnything)
-            _Panel.StayDeaf();
+        if (_Panel.IgnoresPresses && keys.PressesAnything)
+            _Panel.IgnorePresses();
         if (IsOpen && !MatchIsOver && (int)_GameStateService.GetTimeWithStartGameInProgress() != _ShownSecond)
             ShowBattle();
         if (!TakesKeys)

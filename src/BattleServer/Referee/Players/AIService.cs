@@ -78,7 +78,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         {
             byte owner = bot.OwnerShortPlayerId;
             byte heir = HeirOf(owner);
-            if (!CanPlay(heir) || LineOf(heir).RoundTripMs > SlowestReliefMs)
+            if (!CanPlay(heir) || ConnectionOf(heir).RoundTripMs > SlowestReliefMs)
                 continue;
             SetBotOwner(bot, heir, owner);
             _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
@@ -115,16 +115,16 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         .Where(player => player != owner)
         .OrderByDescending(IsPresent)
         .ThenByDescending(CanPlay)
-        .ThenBy(player => LineOf(player).RoundTripMs)
+        .ThenBy(player => ConnectionOf(player).RoundTripMs)
         .FirstOrDefault(AiConstant.NO_OWNER);
 
     bool IsPresent(byte player) => player != AiConstant.NO_OWNER && StateOf(player).Connected;
 
     bool CanPlay(byte player) => IsPresent(player) && StateOf(player).Loaded && IsHeard(player);
 
-    bool IsHeard(byte player) => LineOf(player).SilenceMs <= LongestSilenceMs;
+    bool IsHeard(byte player) => ConnectionOf(player).SilenceMs <= LongestSilenceMs;
 
-    LineQuality LineOf(byte player) => _Host.LineOf(StateOf(player).ActorNr);
+    ConnectionQuality ConnectionOf(byte player) => _Host.ConnectionOf(StateOf(player).ActorNr);
 
     PlayerConnectionState StateOf(byte player) => _Connections.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(player));
 

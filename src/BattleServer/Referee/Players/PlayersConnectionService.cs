@@ -100,7 +100,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     }
 
     /// <summary>As at the start of the match, the player is sent nothing until their game has loaded.</summary>
-    public void StartAnew(string playerId)
+    public void Reset(string playerId)
     {
         var state = _PlayerConnectionStates[playerId];
         (state.Loaded, state.LastTimeConnected) = (false, null);

@@ -8,7 +8,7 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
     [Dependency] readonly AmmunitionService _AmmunitionService = null!;
     [Dependency] readonly RejectionService _RejectionService = null!;
 
-    readonly Dictionary<uint, Allowance> _Weapons = [];
+    readonly RateLimits<uint> _Weapons = new(FairPlay.ShotsASecond, FairPlay.ShotsAtOnce, Clock.Current);
 
     protected override bool IsAllowed(ShootMessage message)
     {
@@ -38,15 +38,8 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
         _AmmunitionService.SpendAmmunition(projectile.GetWeaponId());
     }
 
-    bool KeepsItsPace(uint weapon)
-    {
-        // A weapon that is not in the battle is rejected for that reason instead.
-        if (!_AmmunitionService.HaveAmmunition(weapon))
-            return true;
-        if (!_Weapons.TryGetValue(weapon, out var allowance))
-            _Weapons[weapon] = allowance = new Allowance(FairPlay.ShotsASecond, FairPlay.ShotsAtOnce);
-        return KeepsTo(allowance);
-    }
+    /// <summary>A weapon that is not in the battle is rejected for that reason instead.</summary>
+    bool KeepsItsPace(uint weapon) => !_AmmunitionService.HaveAmmunition(weapon) || KeepsTo(_Weapons, weapon);
 }
 
 sealed class HitMessageHandler : BattleMessageHandler<HitMessage>

@@ -106,7 +106,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
 
     void Answer(Action? action)
     {
-        if (!_Keys.Hears())
+        if (!_Keys.AcceptsPress())
             return;
         if (IsAutoHide)
         {

@@ -26,16 +26,16 @@ public sealed class RewardWindowService
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    readonly Deafness _Deafness = new(0.8f);
+    readonly PressDebounce _Debounce = new(0.8f);
 
     /// <summary>
     /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. A click is always
     /// intended, since the mouse has to move to the button first.
     /// </summary>
-    public bool IsPressedInHaste() => _Input.Interface.PressesAnything && !_Deafness.Hears();
+    public bool IsPressedInHaste() => _Input.Interface.PressesAnything && !_Debounce.Accepts();
 
     /// <summary>Must be called when a reward window closes that was opened without this service.</summary>
-    public void OnClosed() => _Deafness.Renew();
+    public void OnClosed() => _Debounce.Restart();
 
     /// <summary>Shows what no window has shown yet. While the port still loads, the window waits there with the others.</summary>
     public void ShowUnseen()

@@ -22,7 +22,7 @@ public sealed class MainProfilePanel : MenuPanel
     public CustomProfileBlock CustomProfileBlock { get; private set; } = null!;
     public Button RenameButton { get; private set; } = null!;
     public GlobalStatisticBlock MainStats { get; private set; } = null!;
-    public RecycledRows<ShipStatisticBlock> ShipRows { get; private set; } = null!;
+    public VirtualizedList<ShipStatisticBlock> ShipRows { get; private set; } = null!;
 
     public void ShowShips(IReadOnlyList<ShipStatistics> ships)
     {

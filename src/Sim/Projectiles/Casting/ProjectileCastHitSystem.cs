@@ -15,8 +15,8 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         .None<DelayCastingHitData>();
 
     readonly List<Overlap> _Near = [];
-    readonly BodyChart?[] _Enemies = new BodyChart?[byte.MaxValue + 1];
-    BodyChart _Solid = null!;
+    readonly BodyGrid?[] _Enemies = new BodyGrid?[byte.MaxValue + 1];
+    BodyGrid _Solid = null!;
 
     /// <summary>The projectile whose fuse is being tried; a field, so that the delegate below is allocated only once.</summary>
     Entity _Fused;
@@ -24,7 +24,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     Func<Entity, bool> SetsOffFuse => field ??= body => World.SetsOff(_Fused, body);
 
     protected override void OnCreate() =>
-        _Solid = World.Bodies.Chart(CollisionFilter.Against(~PhysicsCategoryConfig.Projectile));
+        _Solid = World.Bodies.Grid(CollisionFilter.Against(~PhysicsCategoryConfig.Projectile));
 
     protected override void OnUpdate()
     {
@@ -65,10 +65,10 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     }
 
     /// <summary>Most projectiles with a fuse are bodies themselves, amid their salvo, so each team has a chart without its own.</summary>
-    BodyChart EnemiesOf(byte team) => _Enemies[team] ?? ChartEnemiesOf(team);
+    BodyGrid EnemiesOf(byte team) => _Enemies[team] ?? GridEnemiesOf(team);
 
-    BodyChart ChartEnemiesOf(byte team) =>
-        _Enemies[team] = World.Bodies.Chart(Blast.Filter, body => World.IsLivingEnemy(body, team));
+    BodyGrid GridEnemiesOf(byte team) =>
+        _Enemies[team] = World.Bodies.Grid(Blast.Filter, body => World.IsLivingEnemy(body, team));
 
     bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
     {

@@ -20,10 +20,10 @@ public sealed class WeaponGroupCheckDistanceSystem : EntitySystem
 
         foreach (var group in World.Each(_Locking))
         {
-            bool startsAnew = World.Get<TargetData>(group).Target.IsNull
+            bool restarts = World.Get<TargetData>(group).Target.IsNull
                 ? !World.Has<WeaponTargetSlowUnlockData>(group)
                 : World.Get<WeaponGroupData>(group).TargetIsOutOfRange;
-            if (startsAnew)
+            if (restarts)
                 World.Get<WeaponTargetLockData>(group).Restart();
         }
     }

@@ -103,7 +103,7 @@ internal class Store<T>(ComponentType type) : Store(type)
     {
         ref var value = ref Place(to);
         value = At(from);
-        Repointer<T>.Apply?.Invoke(map, ref value);
+        EntityRemapper<T>.Apply?.Invoke(map, ref value);
     }
 
     T[] NewPage() => _SparePages.TryPop(out var spare) ? spare : new T[PageSize];
@@ -128,7 +128,7 @@ internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type
         Reset(to);
         var buffer = At(to);
         buffer.AddRange(At(from).Span);
-        if (Repointer<T>.Apply is not { } repoint)
+        if (EntityRemapper<T>.Apply is not { } repoint)
             return;
 
         foreach (ref var element in buffer)

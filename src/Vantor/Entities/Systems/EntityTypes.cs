@@ -15,9 +15,9 @@ public static class EntityTypes
     /// Adds each component once to a temporary entity, and copies it. The code that stores a component is compiled at its first use, and
     /// about a thousand such methods would hold up the first frames of a context.
     /// </summary>
-    public static void RehearseComponents()
+    public static void WarmUpComponents()
     {
-        using var world = new World("Rehearsal");
+        using var world = new World("Warm-up");
         var prototype = world.CreatePrototype();
         foreach (var type in _Components.SelectMany(sameName => sameName).Where(type => type.IsValueType))
             world.Add(prototype, type);

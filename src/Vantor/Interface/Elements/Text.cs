@@ -93,7 +93,7 @@ public class Text : Graphic, ILayoutContent
     (string Text, bool HasMarkup) Content { get; set => Resize(ref field, value); } = ("", true);
 
     /// <summary>Sets <see cref="Value"/>, for numbers written every frame: it creates a string only when they have changed.</summary>
-    public void Write(ref Figures text) => Value = text.ToString(known: Value);
+    public void Write(ref StackStringHandler text) => Value = text.ToString(known: Value);
 
     protected internal override bool KeepsSides => true;
 

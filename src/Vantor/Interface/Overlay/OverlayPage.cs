@@ -6,7 +6,7 @@ public sealed class OverlayPage
     const float LineHeight = 26;
     const float IndentPerLevel = 16;
 
-    readonly RecycledRows<Row> _Rows;
+    readonly VirtualizedList<Row> _Rows;
     List<Entry> _Written = [];
     List<Entry> _Shown = [];
 

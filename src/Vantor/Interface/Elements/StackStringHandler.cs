@@ -7,7 +7,7 @@ namespace Vantor.Interface;
 /// optimised, which takes the first seconds of each battle.
 /// </summary>
 [InterpolatedStringHandler]
-public ref struct Figures
+public ref struct StackStringHandler
 {
     const int MostLetters = 64;
 
@@ -15,7 +15,7 @@ public ref struct Figures
     int _Length;
 
     /// <summary>The compiler calls this, with two counts that a buffer of fixed size has no use for.</summary>
-    public Figures(int literalLength, int formattedCount) { }
+    public StackStringHandler(int literalLength, int formattedCount) { }
 
     public void AppendLiteral(string text)
     {
@@ -28,7 +28,7 @@ public ref struct Figures
     public void AppendFormatted<T>(T value, string? format = null) where T : ISpanFormattable
     {
         if (!value.TryFormat(_Buffer[_Length..], out int written, format, App.Current.Interface.Numbers))
-            throw new ArgumentException($"Figures have room for {MostLetters} letters.", nameof(value));
+            throw new ArgumentException($"Such a text has room for {MostLetters} letters.", nameof(value));
         _Length += written;
     }
 

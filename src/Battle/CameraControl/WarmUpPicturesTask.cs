@@ -15,7 +15,7 @@ namespace Zeph.CameraControl;
 /// Draws small pictures behind the loading screen: from where the player will look and, for a boat that dives, from under water. Some
 /// drivers finish a shader only when it first draws the real thing, so these include one of everything that only appears in the fight.
 /// </summary>
-public sealed class RehearsePicturesTask : AutoCompletedTask
+public sealed class WarmUpPicturesTask : AutoCompletedTask
 {
     const int Width = 160, Height = 90;
     const float Depth = 3;
@@ -42,7 +42,7 @@ public sealed class RehearsePicturesTask : AutoCompletedTask
 
     static void Draw(Vector3 position, Quaternion rotation)
     {
-        var host = new SceneObject("Rehearsal");
+        var host = new SceneObject("Warm-up");
         host.Transform.SetPose(position, rotation);
         var camera = MainCamera.AddLens(host);
         camera.Enabled = false;

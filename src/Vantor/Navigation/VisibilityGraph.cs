@@ -1,7 +1,7 @@
 namespace Vantor.Navigation;
 
 /// <summary>The straight legs between the corners of a navigation mesh, and the search for the shortest chain of them.</summary>
-sealed class CornerGraph
+sealed class VisibilityGraph
 {
     const int None = -1;
 
@@ -14,7 +14,7 @@ sealed class CornerGraph
     /// <summary>Corners by the minimum length of a path through them.</summary>
     readonly PriorityQueue<int, float> _Frontier = new();
 
-    public CornerGraph(Corner[] corners, Func<Vector2, Vector2, bool> isClear)
+    public VisibilityGraph(Corner[] corners, Func<Vector2, Vector2, bool> isClear)
     {
         _Corners = corners;
         _IsClear = isClear;

@@ -9,7 +9,7 @@ namespace Vantor.Bodies;
 /// The bodies that one kind of query looks for, by the squares of the map that their boxes touch. Most of these queries are about empty
 /// squares.
 /// </summary>
-public sealed class BodyChart
+public sealed class BodyGrid
 {
     /// <summary>In metres. The squares repeat after <see cref="Squares"/> of them, so that a map of any size fits.</summary>
     const float SquareSide = 32;
@@ -24,14 +24,14 @@ public sealed class BodyChart
     readonly List<Place> _Places = [];
     int _Revision = -1;
 
-    internal BodyChart(ShapeIndex index, CollisionFilter filter, Func<Entity, bool>? wanted) =>
+    internal BodyGrid(ShapeIndex index, CollisionFilter filter, Func<Entity, bool>? wanted) =>
         (_Index, _Filter, _Wanted) = (index, filter, wanted);
 
     /// <summary>Whether the box around some body of these categories touches this box. False means that no query in it can find one.</summary>
     public bool MayBeIn(Vector3 low, Vector3 high, uint categories = uint.MaxValue)
     {
         if (_Revision != _Index.Revision)
-            Draw();
+            Rebuild();
 
         var (west, south, east, north) = SquaresOf(low, high);
         var entries = CollectionsMarshal.AsSpan(_Entries);
@@ -56,7 +56,7 @@ public sealed class BodyChart
         return false;
     }
 
-    void Draw()
+    void Rebuild()
     {
         _Revision = _Index.Revision;
         Array.Clear(_Squares);

@@ -10,7 +10,7 @@ namespace Vantor.Sound;
 /// device that the player chooses, and a thread connects again whenever the line is lost. SDL would do neither after a restart of the
 /// server, and crashes when the server has no device left.
 /// </summary>
-sealed partial class PulseSpeaker : IDisposable
+sealed partial class PulseAudioDevice : IDisposable
 {
     const string Library = "libpulse-simple.so.0";
     const int Playback = 1, Floats = 5, Channels = 2;
@@ -23,10 +23,10 @@ sealed partial class PulseSpeaker : IDisposable
     readonly ManualResetEventSlim _IsOver = new();
     readonly Thread _Thread;
 
-    PulseSpeaker(Mixer mixer)
+    PulseAudioDevice(Mixer mixer)
     {
         _Mixer = mixer;
-        _Thread = new Thread(Run) { IsBackground = true, Name = "Speaker" };
+        _Thread = new Thread(Run) { IsBackground = true, Name = "Sound" };
         _Thread.Start();
     }
 
@@ -34,8 +34,8 @@ sealed partial class PulseSpeaker : IDisposable
         || Path.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
     /// <summary>Null when the machine has no such server.</summary>
-    public static PulseSpeaker? Open(Mixer mixer) =>
-        OperatingSystem.IsLinux() && HasServer && NativeLibrary.TryLoad(Library, out _) ? new PulseSpeaker(mixer) : null;
+    public static PulseAudioDevice? Open(Mixer mixer) =>
+        OperatingSystem.IsLinux() && HasServer && NativeLibrary.TryLoad(Library, out _) ? new PulseAudioDevice(mixer) : null;
 
     /// <summary>Waits for a limited time, since a server that hangs holds up the thread.</summary>
     public void Dispose()

@@ -1,6 +1,6 @@
 namespace Zeph.Lifecycle;
 
-static class Hurting
+static class DamageExtensions
 {
     /// <summary>Shows at once a loss of health that no projectile has caused. A negative one heals.</summary>
     /// <param name="timestamp">The room's time at which it happened.</param>

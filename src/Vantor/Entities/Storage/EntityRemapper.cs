@@ -8,7 +8,7 @@ internal sealed class EntityMap
 {
     public Dictionary<Entity, Entity> Copies { get; } = [];
 
-    public void Repoint(ref Entity entity)
+    public void Remap(ref Entity entity)
     {
         if (Copies.TryGetValue(entity, out var copy))
             entity = copy;
@@ -20,7 +20,7 @@ internal sealed class EntityMap
             return;
 
         array = (T[])array.Clone();
-        if (Repointer<T>.Apply is not { } repoint)
+        if (EntityRemapper<T>.Apply is not { } repoint)
             return;
 
         foreach (ref var element in array.AsSpan())
@@ -29,7 +29,7 @@ internal sealed class EntityMap
 }
 
 /// <summary>Finishes the copy of a structure: re-points its entity fields, however deeply nested, and gives it its own arrays.</summary>
-internal static class Repointer<T>
+internal static class EntityRemapper<T>
 {
     public delegate void Step(EntityMap map, ref T value);
 
@@ -39,17 +39,17 @@ internal static class Repointer<T>
     // Emitted code, because only that can take the address of a private or read-only field without reflecting on every copy.
     static Step? Compile()
     {
-        var places = Repointer.Places(typeof(T), []);
+        var places = EntityRemapper.Places(typeof(T), []);
         if (places.Count == 0)
             return null;
 
-        var method = new DynamicMethod($"Repoint{typeof(T).Name}", null, [typeof(EntityMap), typeof(T).MakeByRefType()], true);
-        Repointer.Emit(method.GetILGenerator(), places);
+        var method = new DynamicMethod($"Remap{typeof(T).Name}", null, [typeof(EntityMap), typeof(T).MakeByRefType()], true);
+        EntityRemapper.Emit(method.GetILGenerator(), places);
         return method.CreateDelegate<Step>();
     }
 }
 
-internal static class Repointer
+internal static class EntityRemapper
 {
     /// <summary>A chain of fields that leads to a value to correct, and the method of the map that corrects it.</summary>
     public sealed record Place(FieldInfo[] Path, MethodInfo Mend);
@@ -57,7 +57,7 @@ internal static class Repointer
     public static List<Place> Places(Type type, FieldInfo[] path)
     {
         if (type == typeof(Entity))
-            return [new Place(path, typeof(EntityMap).GetMethod(nameof(EntityMap.Repoint))!)];
+            return [new Place(path, typeof(EntityMap).GetMethod(nameof(EntityMap.Remap))!)];
         if (type.IsSZArray)
             return [new Place(path, typeof(EntityMap).GetMethod(nameof(EntityMap.CopyArray))!.MakeGenericMethod(type.GetElementType()!))];
         if (!type.IsValueType || type.IsPrimitive || type.IsEnum)

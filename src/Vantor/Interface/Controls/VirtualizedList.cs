@@ -1,7 +1,7 @@
 namespace Vantor.Interface;
 
 /// <summary>A list of any length in a scroll view that builds only as many rows as can be seen, and reuses them while scrolling.</summary>
-public sealed class RecycledRows<TRow> : Widget where TRow : IElement
+public sealed class VirtualizedList<TRow> : Widget where TRow : IElement
 {
     readonly Dictionary<int, TRow> _Shown = [];
     readonly Stack<TRow> _Spare = [];

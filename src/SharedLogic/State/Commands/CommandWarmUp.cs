@@ -16,7 +16,7 @@ namespace TamberLib.State.Commands;
 /// code is compiled at its first use. That takes ten times as long as the command itself and would cost a frame at the first reward,
 /// purchase and upgrade.
 /// </summary>
-public sealed class Rehearsal
+public sealed class CommandWarmUp
 {
     const int Plenty = 1_000_000;
 
@@ -25,19 +25,19 @@ public sealed class Rehearsal
 
     readonly SharedLogicCore _Logic;
 
-    Rehearsal(Definitions defs) => _Logic = new SharedLogicCore(DefaultStateFactory.MakeDefaultState(Guid.Empty), defs);
+    CommandWarmUp(Definitions defs) => _Logic = new SharedLogicCore(DefaultStateFactory.MakeDefaultState(Guid.Empty), defs);
 
     Definitions Defs => _Logic.Defs;
 
     InventoryModule Inventory => _Logic.GetModule<InventoryModule>();
 
-    public static void Play(Definitions defs)
+    public static void Run(Definitions defs)
     {
-        var rehearsal = new Rehearsal(defs);
-        rehearsal.EnterPort();
-        rehearsal.FinishBattle();
-        rehearsal.FitOut();
-        rehearsal.Claim();
+        var warmUp = new CommandWarmUp(defs);
+        warmUp.EnterPort();
+        warmUp.FinishBattle();
+        warmUp.FitOut();
+        warmUp.Claim();
     }
 
     void EnterPort()

@@ -1,10 +1,10 @@
-namespace Quill.Hosting;
+namespace Vantor;
 
 /// <summary>
-/// Limits how much each caller may request of a server: an amount per second, of which some can be saved up. Limits outlast a caller's
-/// connections; only callers with a full allowance are forgotten. Thread-safe.
+/// Limits how much each caller may request: an amount per second, of which some can be saved up. Limits outlast a caller's connections;
+/// only callers with a full allowance are forgotten. Thread-safe.
 /// </summary>
-public sealed class Allowances<TCaller>(double perSecond, double atOnce, TimeProvider? time = null) where TCaller : notnull
+public sealed class RateLimits<TCaller>(double perSecond, double atOnce, TimeProvider? time = null) where TCaller : notnull
 {
     const int FewCallers = 256;
 
