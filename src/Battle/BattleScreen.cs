@@ -1,5 +1,4 @@
 using Quill.UI.Markers;
-using Vantor.Interface;
 using Zeph.Crosshairs;
 using Zeph.Hud;
 using Zeph.Hud.Abilities;

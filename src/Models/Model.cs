@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using Zeph.Models.Building;
 
 namespace Zeph.Models;
 

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Zeph.Models.Shapes;
 using Zeph.Models.Ships;
 using Zeph.Models.Units;
 using Zeph.Models.Weapons;

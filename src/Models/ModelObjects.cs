@@ -1,5 +1,3 @@
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models;
 
 /// <summary>Creates the scene objects of each visible thing. Without a window they are only names and places.</summary>

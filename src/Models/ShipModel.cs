@@ -1,5 +1,3 @@
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models;
 
 /// <summary>The root of a ship's model, on which its weapons are set.</summary>

@@ -1,5 +1,3 @@
-using Zeph.Signals;
-
 namespace Zeph.Audio;
 
 /// <summary>Plays the sounds of a battle that have no place in the world.</summary>

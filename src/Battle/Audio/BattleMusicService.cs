@@ -2,9 +2,7 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Toolbox;
-using Vantor.Entities;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Lifecycle;
@@ -12,7 +10,6 @@ using Zeph.Localization;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 
 namespace Zeph.Audio;
 

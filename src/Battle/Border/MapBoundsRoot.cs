@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Physics;
 using Zeph.Toolbox.Components;
 

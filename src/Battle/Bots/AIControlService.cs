@@ -2,8 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Core;

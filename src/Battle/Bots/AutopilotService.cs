@@ -1,7 +1,5 @@
 using Quill.Services;
 using Quill.Toolbox;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Physics;

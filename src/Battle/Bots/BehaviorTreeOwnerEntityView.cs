@@ -2,11 +2,8 @@ using Quill.EcsView;
 using Quill.Protocol;
 using Quill.Signals;
 using Vantor.Behaviour;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;
-using Zeph.Signals;
 
 namespace Zeph.Bots;
 

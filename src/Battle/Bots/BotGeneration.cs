@@ -1,6 +1,5 @@
 using Quill.Tasks;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;

@@ -1,6 +1,5 @@
 using Quill.Protocol.Snapshots;
 using Quill.Services;
-using VantorDI;
 using Zeph.Net;
 
 namespace Zeph.Bots;

@@ -1,9 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Markers;
-using VantorDI;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 using Zeph.Toolbox;
 
 namespace Zeph.CameraControl;

@@ -1,10 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 using Zeph.Toolbox;
 
 namespace Zeph.CameraControl;

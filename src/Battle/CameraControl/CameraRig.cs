@@ -1,5 +1,4 @@
 using Vantor.Drawing.Rigs;
-using Vantor.Interface;
 using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;

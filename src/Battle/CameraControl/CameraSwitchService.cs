@@ -2,9 +2,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
 using Vantor.Drawing.Rigs;
-using VantorDI;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 

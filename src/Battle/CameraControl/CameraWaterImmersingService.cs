@@ -1,6 +1,5 @@
 using Quill.Services;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Physics;
 using Zeph.Rendering.Cameras;

@@ -1,7 +1,5 @@
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Lifecycle;

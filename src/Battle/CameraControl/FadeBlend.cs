@@ -1,6 +1,5 @@
 using Quill.UI.Interpolators;
 using Vantor.Drawing.Rigs;
-using Vantor.Interface;
 
 namespace Zeph.CameraControl;
 

@@ -2,9 +2,7 @@ using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Settings;
-using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 

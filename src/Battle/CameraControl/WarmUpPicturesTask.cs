@@ -2,8 +2,6 @@ using Quill.Tasks;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Models;
 using Zeph.Net.Pawns;
 using Zeph.Physics;

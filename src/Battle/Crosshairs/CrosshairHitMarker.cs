@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Crosshairs.Kinds;
 
 namespace Zeph.Crosshairs;

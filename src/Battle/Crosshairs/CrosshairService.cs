@@ -1,10 +1,7 @@
 using Vantor.Drawing;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Hud;
 using Zeph.Items;
-using Zeph.Signals;
 using Zeph.UI;
 using Zeph.Weapons;
 

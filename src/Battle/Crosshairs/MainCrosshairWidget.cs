@@ -1,6 +1,5 @@
 using Quill.Localization;
 using Vantor.Drawing;
-using Vantor.Interface;
 using Zeph.Crosshairs.Kinds;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;

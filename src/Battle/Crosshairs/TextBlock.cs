@@ -1,5 +1,4 @@
 using Quill.Localization;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Crosshairs;

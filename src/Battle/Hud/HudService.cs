@@ -1,10 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
-using Zeph.Signals;
 
 namespace Zeph.Hud;
 

@@ -1,6 +1,4 @@
 using Quill.Services;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Observing;
 using Zeph.Hud.Results;
 using Zeph.Localization;

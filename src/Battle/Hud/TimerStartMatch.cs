@@ -1,14 +1,11 @@
 using System.Globalization;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Match;
 using Zeph.Net;
-using Zeph.Signals;
 
 namespace Zeph.Hud;
 

@@ -1,8 +1,6 @@
 using Quill.EcsView;
 using Quill.UI.Markers;
 using Vantor.Drawing;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;

@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Quill.UI.Markers;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;

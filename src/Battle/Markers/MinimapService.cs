@@ -2,15 +2,12 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Drawing;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Markers;

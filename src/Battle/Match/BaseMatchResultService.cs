@@ -1,10 +1,8 @@
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

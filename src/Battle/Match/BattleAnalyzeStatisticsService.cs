@@ -3,8 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Analytics;
 using Zeph.Core;
@@ -14,7 +12,6 @@ using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

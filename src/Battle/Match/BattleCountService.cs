@@ -2,10 +2,8 @@ using Quill.Net;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

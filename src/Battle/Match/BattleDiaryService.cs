@@ -5,8 +5,6 @@ using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Abilities.Use;
 using Zeph.Core;
@@ -14,7 +12,6 @@ using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Physics;
 using Zeph.Projectiles;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Match;

@@ -1,5 +1,4 @@
 using TamberLib.Progress.Battles;
-using VantorDI;
 
 namespace Zeph.Match;
 

@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Match;

@@ -1,12 +1,9 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

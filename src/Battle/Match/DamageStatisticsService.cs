@@ -6,12 +6,10 @@ using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.Battles;
-using VantorDI;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

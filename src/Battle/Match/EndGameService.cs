@@ -1,8 +1,6 @@
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

@@ -1,7 +1,5 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;

@@ -3,13 +3,10 @@ using Quill.Referee.Pawns;
 using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Fleet.Equipment;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Match;

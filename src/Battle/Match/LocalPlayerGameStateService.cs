@@ -3,13 +3,10 @@ using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Hud;
 using Zeph.Lifecycle;
 using Zeph.Net;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Match;

@@ -4,7 +4,6 @@ using Quill.Signals;
 using TamberLib.Progress.Battles;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Hud.Results;
 using Zeph.Items;
@@ -13,7 +12,6 @@ using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 using Zeph.Tutorials;
 
 namespace Zeph.Match;

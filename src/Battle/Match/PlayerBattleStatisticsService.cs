@@ -1,10 +1,8 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using TamberLib.Progress.Battles;
-using VantorDI;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

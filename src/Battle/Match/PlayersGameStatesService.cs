@@ -2,10 +2,7 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
-using Zeph.Signals;
 
 namespace Zeph.Match;
 

@@ -2,11 +2,8 @@ using System.Collections;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Toolbox;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Hud.Results;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Match;

@@ -1,6 +1,5 @@
 using Quill.Localization;
 using Quill.Tasks;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;

@@ -1,9 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Models.Land;
-using Zeph.Signals;
 
 namespace Zeph.Matchmaking;
 

@@ -4,7 +4,6 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Progress.Battles;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Contexts;
 using Zeph.Items.Maps;

@@ -4,7 +4,6 @@ using Quill.Online.Matchmaking;
 using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Online;
 
 namespace Zeph.Matchmaking;

@@ -1,6 +1,4 @@
-using Vantor.Interface;
 using Zeph.Localization;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Matchmaking;

@@ -1,7 +1,5 @@
-using Vantor.Interface;
 using Zeph.Contexts;
 using Zeph.Localization;
-using Zeph.Signals;
 using Zeph.UI;
 using Zeph.UI.Timers;
 

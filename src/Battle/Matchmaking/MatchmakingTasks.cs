@@ -5,14 +5,12 @@ using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;
 using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.Matchmaking;
 

@@ -3,7 +3,6 @@ using Quill.Matchmaking;
 using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Net;
 

@@ -1,11 +1,9 @@
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Matchmaking;

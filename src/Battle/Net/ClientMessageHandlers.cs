@@ -2,7 +2,6 @@ using Quill.Messaging;
 using Quill.Net;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
-using VantorDI;
 
 namespace Zeph.Net;
 

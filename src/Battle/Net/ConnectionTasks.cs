@@ -5,13 +5,11 @@ using Quill.Online.Rooms;
 using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Core;
 using Zeph.Core.Worlds;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
-using Zeph.Signals;
 
 namespace Zeph.Net;
 

@@ -3,10 +3,8 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.Transport;
-using VantorDI;
 using Zeph.Online;
 using Zeph.Online.Matchmaking;
-using Zeph.Signals;
 
 namespace Zeph.Net;
 

@@ -3,10 +3,8 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Timing;
 using Quill.Transport;
-using VantorDI;
 using Zeph.Net.Movement;
 using Zeph.Online.Rooms;
-using Zeph.Signals;
 
 namespace Zeph.Net;
 

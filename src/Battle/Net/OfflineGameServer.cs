@@ -5,7 +5,6 @@ using Quill.Room;
 using Quill.Room.Configuration;
 using Quill.Timing;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.Net;
 

@@ -2,7 +2,6 @@ using Quill.Messaging;
 using Quill.Online.Rooms;
 using Quill.Toolbox;
 using Quill.Transport;
-using VantorDI;
 using Zeph.Online;
 
 namespace Quill.Net;

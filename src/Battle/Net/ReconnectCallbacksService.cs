@@ -4,11 +4,9 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Remote.Backend;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online;
 using Zeph.Online.Backend;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 

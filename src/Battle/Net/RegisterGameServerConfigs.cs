@@ -3,7 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Room.Configuration;
 using Quill.Tasks;
 using TamberLib.Progress.Players;
-using VantorDI;
 
 namespace Zeph.Net;
 

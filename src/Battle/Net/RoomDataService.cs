@@ -3,11 +3,9 @@ using Quill.Protocol;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online;
 using Zeph.Online.Matchmaking;
-using Zeph.Signals;
 
 namespace Zeph.Net;
 

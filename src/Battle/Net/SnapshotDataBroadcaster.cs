@@ -1,5 +1,4 @@
 using Quill.Online.Rooms;
-using VantorDI;
 
 namespace Quill.Net;
 

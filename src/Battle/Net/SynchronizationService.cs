@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Services;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.Net;
 

@@ -1,5 +1,4 @@
 using Quill.Hosting;
-using VantorDI;
 
 namespace Zeph.Net;
 

@@ -1,7 +1,6 @@
 using Quill.Net;
 using Quill.Online.Matchmaking;
 using Quill.Tasks;
-using VantorDI;
 using Zeph.Online;
 
 namespace Zeph.Net;

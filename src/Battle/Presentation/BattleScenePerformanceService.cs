@@ -4,13 +4,11 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.DebugTools;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

@@ -1,6 +1,4 @@
-using Vantor.Entities;
 using Zeph.Core;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

@@ -1,10 +1,7 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

@@ -1,7 +1,4 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation;

@@ -1,6 +1,5 @@
 using Quill.Net;
 using Quill.Services;
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Items;
 using Zeph.Items.Records;

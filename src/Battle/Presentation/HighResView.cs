@@ -1,11 +1,8 @@
 using Quill.Net;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

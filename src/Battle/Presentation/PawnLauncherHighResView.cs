@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Models;
 
 namespace Zeph.Presentation;

@@ -1,6 +1,4 @@
 using Quill.EcsView;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Presentation.Ships;

@@ -2,8 +2,6 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.DebugTools;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

@@ -1,10 +1,7 @@
 using Quill.Rendering.Effects;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

@@ -1,13 +1,10 @@
 using Quill.Rendering.Effects;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation.VFX;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation;
 

@@ -1,5 +1,4 @@
 using Quill.Rendering.Effects;
-using Vantor.Entities;
 using Zeph.Lifecycle;
 
 namespace Zeph.Presentation;

@@ -1,7 +1,5 @@
 using Quill.EcsView;
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 
 namespace Zeph.Presentation;
 

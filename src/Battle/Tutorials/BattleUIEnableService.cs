@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.CameraControl;
 using Zeph.Crosshairs;
 using Zeph.Devices;
@@ -16,7 +14,6 @@ using Zeph.Hud.Menus;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Markers.Radar;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials;
 

@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Models.Land;
 using Zeph.Physics;

@@ -1,7 +1,5 @@
 using Quill.Signals;
 using Quill.Tasks;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials;
 

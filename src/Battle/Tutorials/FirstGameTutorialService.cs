@@ -1,5 +1,4 @@
 using TamberLib.Progress.Players;
-using VantorDI;
 using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;

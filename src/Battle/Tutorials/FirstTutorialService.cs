@@ -1,14 +1,11 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using TamberLib.Progress.Players;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Net;
 using Zeph.Physics;
 using Zeph.Profile.Tutorials;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials;
 

@@ -2,7 +2,6 @@ using Quill.Tasks;
 using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Online.Backend;

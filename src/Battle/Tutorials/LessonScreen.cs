@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Hud.Abilities;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Results;

@@ -4,9 +4,6 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Quill.UI.Windows;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Bots;
 using Zeph.CameraControl;
 using Zeph.Core;
@@ -16,7 +13,6 @@ using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Physics;
 using Zeph.Profile.Tutorials;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Tutorials;

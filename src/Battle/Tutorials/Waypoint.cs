@@ -1,7 +1,4 @@
 using Vantor.Drawing.Outdoors;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Crosshairs.OnWater;

@@ -1,6 +1,5 @@
 using Quill.Services;
 using TamberLib.Progress.Players;
-using VantorDI;
 
 namespace Quill.Analytics;
 

@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using VantorDI;
 using Zeph.Contexts;
 
 namespace Zeph.Analytics;

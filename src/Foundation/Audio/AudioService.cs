@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Settings;
 using Zeph.Signals;
 

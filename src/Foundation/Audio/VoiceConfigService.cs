@@ -1,6 +1,5 @@
 using Quill.Configs;
 using Quill.Services;
-using VantorDI;
 using Zeph.Items.Stats;
 
 namespace Zeph.Audio;

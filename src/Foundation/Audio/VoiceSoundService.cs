@@ -2,7 +2,6 @@ using Quill.Composition;
 using Quill.Services;
 using Quill.Toolbox;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Items.Stats;
 
 namespace Zeph.Audio;

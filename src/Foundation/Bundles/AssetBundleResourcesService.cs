@@ -1,6 +1,5 @@
 using System.Collections;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Zeph.Bundles;
 

@@ -5,7 +5,6 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Web;
-using VantorDI;
 using Zeph.Online;
 using Zeph.Signals;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Hosting;
 using Quill.UI.Windows;
-using VantorDI;
 
 namespace Zeph.Bundles;
 

@@ -1,7 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Windows;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
 using Zeph.UI.Windows;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using VantorDI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Bundles;

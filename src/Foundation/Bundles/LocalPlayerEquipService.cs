@@ -1,5 +1,4 @@
 using Quill.Net;
-using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Profile.Inventory;

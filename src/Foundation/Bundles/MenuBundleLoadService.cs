@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Services;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using VantorDI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Bundles;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Quill.Hosting;
-using VantorDI;
 
 namespace Zeph.Bundles;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Quill.Hosting;
-using VantorDI;
 
 namespace Quill.Bundles;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Hosting;
 using Quill.Signals;
 using Quill.UI.Windows;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Bundles;

@@ -1,5 +1,4 @@
 using Quill.Services;
-using VantorDI;
 using Zeph.Bundles;
 
 namespace Zeph.Contexts;

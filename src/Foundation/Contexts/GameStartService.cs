@@ -2,7 +2,6 @@ using Quill.Composition;
 using Quill.Protocol;
 using Quill.Signals;
 using Quill.Tasks;
-using VantorDI;
 using Zeph.Contexts.Difficulty;
 using Zeph.Contexts.Transitions;
 using Zeph.Online;

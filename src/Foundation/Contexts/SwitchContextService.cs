@@ -1,7 +1,6 @@
 using Quill.Composition;
 using Quill.Tasks;
 using TamberLib.Online.Backend;
-using VantorDI;
 using Zeph.Contexts.Transitions;
 using Zeph.UI;
 

@@ -1,7 +1,6 @@
 using Quill.Composition;
 using Quill.Signals;
 using Quill.Tasks;
-using VantorDI;
 using Zeph.Contexts.Transitions;
 using Zeph.Signals;
 

@@ -3,7 +3,6 @@ using Quill.Devices;
 using Quill.Services;
 using Quill.Settings;
 using Vantor.Devices;
-using VantorDI;
 
 namespace Zeph.Devices;
 

@@ -1,5 +1,4 @@
 using Quill.Services;
-using VantorDI;
 
 namespace Quill.Devices;
 

@@ -1,5 +1,4 @@
 using Quill.Tasks;
-using VantorDI;
 
 namespace Zeph.Devices;
 

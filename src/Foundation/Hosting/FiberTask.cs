@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Tasks;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.Hosting;
 

@@ -1,6 +1,5 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 
 namespace Zeph.Hosting;
 

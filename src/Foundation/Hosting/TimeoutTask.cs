@@ -1,6 +1,5 @@
 using Quill.Tasks;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.Hosting;
 

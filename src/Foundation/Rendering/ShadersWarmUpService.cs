@@ -3,7 +3,6 @@ using System.Diagnostics;
 using Quill.Hosting;
 using Quill.Toolbox;
 using Vantor.Drawing;
-using VantorDI;
 
 namespace Quill.Rendering;
 

@@ -1,6 +1,5 @@
 using Quill.Rendering;
 using Quill.Tasks;
-using VantorDI;
 
 namespace Zeph.Rendering;
 

@@ -2,7 +2,6 @@ using Quill.Hosting;
 using Quill.Rendering;
 using Quill.Tasks;
 using Vantor.Drawing;
-using VantorDI;
 
 namespace Zeph.Rendering;
 

@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Vantor.Drawing;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Settings;

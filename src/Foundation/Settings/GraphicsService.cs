@@ -5,7 +5,6 @@ using Quill.Settings;
 using Quill.Signals;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
-using VantorDI;
 using Zeph.Signals;
 using static Zeph.Settings.PostprocessingModules;
 

@@ -2,7 +2,6 @@ using Quill.Localization;
 using Quill.Settings;
 using Quill.UI.Windows;
 using TamberLib;
-using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Settings.Views;
 

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Quill.Toolbox;
 
 /// <summary>Registers the settings of its tree in the current container before any ordinary component of the tree is created.</summary>

@@ -1,6 +1,5 @@
 using Quill.Settings;
 using TamberLib;
-using VantorDI;
 using Zeph.Settings;
 using Zeph.Toolbox;
 

@@ -1,7 +1,6 @@
 using Quill.Signals;
 using TamberLib;
 using Vantor.Interface;
-using VantorDI;
 
 namespace Zeph.UI;
 

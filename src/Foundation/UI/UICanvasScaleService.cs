@@ -2,7 +2,6 @@ using Quill.Composition;
 using Quill.Services;
 using Quill.Signals;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.UI;

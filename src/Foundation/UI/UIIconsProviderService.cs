@@ -1,6 +1,5 @@
 using Quill.Rendering.Previews;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Items;
 
 namespace Zeph.UI;

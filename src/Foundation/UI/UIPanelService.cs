@@ -1,7 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.UI;

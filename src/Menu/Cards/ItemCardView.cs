@@ -1,7 +1,5 @@
 using Quill.Toolbox;
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
-using Zeph.UI;
 
 namespace Zeph.Cards;
 

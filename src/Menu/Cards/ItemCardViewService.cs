@@ -5,12 +5,9 @@ using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 
 namespace Zeph.Cards;
 

@@ -1,6 +1,4 @@
 using Quill.Toolbox;
-using Vantor.Interface;
-using Zeph.Localization;
 
 namespace Zeph.Cards;
 

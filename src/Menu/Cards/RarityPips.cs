@@ -1,5 +1,4 @@
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
 
 namespace Zeph.Cards;
 

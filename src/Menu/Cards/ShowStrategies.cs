@@ -2,12 +2,9 @@ using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Events.Roulettes;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Cards;

@@ -1,11 +1,8 @@
 using Quill.Signals;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Hangar;
 using Zeph.Profile.Inventory;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Events;
 

@@ -1,8 +1,5 @@
-using Vantor.Interface;
 using Zeph.Hangar.Widgets;
 using Zeph.Items.Stats;
-using Zeph.Localization;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.FirstShip;

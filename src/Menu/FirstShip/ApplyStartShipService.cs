@@ -3,16 +3,12 @@ using Quill.Signals;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Ships;
 using TamberLib.State.Commands;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.FirstShip;
 

@@ -1,8 +1,5 @@
 using TamberLib.Fleet.Ships;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Shop;
-using Zeph.UI;
 
 namespace Zeph.FirstShip;
 

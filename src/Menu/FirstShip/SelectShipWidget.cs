@@ -1,7 +1,4 @@
-using Vantor.Interface;
 using Zeph.Items;
-using Zeph.Localization;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 using static Zeph.Localization.Constants.SharedStringKeys;
 

@@ -1,8 +1,6 @@
 using Vantor.Drawing;
-using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
-using Zeph.Localization;
 using Zeph.Models.Shapes;
 using static Zeph.Localization.Constants.SharedStringKeys;
 

@@ -1,9 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.FirstShip;
 

@@ -7,8 +7,6 @@ using Quill.Toolbox;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Toolbox.Components;
 using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Hangar.Bay;
 using Zeph.Lifecycle;
@@ -16,7 +14,6 @@ using Zeph.Lifecycle.Spawning;
 using Zeph.Online.Backend;
 using Zeph.Presentation;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.FirstShip;
 

@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.UI;
-
 namespace Zeph.FirstShip;
 
 public sealed class StartShipsListUIState() : UIState(typeof(ShipListPanel));

@@ -1,8 +1,5 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.FirstShip;
 

@@ -1,5 +1,4 @@
 using TamberLib.Fleet.Ships;
-using VantorDI;
 
 namespace Zeph.FirstShip;
 

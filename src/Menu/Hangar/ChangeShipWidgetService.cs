@@ -1,10 +1,7 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar.Widgets;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

@@ -1,15 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Localization;
 using TamberLib.Fleet.Equipment;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Hangar.Widgets;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shop;
-using Zeph.Signals;
 using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hangar;

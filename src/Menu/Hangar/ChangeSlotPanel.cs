@@ -1,12 +1,8 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
-using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.UI;
 
 namespace Zeph.Hangar;
 

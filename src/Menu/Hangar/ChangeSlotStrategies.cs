@@ -1,6 +1,5 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
-using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
 

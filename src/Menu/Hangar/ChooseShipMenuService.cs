@@ -1,10 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Hangar.Widgets;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

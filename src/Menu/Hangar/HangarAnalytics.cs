@@ -1,8 +1,6 @@
 using Quill.Signals;
-using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

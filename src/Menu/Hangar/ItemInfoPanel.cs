@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
 

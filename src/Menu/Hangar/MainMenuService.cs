@@ -1,8 +1,6 @@
-using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

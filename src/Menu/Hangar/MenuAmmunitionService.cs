@@ -1,5 +1,4 @@
 using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Weapons;
 

@@ -1,10 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Models;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 using static Zeph.UI.UIPanelService;
 
 namespace Zeph.Hangar;

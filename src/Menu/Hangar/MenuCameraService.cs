@@ -2,13 +2,10 @@ using Quill.Services;
 using Quill.Signals;
 using TamberLib.Fleet.Equipment;
 using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Hangar;
 

@@ -7,7 +7,6 @@ using Zeph.Core.Lookup;
 using Zeph.Hangar.Bay;
 using Zeph.Lifecycle;
 using Zeph.Lifecycle.Spawning;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Hangar;

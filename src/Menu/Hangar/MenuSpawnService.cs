@@ -5,7 +5,6 @@ using Quill.Stats;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Matchmaking;
 using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Core.Lookup;
 using Zeph.Hangar.Bay;
@@ -17,7 +16,6 @@ using Zeph.Online.Backend;
 using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

@@ -1,8 +1,6 @@
 using Quill.Signals;
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Contexts;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

@@ -1,13 +1,9 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
-using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.Shell.Header;
 using Zeph.Shop;
-using Zeph.UI;
 
 namespace Zeph.Hangar;
 

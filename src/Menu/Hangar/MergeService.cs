@@ -5,17 +5,12 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.State.Commands;
 using TamberLib.Trade.Shop;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Events;
 using Zeph.Hangar.Widgets;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hangar;

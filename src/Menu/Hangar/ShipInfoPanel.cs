@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Hangar.Widgets;
 
 namespace Zeph.Hangar;

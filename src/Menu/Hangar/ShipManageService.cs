@@ -1,14 +1,10 @@
 using Quill.UI.Windows;
 using TamberLib.Fleet.Upgrades;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Hangar.Upgrades;
 using Zeph.Hangar.Widgets;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hangar;

@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
@@ -8,7 +6,6 @@ using Zeph.Items;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shop;
-using Zeph.Signals;
 
 namespace Zeph.Hangar;
 

@@ -1,18 +1,13 @@
 using Quill.Signals;
 using Quill.UI.Tabs;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Pass.Dailies;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Track;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Pass;

@@ -2,10 +2,8 @@ using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
-using VantorDI;
 using Zeph.Pass.Windows;
 using Zeph.Shop;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Pass;

@@ -2,10 +2,8 @@ using TamberLib;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Events;
 using Zeph.Profile.Challenges;
-using Zeph.Signals;
 
 namespace Zeph.Pass;
 

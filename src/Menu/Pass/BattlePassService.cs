@@ -7,10 +7,8 @@ using TamberLib.Progress.Challenges;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.Pass;
 

@@ -5,15 +5,11 @@ using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.State.Commands;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Port;
 using Zeph.Pass.Windows;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Pass;

@@ -1,10 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.Challenges;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Port;
 using Zeph.Pass.Rookie;
@@ -12,8 +9,6 @@ using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Pass;
 

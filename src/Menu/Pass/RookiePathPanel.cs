@@ -1,10 +1,7 @@
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Rookie;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.UI;
 
 namespace Zeph.Pass;
 

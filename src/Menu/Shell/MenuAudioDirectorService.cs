@@ -1,12 +1,9 @@
 using Quill.UI.Windows;
 using TamberLib.Fleet.Upgrades;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Events.Daily;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

@@ -2,10 +2,7 @@ using Quill.Localization;
 using Quill.Settings;
 using Quill.UI.DebugTools;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts;
-using Zeph.Localization;
 using Zeph.Settings;
 using Zeph.UI.Windows;
 

@@ -1,11 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar;
-using Zeph.Localization;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

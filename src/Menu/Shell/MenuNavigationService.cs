@@ -1,14 +1,10 @@
 using Quill.Services;
 using Quill.Signals;
 using TamberLib;
-using VantorDI;
 using Zeph.Contexts;
-using Zeph.Localization;
 using Zeph.Shell.Header;
 using Zeph.Shell.Settings;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

@@ -1,10 +1,6 @@
 using Quill.Composition;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Shell.Header;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

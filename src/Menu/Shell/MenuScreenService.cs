@@ -1,7 +1,5 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

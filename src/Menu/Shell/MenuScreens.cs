@@ -1,6 +1,4 @@
 using Quill.UI.Interpolators;
-using Vantor.Interface;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

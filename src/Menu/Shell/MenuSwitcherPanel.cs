@@ -1,7 +1,5 @@
 using Quill.UI.Notifications;
 using Quill.UI.Tabs;
-using Vantor.Interface;
-using Zeph.Localization;
 
 namespace Zeph.Shell;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vantor.Interface;
 
 namespace Zeph.Shell;
 

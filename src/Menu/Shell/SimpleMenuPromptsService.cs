@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell.Port;
 

@@ -1,11 +1,8 @@
 using Quill.Services;
-using VantorDI;
 using Zeph.Hangar;
-using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Shell.Port;
 using Zeph.Shop;
-using Zeph.UI;
 
 namespace Zeph.Shell;
 

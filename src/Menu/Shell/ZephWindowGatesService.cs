@@ -1,10 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Online;
 using Zeph.Online.Matchmaking;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell;

@@ -1,7 +1,5 @@
 using Quill.Signals;
 using Quill.UI.Notifications;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Shop;
 

@@ -1,9 +1,5 @@
 using TamberLib;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;

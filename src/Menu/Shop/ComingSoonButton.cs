@@ -1,7 +1,4 @@
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Shop;
 

@@ -1,10 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

@@ -1,9 +1,6 @@
 using Quill.Toolbox;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Events;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Shop;

@@ -1,15 +1,10 @@
 using TamberLib;
 using TamberLib.Fleet.Equipment;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.Signals;
-using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;

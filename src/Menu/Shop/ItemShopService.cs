@@ -1,11 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Toolbox;
 using TamberLib.Fleet.Equipment;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
-using Zeph.Signals;
 
 namespace Zeph.Shop;
 

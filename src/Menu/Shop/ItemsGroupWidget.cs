@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Shop;
 
 /// <summary>A titled grid of the armoury's cards.</summary>

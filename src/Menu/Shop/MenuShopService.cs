@@ -4,9 +4,6 @@ using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Trade.Shop;
-using VantorDI;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
 using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Shop;

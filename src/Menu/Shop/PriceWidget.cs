@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.UI;
-
 namespace Zeph.Shop;
 
 /// <summary>A price: an amount with the icon of its currency, or the store's own words.</summary>

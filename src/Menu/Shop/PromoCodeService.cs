@@ -3,10 +3,7 @@ using Quill.Signals;
 using TamberLib;
 using TamberLib.Remote.Backend;
 using TamberLib.Trade.Promo;
-using VantorDI;
 using Zeph.Events;
-using Zeph.Localization;
-using Zeph.Signals;
 
 namespace Zeph.Shop;
 

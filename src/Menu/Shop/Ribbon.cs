@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Shop;
 
 /// <summary>The small raked plates that say a word about a card.</summary>

@@ -1,9 +1,5 @@
 using TamberLib.Trade.Shop;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
-using Zeph.UI;
 
 namespace Zeph.Shop;
 

@@ -3,8 +3,6 @@ using Quill.Signals;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.Trade.Shop;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Shop;
 

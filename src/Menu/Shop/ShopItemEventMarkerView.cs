@@ -1,12 +1,7 @@
 using Quill.Toolbox;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events.Holidays;
-using Zeph.Localization;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shop;
 

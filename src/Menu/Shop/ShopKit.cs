@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Shop;
 
 /// <summary>What the cards of the shop have in common.</summary>

@@ -1,13 +1,8 @@
 using Quill.UI.Tabs;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Timers;
 using static Zeph.Localization.Constants.SharedStringKeys;
 

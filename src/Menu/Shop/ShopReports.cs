@@ -1,7 +1,6 @@
 using Quill.Signals;
 using TamberLib.Fleet.Inventory;
 using Zeph.Analytics;
-using Zeph.Signals;
 
 namespace Zeph.Shop;
 

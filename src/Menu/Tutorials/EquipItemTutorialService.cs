@@ -1,6 +1,5 @@
 using TamberLib.Progress.DailyRewards;
 using TamberLib.Progress.Players;
-using VantorDI;
 using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;

@@ -1,11 +1,8 @@
 using System.Collections;
 using TamberLib.Fleet.Equipment;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events.Daily;
 using Zeph.Hangar;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 using Zeph.UI.Parts;
 
 namespace Zeph.Tutorials;

@@ -1,6 +1,4 @@
-using VantorDI;
 using Zeph.Profile.Tutorials;
-using Zeph.UI;
 
 namespace Zeph.Tutorials;
 

@@ -1,13 +1,10 @@
 using System.Collections;
 using Quill.Composition;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
 using Zeph.Events;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;
-using Zeph.UI;
 using Zeph.UI.Parts;
 
 namespace Zeph.Tutorials;

@@ -1,9 +1,7 @@
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Pass;
 using Zeph.Profile.Tutorials;
-using Zeph.Signals;
 using Zeph.Tutorials.Soft;
 
 namespace Zeph.Tutorials;

@@ -1,5 +1,4 @@
 using System.Collections;
-using VantorDI;
 using Zeph.Hangar;
 using Zeph.Pass;
 using Zeph.Pass.Rookie;

@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;

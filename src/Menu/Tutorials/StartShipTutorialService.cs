@@ -1,11 +1,8 @@
 using System.Collections;
 using TamberLib.Progress.Players;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.FirstShip;
 using Zeph.Profile.Tutorials;
-using Zeph.UI;
 using Zeph.UI.Parts;
 
 namespace Zeph.Tutorials;

@@ -1,5 +1,3 @@
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Building;
 
 /// <summary>The paints of one navy. Navy grey must stay below about 0.26, or ships look white in the sun.</summary>

@@ -1,5 +1,3 @@
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Building;
 
 /// <summary>The shapes from which all models are built.</summary>

@@ -1,6 +1,5 @@
 using Old;
 using Vantor.Bodies;
-using Zeph.Models.Building;
 using Zeph.Models.Land;
 
 namespace Zeph.Models.Floating;

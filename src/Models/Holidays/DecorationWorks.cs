@@ -1,5 +1,3 @@
-using Zeph.Models.Building;
-
 namespace Zeph.Models.Holidays;
 
 /// <summary>Builds a holiday's decorations around a harbour, in the harbour's own space, and single things that float or fly.</summary>

@@ -1,5 +1,3 @@
-using Zeph.Models.Building;
-
 namespace Zeph.Models.Land;
 
 /// <summary>A natural bridge that the sea has cut out of the rock. It runs ahead from its place.</summary>

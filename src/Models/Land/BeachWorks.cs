@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Land;
 
 /// <summary>Builds the hards, emplacements and small camp of a landing zone, around its middle and facing +z.</summary>

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Land;
 
 /// <summary>What the houses of a map are made of; colours are linear.</summary>

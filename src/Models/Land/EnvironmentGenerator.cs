@@ -1,5 +1,4 @@
 using ObjectScatter;
-using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Land;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Zeph.Models.Building;
-
 namespace Zeph.Models.Land;
 
 /// <summary>The triangles of an island's ground, for drawing and for collisions.</summary>

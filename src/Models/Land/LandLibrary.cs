@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using ObjectScatter;
-using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Land;
 
 public enum LandmarkForm { Lantern, Windmill, WindTurbine, Castle, StaveChurch, RadarStation, RangeTower, Wreck, Jetty }

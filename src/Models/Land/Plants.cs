@@ -1,5 +1,3 @@
-using Zeph.Models.Building;
-
 namespace Zeph.Models.Land;
 
 /// <summary>Builds trees, bushes and stones around the frame's origin; size 1 is their natural size.</summary>

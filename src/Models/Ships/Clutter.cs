@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>The many small things on walls, roofs and decks, which convey a ship's size better than any texture.</summary>

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>A hovercraft: the raft on its rubber skirt, the bow ramp, and the ducted fans with their rudders.</summary>

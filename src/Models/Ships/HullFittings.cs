@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>The fittings on the outside of a hull: strake, ports, anchors, doors, the number, rudders and screws.</summary>

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>Aerials that stand on a foot point; most of them turn.</summary>

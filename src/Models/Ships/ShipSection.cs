@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>One department of the shipyard: the hull, the masts, the clutter. It builds everything of its kind that the ship has.</summary>

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>The plain body that is shown while a model is still being made: the lines of the hull and the largest houses.</summary>

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>The stand that carries each weapon at its height above the floor: a ring, a barbette, a small house or a sponson.</summary>

@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>A submarine: the tiled pressure hull under its casing, the sail with its masts, planes, fins and the screw.</summary>

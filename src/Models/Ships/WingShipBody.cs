@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Ships;
 
 /// <summary>A wing ship: a flying boat's body with stub wings, floats, jet engines and a high tail.</summary>

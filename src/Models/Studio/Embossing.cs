@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using Zeph.Models.Building;
 
 namespace Zeph.Models.Studio;
 

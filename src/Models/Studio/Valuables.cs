@@ -1,6 +1,5 @@
 using Vantor.Drawing;
 using Vantor.Interface;
-using Zeph.Models.Building;
 
 namespace Zeph.Models.Studio;
 

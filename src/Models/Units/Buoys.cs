@@ -1,5 +1,3 @@
-using Zeph.Models.Building;
-
 namespace Zeph.Models.Units;
 
 /// <summary>The buoys on either side of a channel: a red one with a can on top to port, a green one with a cone to starboard.</summary>

@@ -1,5 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
 using Zeph.Models.Ships;
 
 namespace Zeph.Models.Units;

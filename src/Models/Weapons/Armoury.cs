@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Weapons;
 
 /// <summary>The two moving parts of a weapon, each around its own pivot; see <see cref="WeaponRig"/>.</summary>

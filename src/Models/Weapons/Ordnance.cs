@@ -1,6 +1,3 @@
-using Zeph.Models.Building;
-using Zeph.Models.Shapes;
-
 namespace Zeph.Models.Weapons;
 
 /// <summary>The bodies of shells, missiles, torpedoes, bombs and mines: around their middle, nose to +z.</summary>

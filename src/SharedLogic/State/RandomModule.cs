@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using TamberLib.State.Modules;
 using TamberLib.State.Numbers;
 
 namespace TamberLib.State;

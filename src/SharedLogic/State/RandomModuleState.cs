@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.State;
 
 /// <summary>The state of a profile's random numbers.</summary>

@@ -1,6 +1,5 @@
 using TamberLib.State.Formats;
 using TamberLib.Trade.Roulettes;
-using VantorDI;
 
 namespace TamberLib.State;
 

@@ -4,7 +4,6 @@ using TamberLib.Fleet.Upgrades;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
 using TamberLib.Trade.Roulettes;
-using VantorDI;
 
 namespace TamberLib.State;
 

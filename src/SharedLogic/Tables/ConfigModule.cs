@@ -1,7 +1,4 @@
 using System.Globalization;
-using MessagePack;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Tables;
 

@@ -4,7 +4,6 @@ using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Match;
 using Zeph.Net;

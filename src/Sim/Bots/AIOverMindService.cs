@@ -3,7 +3,6 @@ using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.Battles;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Contexts.Difficulty;
 using Zeph.Net;

@@ -3,7 +3,6 @@ using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Bots;

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Core;
 
 /// <summary>Finds the entity templates of the context's world by their paths; see <see cref="PrefabPaths"/>.</summary>

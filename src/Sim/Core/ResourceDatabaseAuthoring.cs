@@ -1,4 +1,3 @@
-
 namespace Zeph.Core;
 
 /// <summary>Fills a new world with the entity templates.</summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Services;
-using VantorDI;
 
 namespace Quill.EcsView;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using VantorDI;
 using Zeph.EcsView;
 
 namespace Quill.EcsView;

@@ -1,5 +1,4 @@
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.EcsView;
 
 namespace Quill.EcsView;

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using VantorDI;
 
 namespace Quill.EcsView;
 

@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using TamberLib.Fleet.Inventory;
-using VantorDI;
 using Zeph.Net;
 using Zeph.Profile.Inventory;
 

@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using TamberLib.Progress.Players;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts.Difficulty;
 using Zeph.Net;

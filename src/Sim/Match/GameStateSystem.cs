@@ -1,6 +1,5 @@
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Match;

@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
-using VantorDI;
 using Zeph.Online.Backend;
 
 namespace Zeph.Net;

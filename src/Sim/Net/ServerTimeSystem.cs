@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Net;
 
 /// <summary>Copies the room's clock into <see cref="ServerTime"/>.</summary>

@@ -1,7 +1,6 @@
 using Quill.Extensions;
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
-using VantorDI;
 
 namespace Zeph.Net;
 

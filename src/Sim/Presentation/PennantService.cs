@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Services;
-using VantorDI;
 using Zeph.Items.Records;
 
 namespace Zeph.Presentation;

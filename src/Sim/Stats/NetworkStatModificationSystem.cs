@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using VantorDI;
 using Zeph.Net;
 
 namespace Zeph.Stats;

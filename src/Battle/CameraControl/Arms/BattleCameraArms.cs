@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Items;
 using Zeph.Physics;

@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Vantor.Drawing.Rigs;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Rendering.Cameras;
 using Zeph.Settings;
 

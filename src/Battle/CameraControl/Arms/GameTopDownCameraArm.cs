@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Border;
 using Zeph.Net.Pawns;
 using Zeph.Projectiles;

@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Lifecycle;
 using Zeph.Net.Pawns;

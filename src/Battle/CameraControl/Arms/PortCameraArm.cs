@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Rendering.Cameras;
 using Zeph.UI;
 

@@ -1,9 +1,7 @@
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Match;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 

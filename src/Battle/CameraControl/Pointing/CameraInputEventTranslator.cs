@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
-
 namespace Zeph.CameraControl;
 
 /// <summary>Lets a drag that begins on its element, such as the fire button, turn the camera too.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.CameraControl;
 
 /// <summary>The free part of the screen. It holds the first two pointers that go down on it.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.CameraControl;
 
 /// <summary>The drag of a single pointer, which turns the camera. With a second one down it is a pinch and turns nothing.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.CameraControl;
 
 /// <summary>The pinch of two pointers, or else the wheel; positive zooms in.</summary>

@@ -1,7 +1,6 @@
 using Quill.Services;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using VantorDI;
 using Zeph.Devices;
 
 namespace Zeph.CameraControl;

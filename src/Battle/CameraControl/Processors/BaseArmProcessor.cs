@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;

@@ -1,12 +1,9 @@
 using Quill.Protocol;
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Physics;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.CameraControl;

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.CameraControl;
 
 /// <summary>Lets the wheel or a pinch shorten and lengthen the arm, in steps that suit the size of the target.</summary>

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.CameraControl;
 
 /// <summary>Shakes the camera at the intensity of the <see cref="ImpactFeedbackService"/>; a longer arm shakes more.</summary>

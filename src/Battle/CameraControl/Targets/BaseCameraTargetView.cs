@@ -1,10 +1,7 @@
 using Quill.EcsView;
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 

@@ -1,5 +1,4 @@
 using Quill.EcsView;
-using Vantor.Entities;
 
 namespace Zeph.CameraControl;
 

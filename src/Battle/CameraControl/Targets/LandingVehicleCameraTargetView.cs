@@ -1,10 +1,8 @@
 using Quill.Signals;
-using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 

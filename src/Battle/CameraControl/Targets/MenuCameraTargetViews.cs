@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Rendering.Cameras;
 using Zeph.Weapons;

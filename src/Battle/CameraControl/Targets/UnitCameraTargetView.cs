@@ -1,11 +1,8 @@
 using Quill.Signals;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Net.Pawns;
 using Zeph.Rendering.Cameras;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.CameraControl;

@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Interface;
 using Zeph.Items;
 
 namespace Zeph.Crosshairs.Kinds;

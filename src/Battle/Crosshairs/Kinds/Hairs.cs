@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Crosshairs.Kinds;
 
 /// <summary>The thin lines of a sight, each with a dark rim so that it stands out from sky and foam alike.</summary>

@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Interface;
 
 namespace Zeph.Crosshairs.Kinds;
 

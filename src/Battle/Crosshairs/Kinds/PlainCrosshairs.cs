@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Interface;
 using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.Kinds;

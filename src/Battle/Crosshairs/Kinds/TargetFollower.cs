@@ -1,6 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Entities;
-using Vantor.Interface;
 
 namespace Zeph.Crosshairs.Kinds;
 

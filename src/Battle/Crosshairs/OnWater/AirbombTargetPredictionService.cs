@@ -1,11 +1,9 @@
 using Vantor.Drawing;
-using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Hud;
 using Zeph.Lifecycle;
 using Zeph.Projectiles;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;

@@ -1,8 +1,6 @@
 using Vantor.Bodies;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
-using Vantor.Entities;
-using Vantor.Interface;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Hud.Widgets;

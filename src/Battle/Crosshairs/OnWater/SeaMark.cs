@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Crosshairs.OnWater;
 
 /// <summary>A drawing that lies on the water. Its lengths are metres, its angles degrees clockwise from its heading.</summary>

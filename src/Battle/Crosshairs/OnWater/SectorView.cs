@@ -1,5 +1,4 @@
 using Vantor.Drawing.Outdoors;
-using Vantor.Interface;
 
 namespace Zeph.Crosshairs.OnWater;
 

@@ -1,6 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Entities;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Physics;

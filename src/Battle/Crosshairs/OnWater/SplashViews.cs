@@ -1,6 +1,5 @@
 using Quill.Localization;
 using Vantor.Drawing.Effects;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Weapons;
 

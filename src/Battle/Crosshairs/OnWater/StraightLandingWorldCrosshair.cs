@@ -1,7 +1,5 @@
 using Vantor.Bodies;
 using Vantor.Drawing;
-using Vantor.Entities;
-using Vantor.Interface;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Hud.Widgets;

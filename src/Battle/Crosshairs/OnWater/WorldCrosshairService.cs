@@ -1,9 +1,7 @@
 using Vantor.Drawing;
-using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Hud;
 using Zeph.Items;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.OnWater;

@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Abilities;
 using Zeph.Hud.Widgets;
 

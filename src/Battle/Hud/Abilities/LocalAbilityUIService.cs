@@ -1,14 +1,10 @@
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Alerts;
-using Zeph.Signals;
 using Zeph.UI;
 using Zeph.Weapons;
 

@@ -2,12 +2,9 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Signals;
 using TamberLib.Progress.Battles;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Widgets;
 using Zeph.Match;
 using Zeph.Net;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Achievements;

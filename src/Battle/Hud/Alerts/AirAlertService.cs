@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Physics;
 using Zeph.Physics.Underwater;

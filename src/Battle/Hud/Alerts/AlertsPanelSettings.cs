@@ -1,5 +1,4 @@
 using Quill.UI.Interpolators;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using static Zeph.Localization.Constants.GameStringKeys;

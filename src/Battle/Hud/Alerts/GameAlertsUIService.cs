@@ -1,11 +1,8 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Lifecycle;
 using Zeph.Net;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Alerts;
 

@@ -1,6 +1,4 @@
 using Vantor.Bodies;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;

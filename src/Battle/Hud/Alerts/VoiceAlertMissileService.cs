@@ -1,6 +1,4 @@
 using Quill.Signals;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Alerts;
 

@@ -2,11 +2,9 @@ using Quill.Composition;
 using Quill.Settings;
 using Quill.UI.Windows;
 using Vantor.Controls;
-using VantorDI;
 using Zeph.CameraControl;
 using Zeph.Devices;
 using Zeph.Settings;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Desk;

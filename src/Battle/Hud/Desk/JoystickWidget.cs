@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Hud.Desk;
 
 /// <summary>A thumb stick on the screen. The first pointer that goes down on it holds it; its base can follow that pointer.</summary>

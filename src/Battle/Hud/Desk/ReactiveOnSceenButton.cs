@@ -1,5 +1,4 @@
 using Vantor.Controls;
-using Vantor.Interface;
 
 namespace Zeph.Hud.Desk;
 

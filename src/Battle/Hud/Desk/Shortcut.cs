@@ -1,5 +1,4 @@
 using Vantor.Controls;
-using Vantor.Interface;
 using Zeph.UI;
 
 namespace Zeph.Hud.Desk;

@@ -1,7 +1,4 @@
 using Quill.Referee.Pawns;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Hud.Desk;
 using Zeph.Lifecycle;

@@ -1,7 +1,5 @@
 using Quill.Signals;
-using VantorDI;
 using Zeph.Net;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Groups;
 

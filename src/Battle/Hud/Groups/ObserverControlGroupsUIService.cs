@@ -1,10 +1,8 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Hud.Observing;
 using Zeph.Net;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Groups;
 

@@ -1,7 +1,4 @@
 using Quill.Signals;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
@@ -12,7 +9,6 @@ using Zeph.Lifecycle;
 using Zeph.Localization;
 using Zeph.Physics;
 using Zeph.Physics.Driving;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Helm;

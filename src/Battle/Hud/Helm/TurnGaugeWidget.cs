@@ -1,5 +1,4 @@
 using Quill.UI.Interpolators;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Hud.Helm;

@@ -1,10 +1,7 @@
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Hiding;

@@ -1,9 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Interpolators;
 using Vantor.Drawing;
-using VantorDI;
 using Zeph.Physics;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Hull;
 

@@ -1,10 +1,7 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Net;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Hull;

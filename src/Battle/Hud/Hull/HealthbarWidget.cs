@@ -1,7 +1,5 @@
 using Quill.Protocol;
 using Quill.Toolbox;
-using Vantor.Entities;
-using Vantor.Interface;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;

@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.UI;

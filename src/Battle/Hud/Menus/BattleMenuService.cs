@@ -2,14 +2,12 @@ using System.ComponentModel;
 using Quill.Composition;
 using Quill.UI.Windows;
 using TamberLib;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Observing;
 using Zeph.Hud.Results;
 using Zeph.Net;
-using Zeph.Signals;
 using Zeph.UI;
 using Zeph.UI.Windows;
 

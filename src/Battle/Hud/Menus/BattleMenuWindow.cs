@@ -1,13 +1,10 @@
 using Quill.Protocol;
 using Quill.Signals;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Localization;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hud.Menus;

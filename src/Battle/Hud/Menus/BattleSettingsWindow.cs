@@ -1,7 +1,5 @@
 using Quill.UI.Windows;
 using Vantor.Devices;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Settings;

@@ -1,7 +1,5 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Net;
 using Zeph.UI;

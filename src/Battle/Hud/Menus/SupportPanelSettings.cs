@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Hud.Menus;
 
 /// <summary>The button that opens the battle's menu.</summary>

@@ -1,7 +1,5 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Net;

@@ -2,14 +2,10 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Desk;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Observing;

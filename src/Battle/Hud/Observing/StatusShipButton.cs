@@ -1,8 +1,5 @@
-using Vantor.Entities;
-using Vantor.Interface;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Widgets;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Observing;

@@ -1,6 +1,5 @@
 using Quill.UI.Interpolators;
 using TamberLib.Progress.Battles;
-using Vantor.Interface;
 using Zeph.Localization;
 
 namespace Zeph.Hud.Results;

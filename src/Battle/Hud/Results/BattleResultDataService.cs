@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using TamberLib;
-using VantorDI;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;

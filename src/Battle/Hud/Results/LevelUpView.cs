@@ -1,6 +1,5 @@
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
-using Vantor.Interface;
 using Vantor.Sound;
 using Zeph.Audio;
 using Zeph.Localization;

@@ -1,7 +1,6 @@
 using Quill.Toolbox;
 using TamberLib.Progress.Battles;
 using TamberLib.Tables;
-using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;
 

@@ -1,7 +1,5 @@
 using Quill.Protocol.Snapshots;
-using Vantor.Interface;
 using Zeph.Localization;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Results;
 

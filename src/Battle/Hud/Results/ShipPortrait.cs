@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
 

@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items.Records;
 using Zeph.Localization;

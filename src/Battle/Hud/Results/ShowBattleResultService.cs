@@ -7,8 +7,6 @@ using Quill.UI.Windows;
 using TamberLib.Progress.Battles;
 using TamberLib.Progress.HolidayEvents;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Audio;
 using Zeph.Contexts;
@@ -20,7 +18,6 @@ using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Results;

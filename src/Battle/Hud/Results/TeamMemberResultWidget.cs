@@ -1,5 +1,4 @@
 using Quill.Toolbox;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 

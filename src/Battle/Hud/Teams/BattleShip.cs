@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Hud.Teams;

@@ -2,9 +2,6 @@ using System.Runtime.InteropServices;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Vantor.Drawing;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Devices;
@@ -14,7 +11,6 @@ using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Teams;

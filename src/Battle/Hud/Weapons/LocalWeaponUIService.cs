@@ -3,9 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
@@ -14,7 +11,6 @@ using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Match;
 using Zeph.Net;
-using Zeph.Signals;
 using Zeph.UI;
 using Zeph.Weapons;
 

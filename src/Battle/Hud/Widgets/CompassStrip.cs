@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Localization;
 
 namespace Zeph.Hud.Widgets;

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Hud.Widgets;
 
 /// <summary>How a round button looks: the colour of its disc, and its ring.</summary>

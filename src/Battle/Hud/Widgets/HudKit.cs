@@ -1,5 +1,4 @@
 using Quill.Localization;
-using Vantor.Interface;
 using Zeph.Hud.Desk;
 using Zeph.Items;
 using Zeph.Localization;

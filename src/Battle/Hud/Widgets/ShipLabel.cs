@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Hud.Widgets;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Net.Pawns;
 

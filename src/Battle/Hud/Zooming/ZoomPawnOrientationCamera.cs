@@ -1,9 +1,7 @@
 using Quill.EcsView;
 using Quill.Signals;
 using Vantor.Drawing;
-using VantorDI;
 using Zeph.CameraControl;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Zooming;
 

@@ -1,4 +1,3 @@
-using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hud.Zooming;

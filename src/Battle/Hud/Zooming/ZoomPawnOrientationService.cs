@@ -1,7 +1,5 @@
 using Quill.Signals;
-using Vantor.Entities;
 using Zeph.Core;
-using Zeph.Signals;
 
 namespace Zeph.Hud.Zooming;
 

@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Models;
 using Zeph.Presentation.Visibility;

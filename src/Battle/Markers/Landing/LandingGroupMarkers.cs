@@ -1,6 +1,4 @@
 using Quill.Referee.Pawns;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Hud.Widgets;

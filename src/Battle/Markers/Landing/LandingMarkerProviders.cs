@@ -1,13 +1,10 @@
 using Quill.Signals;
 using Quill.UI.Markers;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Air.Landing;
 using Zeph.Markers.Radar;
 using Zeph.Net.Pawns;
 using Zeph.Prefabs;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Markers.Landing;

@@ -1,7 +1,5 @@
 using Quill.UI.Interpolators;
 using Quill.UI.Markers;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Markers.Status;
 using Zeph.UI;
 

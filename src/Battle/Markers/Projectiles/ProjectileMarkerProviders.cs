@@ -1,6 +1,4 @@
 using Quill.UI.Markers;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Widgets;

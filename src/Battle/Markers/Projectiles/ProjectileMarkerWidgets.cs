@@ -1,5 +1,4 @@
 using Quill.UI.Markers;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Markers.Projectiles;

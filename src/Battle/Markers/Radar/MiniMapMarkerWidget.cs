@@ -1,5 +1,4 @@
 using Quill.UI.Markers;
-using Vantor.Interface;
 
 namespace Zeph.Markers.Radar;
 

@@ -1,6 +1,4 @@
 using Quill.UI.Markers;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Widgets;

@@ -1,6 +1,4 @@
 using Quill.Net;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 

@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Quill.UI.Markers;
 using SkiaSharp;
-using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Models.Land;
 

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Crosshairs;
 
 namespace Zeph.Markers.Status;

@@ -1,10 +1,6 @@
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.Markers.Status;
 

@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Detection;

@@ -2,8 +2,6 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.UI.Markers;
 using Vantor.Drawing;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Hud.Widgets;

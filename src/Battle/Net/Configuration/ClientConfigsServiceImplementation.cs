@@ -3,7 +3,6 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using TamberLib.Collections;
 using TamberLib.Progress.Players;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Lifecycle;

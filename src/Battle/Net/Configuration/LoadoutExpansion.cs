@@ -3,7 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Stats;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Matchmaking;
-using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;

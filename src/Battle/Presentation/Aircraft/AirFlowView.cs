@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Presentation.VFX;

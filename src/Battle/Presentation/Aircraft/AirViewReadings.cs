@@ -1,5 +1,4 @@
 using Vantor.Bodies;
-using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Lifecycle;
 

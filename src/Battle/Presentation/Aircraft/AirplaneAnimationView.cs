@@ -1,6 +1,5 @@
 using Vantor.Animation;
 using Vantor.Bodies;
-using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Models;
 using Zeph.Models.Units;

@@ -1,6 +1,4 @@
 using Quill.Rendering.Effects;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Rendering.Effects;
 

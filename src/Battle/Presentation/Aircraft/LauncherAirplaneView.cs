@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Presentation.VFX;
 using Zeph.Weapons;

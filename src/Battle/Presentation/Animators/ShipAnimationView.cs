@@ -1,8 +1,6 @@
 using Quill.Rendering.Effects;
-using Vantor.Entities;
 using Zeph.Models;
 using Zeph.Physics;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Animators;
 

@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Presentation.Ships;
 
 namespace Zeph.Presentation.Animators;

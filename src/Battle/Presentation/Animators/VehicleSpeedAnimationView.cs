@@ -1,5 +1,4 @@
 using Vantor.Animation;
-using Vantor.Entities;
 using Zeph.Models;
 
 namespace Zeph.Presentation.Animators;

@@ -1,6 +1,4 @@
 using Vantor.Animation;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Weapons;
 

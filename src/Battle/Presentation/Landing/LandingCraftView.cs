@@ -1,6 +1,4 @@
 using Vantor.Drawing.Outdoors;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;

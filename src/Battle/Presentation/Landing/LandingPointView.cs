@@ -1,6 +1,3 @@
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Crosshairs.OnWater;
 using Zeph.Hud.Hiding;

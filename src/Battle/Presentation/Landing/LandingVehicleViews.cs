@@ -1,12 +1,9 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Units;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Landing;
 

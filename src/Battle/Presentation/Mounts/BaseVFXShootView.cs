@@ -1,10 +1,7 @@
 using Quill.Rendering.Effects;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Lifecycle;
 using Zeph.Presentation.VFX;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;
 

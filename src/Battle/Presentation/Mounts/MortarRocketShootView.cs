@@ -1,12 +1,9 @@
 using Quill.Protocol;
 using Quill.Rendering.Effects;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Presentation.VFX;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;

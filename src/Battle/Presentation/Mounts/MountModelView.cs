@@ -1,5 +1,4 @@
 using Quill.EcsView;
-using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;

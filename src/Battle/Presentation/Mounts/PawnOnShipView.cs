@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;

@@ -1,7 +1,5 @@
-using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Lifecycle;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;

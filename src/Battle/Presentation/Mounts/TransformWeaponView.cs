@@ -2,13 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 using Quill.EcsView;
 using Quill.Signals;
 using Quill.Toolbox;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.EcsView;
 using Zeph.Lifecycle;
 using Zeph.Presentation.Ships;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;
 

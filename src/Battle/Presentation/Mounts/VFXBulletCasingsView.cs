@@ -1,8 +1,6 @@
 using Quill.EcsView;
-using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Presentation.Prefabs;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;
 

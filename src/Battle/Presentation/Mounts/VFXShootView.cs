@@ -1,15 +1,12 @@
 using Quill.EcsView;
 using Vantor.Drawing;
-using Vantor.Entities;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation.Prefabs;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation.Mounts;

@@ -1,6 +1,4 @@
 using Quill.EcsView;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Weapons;
 

@@ -1,12 +1,9 @@
 using Quill.Rendering.Effects;
 using Vantor.Bodies;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Ships;
 

@@ -1,7 +1,5 @@
 using Quill.Rendering.Effects;
 using Vantor.Drawing.Outdoors;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;

@@ -1,8 +1,6 @@
 using Quill.Rendering.Effects;
 using Vantor.Drawing.Outdoors;
-using Vantor.Entities;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Lifecycle;
 using Zeph.Physics;

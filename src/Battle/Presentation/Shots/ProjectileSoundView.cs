@@ -1,8 +1,6 @@
 using Quill.Protocol;
 using Vantor.Drawing;
-using Vantor.Entities;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Projectiles;

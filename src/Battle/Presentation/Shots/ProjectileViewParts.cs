@@ -1,12 +1,9 @@
 using Quill.EcsView;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Detection;
 using Zeph.Physics;
 using Zeph.Presentation.Visibility;
 using Zeph.Projectiles;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Shots;
 

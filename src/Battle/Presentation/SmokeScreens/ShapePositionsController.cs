@@ -1,5 +1,3 @@
-using Vantor.Entities;
-
 namespace Zeph.Presentation.SmokeScreens;
 
 /// <summary>

@@ -1,7 +1,5 @@
 using System.Runtime.InteropServices;
 using Quill.Rendering.Effects;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities.Kinds;
 using Zeph.Core;
 using Zeph.Lifecycle;

@@ -1,8 +1,6 @@
 using Quill.EcsView;
 using Quill.Rendering.Effects;
-using Vantor.Entities;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core;

@@ -1,5 +1,3 @@
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Hud.Zooming;
 using Zeph.Lifecycle;
 

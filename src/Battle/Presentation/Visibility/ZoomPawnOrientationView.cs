@@ -1,6 +1,4 @@
 using Vantor.Drawing;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Hud.Zooming;
 using Zeph.Physics;
 

@@ -1,12 +1,9 @@
 using System.Collections;
 using Quill.Protocol;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Air;
 using Zeph.Hud.Helm;
 using Zeph.Lifecycle;
 using Zeph.Net;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials.Classic;
 

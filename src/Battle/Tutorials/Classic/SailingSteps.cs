@@ -1,8 +1,6 @@
 using System.Collections;
 using Quill.Protocol.Messages;
-using Vantor.Entities;
 using Zeph.Physics;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials.Classic;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials.Classic;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using TamberLib.Fleet.Equipment;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials.FirstLesson;
 

@@ -1,12 +1,9 @@
 using System.Collections;
-using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Core.Lookup;
 using Zeph.Hud.Abilities;
 using Zeph.Hud.Hull;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Tutorials.FirstLesson;

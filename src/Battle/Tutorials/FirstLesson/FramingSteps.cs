@@ -1,12 +1,8 @@
 using System.Collections;
-using Vantor.Entities;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core.Lookup;
 using Zeph.Lifecycle;
-using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Tutorials.FirstLesson;

@@ -1,8 +1,6 @@
 using System.Collections;
-using Vantor.Entities;
 using Zeph.Core.Lookup;
 using Zeph.Physics;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials.FirstLesson;
 

@@ -5,7 +5,6 @@ using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.Trade.Shop;
-using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Settings;
 

@@ -1,6 +1,5 @@
 using Quill.Devices;
 using Vantor.Devices;
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Signals;
 using static TamberLib.Tables.CurrencyConstants;

@@ -1,6 +1,5 @@
 using Quill.Services;
 using TamberLib.Progress.Battles;
-using VantorDI;
 
 namespace Zeph.Contexts.Difficulty;
 

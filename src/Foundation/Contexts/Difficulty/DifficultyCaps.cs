@@ -7,7 +7,6 @@ using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
-using VantorDI;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;

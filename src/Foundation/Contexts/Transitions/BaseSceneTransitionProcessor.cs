@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Contexts.Transitions;
 using Quill.Signals;
 using Vantor.Drawing.Rigs;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Contexts.Transitions;

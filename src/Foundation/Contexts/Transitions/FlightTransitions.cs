@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Composition;
 using Quill.Signals;
 using Vantor.Drawing.Rigs;
-using VantorDI;
 using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 using Zeph.UI;

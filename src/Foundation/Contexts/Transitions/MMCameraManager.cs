@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Vantor.Drawing.Rigs;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Contexts.Transitions;

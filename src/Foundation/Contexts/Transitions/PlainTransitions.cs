@@ -1,5 +1,4 @@
 using System.Collections;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Contexts.Transitions;

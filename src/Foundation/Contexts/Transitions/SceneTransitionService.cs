@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Composition;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Contexts.Transitions;

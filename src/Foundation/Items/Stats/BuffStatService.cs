@@ -1,7 +1,6 @@
 using Quill.Services;
 using Quill.Stats;
 using TamberLib.Fleet.Inventory;
-using VantorDI;
 
 namespace Zeph.Items.Stats;
 

@@ -3,7 +3,6 @@ using Quill.Signals;
 using TamberLib.Online.Backend;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Online.Backend;

@@ -7,7 +7,6 @@ using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
 using TamberLib.UI.Library;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Signals;
 using Zeph.UI.Parts;
 using Zeph.UI.Windows;

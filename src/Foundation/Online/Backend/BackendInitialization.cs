@@ -4,7 +4,6 @@ using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.State.SaveSystem;
 using TamberLib.Toolbox.Components;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -4,7 +4,6 @@ using Quill.Toolbox;
 using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
-using VantorDI;
 
 namespace Quill.Online.Backend;
 

@@ -3,7 +3,6 @@ using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.State.SaveSystem;
-using VantorDI;
 using Zeph.UI;
 
 namespace Zeph.Online.Backend;

@@ -3,7 +3,6 @@ using MessagePack;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.Tables.Defs;
-using VantorDI;
 using Zeph.Online;
 
 namespace TamberLib.Online.Backend;

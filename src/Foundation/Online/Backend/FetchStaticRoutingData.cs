@@ -2,7 +2,6 @@ using System.Collections;
 using System.Text.Json;
 using Quill.Hosting;
 using Vantor.Web;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

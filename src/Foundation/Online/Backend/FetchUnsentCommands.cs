@@ -3,7 +3,6 @@ using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.State.Formats;
 using TamberLib.State.SaveSystem;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -2,7 +2,6 @@ using Quill.Services;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
 using Vantor.Devices;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Toolbox;
 using TamberLib.Remote.Backend;
 using Vantor.Web;
-using VantorDI;
 
 namespace TamberLib.Online.Backend;
 

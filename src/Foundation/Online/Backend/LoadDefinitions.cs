@@ -1,6 +1,5 @@
 using Quill.Tasks;
 using TamberLib.Tables.Defs;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -8,7 +8,6 @@ using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Modules;
 using TamberLib.Tables.Defs;
-using VantorDI;
 using Zeph.Signals;
 using static TamberLib.Progress.Players.DtoStateUtils;
 

@@ -6,7 +6,6 @@ using TamberLib.State.Formats;
 using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

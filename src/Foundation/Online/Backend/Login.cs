@@ -1,7 +1,6 @@
 using Quill.Online.Backend;
 using Quill.Signals;
 using Quill.Tasks;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Online.Backend;

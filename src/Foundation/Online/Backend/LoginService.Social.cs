@@ -6,7 +6,6 @@ using TamberLib.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Formats;
 using TamberLib.Tables.Defs;
-using VantorDI;
 using Zeph.UI.Windows;
 using Choice = Zeph.Online.Backend.StateConflictWindow;
 

@@ -5,7 +5,6 @@ using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Formats;
 using TamberLib.State.SaveSystem;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -1,5 +1,4 @@
 using TamberLib.Remote.Backend;
-using VantorDI;
 
 namespace TamberLib.Online.Backend;
 

@@ -1,7 +1,6 @@
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -2,7 +2,6 @@ using MessagePack;
 using Quill.Serialization;
 using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
-using VantorDI;
 
 namespace Quill.Online.Backend;
 

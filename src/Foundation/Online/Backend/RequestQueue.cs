@@ -6,7 +6,6 @@ using TamberLib.Serialization;
 using TamberLib.State.SaveSystem;
 using TamberLib.Toolbox.Components;
 using Vantor.Web;
-using VantorDI;
 using HttpStatusCode = System.Net.HttpStatusCode;
 
 namespace TamberLib.Online.Backend;

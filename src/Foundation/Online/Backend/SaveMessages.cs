@@ -1,6 +1,5 @@
 using Quill.Localization;
 using TamberLib.State.SaveSystem;
-using VantorDI;
 using Zeph.UI;
 
 namespace Zeph.Online.Backend;

@@ -7,7 +7,6 @@ using TamberLib.Collections;
 using TamberLib.Remote.Backend;
 using Vantor.Devices;
 using Vantor.Web;
-using VantorDI;
 using Zeph.Online;
 
 namespace TamberLib.Online.Backend;

@@ -1,6 +1,5 @@
 using Quill.Tasks;
 using TamberLib.State.Commands;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

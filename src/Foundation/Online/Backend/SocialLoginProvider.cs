@@ -1,6 +1,5 @@
 using System.Collections;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.Online.Backend;
 

@@ -1,6 +1,5 @@
 using Quill.Online.Backend;
 using Quill.Tasks;
-using VantorDI;
 
 namespace Zeph.Online.Backend;
 

@@ -1,6 +1,5 @@
 using Quill.Tasks;
 using TamberLib.Online.Chat;
-using VantorDI;
 
 namespace Zeph.Online.Chat;
 

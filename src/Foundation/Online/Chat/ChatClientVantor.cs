@@ -1,7 +1,6 @@
 using Quill.Localization;
 using TamberLib.Formatting;
 using TamberLib.Remote.Chat;
-using VantorDI;
 
 namespace TamberLib.Online.Chat;
 

@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Signals;
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Online.Chat;

@@ -4,7 +4,6 @@ using Quill.Signals;
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Signals;
 

@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.RookiePath;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;

@@ -3,7 +3,6 @@ using Quill.Signals;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Challenges;
 using TamberLib.Progress.RookiePath;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;

@@ -2,7 +2,6 @@ using System.Collections;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Challenges;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.UI;
 using Zeph.UI.Animations;

@@ -1,5 +1,4 @@
 using TamberLib.Progress.Challenges;
-using VantorDI;
 using Zeph.Profile.Challenges.Handlers;
 
 namespace Zeph.Profile.Challenges;

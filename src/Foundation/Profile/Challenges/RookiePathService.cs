@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.RookiePath;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges;

@@ -1,6 +1,5 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.State.Commands;
-using VantorDI;
 
 namespace Zeph.Profile.Inventory;
 

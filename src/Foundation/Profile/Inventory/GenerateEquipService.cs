@@ -7,7 +7,6 @@ using TamberLib.Fleet.Ships;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Remote.Matchmaking;
 using TamberLib.State.Numbers;
-using VantorDI;
 using Zeph.Items.Stats;
 
 namespace Zeph.Profile.Inventory;

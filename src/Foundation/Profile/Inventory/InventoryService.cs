@@ -1,7 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Fleet.Inventory;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
 

@@ -1,5 +1,4 @@
 using TamberLib.Fleet.Equipment;
-using VantorDI;
 
 namespace Zeph.Profile.Inventory;
 

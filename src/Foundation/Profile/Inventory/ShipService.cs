@@ -3,7 +3,6 @@ using Quill.Signals;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;

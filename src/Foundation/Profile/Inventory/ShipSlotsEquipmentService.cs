@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Signals;
 using TamberLib.Fleet.Equipment;
-using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Signals;

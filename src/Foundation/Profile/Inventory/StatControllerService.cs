@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Stats;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
-using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;
 

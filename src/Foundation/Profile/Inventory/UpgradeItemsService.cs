@@ -3,7 +3,6 @@ using Quill.Signals;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;

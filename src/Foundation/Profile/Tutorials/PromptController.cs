@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Toolbox;
 using TamberLib.Progress.Players;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.UI;
 
 namespace Zeph.Profile.Tutorials;

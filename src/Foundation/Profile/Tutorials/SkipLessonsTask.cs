@@ -2,7 +2,6 @@ using Quill.Tasks;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
-using VantorDI;
 
 namespace Zeph.Profile.Tutorials;
 

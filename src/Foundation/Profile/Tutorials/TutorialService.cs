@@ -5,7 +5,6 @@ using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 

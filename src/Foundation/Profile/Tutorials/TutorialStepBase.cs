@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Signals;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Zeph.Profile.Tutorials;
 

@@ -1,6 +1,5 @@
 using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Rendering.Passes;
 

@@ -1,5 +1,4 @@
 using Quill.Rendering.Effects;
-using VantorDI;
 
 namespace Zeph.Rendering.Effects;
 

@@ -2,7 +2,6 @@ using Quill.Bundles;
 using Quill.Hosting;
 using Quill.Services;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.Rendering.Effects;
 

@@ -1,6 +1,5 @@
 using Quill.Tasks;
 using Vantor.Drawing;
-using VantorDI;
 using Zeph.Models;
 
 namespace Quill.Rendering.Previews;

@@ -1,7 +1,6 @@
 using System.Threading.Tasks;
 using Vantor.Drawing;
 using Vantor.Drawing.Post;
-using VantorDI;
 using Zeph.Models.Studio;
 
 namespace Quill.Rendering.Previews;

@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using Vantor.Drawing;
-using VantorDI;
 
 namespace Quill.Rendering.Previews;
 

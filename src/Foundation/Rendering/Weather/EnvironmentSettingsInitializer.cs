@@ -1,5 +1,4 @@
 using Vantor.Drawing.Outdoors;
-using VantorDI;
 
 namespace Zeph.Rendering.Weather;
 

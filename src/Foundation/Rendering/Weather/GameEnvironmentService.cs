@@ -1,5 +1,4 @@
 using TamberLib.Progress.Players;
-using VantorDI;
 using Zeph.Online.Matchmaking;
 
 namespace Zeph.Rendering.Weather;

@@ -1,6 +1,5 @@
 using Quill.Settings;
 using Vantor.Drawing.Outdoors;
-using VantorDI;
 using Zeph.Online;
 
 namespace Zeph.Rendering.Weather;

@@ -1,5 +1,4 @@
 using Quill.Settings;
-using VantorDI;
 
 namespace Zeph.Rendering.Weather;
 

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Rendering.Weather;
 
 /// <summary>The fixed weather of the first-ship scene.</summary>

@@ -1,6 +1,5 @@
 using Quill.Services;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.UI.DebugTools;
 

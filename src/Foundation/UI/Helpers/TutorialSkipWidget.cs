@@ -1,7 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Interpolators;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
 

@@ -1,7 +1,6 @@
 using Quill.Toolbox;
 using TamberLib.Online.Backend;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.UI;
 
 namespace TamberLib.UI.Library;

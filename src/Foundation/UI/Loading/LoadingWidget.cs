@@ -2,7 +2,6 @@ using Quill.Composition;
 using Quill.Signals;
 using Vantor.Devices;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Signals;

@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 
 namespace Quill.UI.Markers;
 

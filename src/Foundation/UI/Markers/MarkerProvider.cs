@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Quill.UI.Markers;
 
 /// <summary>A kind of marker; a canvas shows those of the layers in its mask.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Services;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Quill.UI.Markers;
 

@@ -1,6 +1,5 @@
 using TamberLib;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
 using static Zeph.Localization.Constants;

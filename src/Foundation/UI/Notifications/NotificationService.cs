@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Interface;
-using VantorDI;
 
 namespace Zeph.UI.Notifications;
 

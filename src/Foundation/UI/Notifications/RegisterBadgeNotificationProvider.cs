@@ -1,7 +1,6 @@
 using Quill.Services;
 using Quill.Tasks;
 using Quill.UI.Notifications;
-using VantorDI;
 
 namespace Zeph.UI.Notifications;
 

@@ -1,6 +1,5 @@
 using Quill.UI.Windows;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 
 namespace Zeph.UI.Windows;

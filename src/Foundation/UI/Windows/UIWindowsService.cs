@@ -2,7 +2,6 @@ using System.Reflection;
 using Quill.Services;
 using Quill.Toolbox;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.UI;
 
 namespace Quill.UI.Windows;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Toolbox;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
 using Zeph.UI;
 using Zeph.UI.Windows;

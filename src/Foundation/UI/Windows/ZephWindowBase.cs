@@ -1,5 +1,4 @@
 using Quill.UI.Windows;
-using VantorDI;
 
 namespace Zeph.UI.Windows;
 

@@ -5,13 +5,10 @@ using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
-using VantorDI;
 using Zeph.Cards.Stats;
 using Zeph.Items;
 using Zeph.Items.Stats;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 using static Zeph.Localization.Constants.SharedStringKeys;
 

@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Cards.Info;
 
 /// <summary>A block of the pane: a heading over reusable rows. Hidden while it has no rows.</summary>

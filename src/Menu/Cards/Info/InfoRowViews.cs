@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Cards.Info;
 
 /// <summary>How many mounts of one type a ship or unit has.</summary>

@@ -1,6 +1,4 @@
 using TamberLib.Remote.Backend;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.UI.Timers;
 
 namespace Zeph.Cards.Info;

@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-using Zeph.UI;
 using Zeph.UI.Animations;
 
 namespace Zeph.Cards.Info;

@@ -4,13 +4,10 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Remote.Backend;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events.Daily;
 using Zeph.Events.Holidays;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 using static Zeph.Localization.Constants.SharedStringKeys;
 

@@ -1,7 +1,4 @@
 using TamberLib.Fleet.Upgrades;
-using Vantor.Interface;
-using Zeph.Localization;
-using Zeph.UI;
 using Zeph.UI.Animations;
 
 namespace Zeph.Cards.Info;

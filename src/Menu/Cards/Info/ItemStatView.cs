@@ -1,7 +1,4 @@
 using Quill.Toolbox;
-using Vantor.Interface;
-using Zeph.Localization;
-using Zeph.UI;
 
 namespace Zeph.Cards.Info;
 

@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Cards.Info;
 
 /// <summary>What a merge does to a unit's tier and levels.</summary>

@@ -1,7 +1,5 @@
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
 using Zeph.Items.Stats;
-using Zeph.Localization;
 using Zeph.UI.Animations;
 using static Zeph.Localization.Constants.MenuStringKeys;
 

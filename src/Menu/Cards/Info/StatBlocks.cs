@@ -3,7 +3,6 @@ using Quill.Stats;
 using TamberLib;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
-using VantorDI;
 using Zeph.Cards.Stats;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;

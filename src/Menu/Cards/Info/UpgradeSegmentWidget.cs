@@ -1,5 +1,4 @@
 using Quill.UI.Interpolators;
-using Vantor.Interface;
 
 namespace Zeph.Cards.Info;
 

@@ -1,5 +1,4 @@
 using TamberLib.Fleet.Upgrades;
-using Vantor.Interface;
 
 namespace Zeph.Cards.Info;
 

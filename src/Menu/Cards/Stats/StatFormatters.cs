@@ -2,7 +2,6 @@ using Quill.Stats;
 using Quill.Toolbox;
 using Zeph.Items.Stats;
 using Zeph.Toolbox;
-using Zeph.UI;
 
 namespace Zeph.Cards.Stats;
 

@@ -2,10 +2,8 @@ using Quill.Stats;
 using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Fleet.Inventory;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Cards.Stats;

@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Events.Daily;
 
 /// <summary>The line above the Battle button that names a bonus.</summary>

@@ -1,9 +1,5 @@
 using TamberLib.Remote.Backend;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Shell.Port;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Events.Daily;

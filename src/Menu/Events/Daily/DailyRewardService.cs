@@ -3,8 +3,6 @@ using TamberLib;
 using TamberLib.Progress.DailyRewards;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
-using VantorDI;
-using Zeph.Localization;
 
 namespace Zeph.Events.Daily;
 

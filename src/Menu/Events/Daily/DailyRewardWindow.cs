@@ -2,12 +2,8 @@ using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Progress.DailyRewards;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using Zeph.UI.Timers;
 using Zeph.UI.Windows;
 

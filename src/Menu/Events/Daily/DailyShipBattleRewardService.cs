@@ -3,12 +3,9 @@ using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Progress.Battles;
 using TamberLib.Remote.Backend;
-using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Profile.Inventory;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Events.Daily;
 

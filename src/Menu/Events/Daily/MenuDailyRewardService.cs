@@ -2,10 +2,8 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Progress.DailyRewards;
-using VantorDI;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events.Daily;

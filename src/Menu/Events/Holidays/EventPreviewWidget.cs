@@ -1,8 +1,4 @@
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Shell.Port;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Events.Holidays;

@@ -1,6 +1,5 @@
 using Quill.Toolbox;
 using TamberLib.Progress.HolidayEvents;
-using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.UI.Animations;
 

@@ -1,5 +1,4 @@
 using Quill.Rendering.Effects;
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Models.Holidays;
 using Zeph.Models.Land;

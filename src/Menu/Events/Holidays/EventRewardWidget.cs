@@ -1,7 +1,5 @@
 using Quill.Toolbox;
-using Vantor.Interface;
 using Zeph.Cards;
-using Zeph.Localization;
 
 namespace Zeph.Events.Holidays;
 

@@ -1,13 +1,9 @@
 using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Progress.HolidayEvents;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
-using Zeph.UI;
 using Zeph.UI.Timers;
 using static Zeph.Localization.Constants;
 

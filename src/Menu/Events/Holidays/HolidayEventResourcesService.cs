@@ -2,7 +2,6 @@ using System.Text.Json;
 using Quill.Services;
 using TamberLib.Progress.HolidayEvents;
 using TamberLib.Remote.Backend;
-using VantorDI;
 
 namespace Zeph.Events.Holidays;
 

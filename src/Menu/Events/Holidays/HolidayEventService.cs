@@ -7,13 +7,10 @@ using TamberLib.Progress.HolidayEvents;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Analytics;
-using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.Events.Holidays;
 

@@ -2,7 +2,6 @@ using Quill.Devices;
 using TamberLib;
 using TamberLib.Progress.HolidayEvents;
 using TamberLib.Remote.Backend;
-using VantorDI;
 using static Zeph.Localization.Constants.PushNotifications;
 
 namespace Zeph.Events.Holidays;

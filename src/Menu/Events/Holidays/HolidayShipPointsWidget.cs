@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Events.Holidays;
 
 /// <summary>A ribbon beside the tab bar: the holiday tokens that the player's ships can still earn today.</summary>

@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Bundles;
 using Zeph.Rendering.Weather;
 

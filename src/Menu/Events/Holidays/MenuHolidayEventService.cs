@@ -3,13 +3,10 @@ using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Remote.Backend;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Rendering.Weather;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Events.Holidays;
 

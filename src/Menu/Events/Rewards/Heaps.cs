@@ -1,5 +1,4 @@
 using TamberLib.Trade.Shop;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Rendering.Previews;
 

@@ -1,8 +1,5 @@
 using Quill.Localization;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 
 namespace Zeph.Events;
 

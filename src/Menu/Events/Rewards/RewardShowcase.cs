@@ -1,11 +1,7 @@
 using Quill.Toolbox;
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 
 namespace Zeph.Events;
 

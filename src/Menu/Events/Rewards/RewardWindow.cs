@@ -2,15 +2,10 @@ using Quill.Localization;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events;

@@ -4,12 +4,9 @@ using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Devices;
 using Zeph.Events.Holidays;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events;

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Events;
 
 /// <summary>Rays that turn slowly behind something precious, and sparks that fly out from it.</summary>

@@ -1,6 +1,5 @@
 using Quill.Services;
 using TamberLib.Fleet.Inventory;
-using VantorDI;
 
 namespace Zeph.Events;
 

@@ -1,8 +1,6 @@
 using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using Zeph.Localization;
 
 namespace Zeph.Events.Roulettes;
 

@@ -1,8 +1,5 @@
 using Quill.Toolbox;
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using Zeph.Localization;
-using Zeph.UI;
 
 namespace Zeph.Events.Roulettes;
 

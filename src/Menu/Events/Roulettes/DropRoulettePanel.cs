@@ -1,11 +1,8 @@
 using Quill.UI.Tabs;
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Events.Roulettes;

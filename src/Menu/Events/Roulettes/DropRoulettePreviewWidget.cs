@@ -1,9 +1,5 @@
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Shell.Port;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Events.Roulettes;

@@ -2,11 +2,7 @@ using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events.Roulettes;

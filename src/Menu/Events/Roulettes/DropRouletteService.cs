@@ -6,10 +6,8 @@ using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
 using TamberLib.Trade.Roulettes;
-using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 using static Zeph.Localization.Constants.PushNotifications;
 
 namespace Zeph.Events.Roulettes;

@@ -1,12 +1,8 @@
 using TamberLib;
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Events.Roulettes;

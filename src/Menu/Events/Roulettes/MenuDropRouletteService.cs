@@ -6,12 +6,9 @@ using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Trade.Roulettes;
-using VantorDI;
 using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 

@@ -1,8 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Audio;
-using Zeph.Signals;
 
 namespace Zeph.Events.Roulettes;
 

@@ -1,9 +1,7 @@
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
 using Zeph.Cards;
-using Zeph.UI;
 
 namespace Zeph.Events.Roulettes;
 

@@ -1,10 +1,5 @@
 using TamberLib.Trade.Roulettes;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Events.Roulettes;
 

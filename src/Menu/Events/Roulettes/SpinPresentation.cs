@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Signals;
 using TamberLib.Trade.Roulettes;
-using Zeph.Signals;
 
 namespace Zeph.Events.Roulettes;
 

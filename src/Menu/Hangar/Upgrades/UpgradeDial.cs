@@ -1,9 +1,7 @@
 using Quill.UI.Interpolators;
 using TamberLib.Fleet.Upgrades;
-using Vantor.Interface;
 using Zeph.Cards.Info;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.UI.UpgradeWheel;
 
 namespace Zeph.Hangar.Upgrades;

@@ -1,8 +1,6 @@
 using Quill.Signals;
 using TamberLib.Fleet.Upgrades;
-using VantorDI;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.Hangar.Upgrades;
 

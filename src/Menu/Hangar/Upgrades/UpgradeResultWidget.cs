@@ -1,7 +1,5 @@
 using Quill.Toolbox;
 using TamberLib.Fleet.Upgrades;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.UI.Animations;
 
 namespace Zeph.Hangar.Upgrades;

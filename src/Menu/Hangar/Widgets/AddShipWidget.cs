@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Hangar.Widgets;
 
 /// <summary>The berth behind the last ship of the fleet, which leads to the next ship to get.</summary>

@@ -1,10 +1,6 @@
 using Quill.Signals;
 using TamberLib;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Hangar.Widgets;
 

@@ -1,9 +1,5 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell.Port;
-using Zeph.UI;
 
 namespace Zeph.Hangar.Widgets;
 

@@ -1,8 +1,5 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell;
 
 namespace Zeph.Hangar.Widgets;

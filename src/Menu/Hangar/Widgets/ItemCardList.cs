@@ -1,7 +1,5 @@
 using TamberLib.Fleet.Equipment;
-using Vantor.Interface;
 using Zeph.Cards;
-using Zeph.Localization;
 
 namespace Zeph.Hangar.Widgets;
 

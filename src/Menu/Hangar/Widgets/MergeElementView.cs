@@ -1,6 +1,4 @@
-using Vantor.Interface;
 using Zeph.Cards;
-using Zeph.Localization;
 
 namespace Zeph.Hangar.Widgets;
 

@@ -1,12 +1,8 @@
 using TamberLib.Fleet.Equipment;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Items.Stats;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
-using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hangar.Widgets;

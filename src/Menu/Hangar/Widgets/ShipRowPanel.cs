@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Shell;
 using Zeph.Shell.Header;

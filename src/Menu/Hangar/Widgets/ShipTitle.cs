@@ -1,11 +1,7 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Items.Stats;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hangar.Widgets;

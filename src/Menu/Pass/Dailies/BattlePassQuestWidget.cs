@@ -1,9 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Windows;
 using Zeph.Profile.Challenges;

@@ -1,6 +1,4 @@
 using TamberLib.Progress.BattlePass;
-using Vantor.Interface;
-using Zeph.Localization;
 
 namespace Zeph.Pass.Parts;
 

@@ -1,10 +1,6 @@
 using Quill.Toolbox;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events;
-using Zeph.Localization;
-using Zeph.UI;
 
 namespace Zeph.Pass.Parts;
 

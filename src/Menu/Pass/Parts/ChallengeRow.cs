@@ -1,8 +1,5 @@
 using TamberLib.Progress.Challenges;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
 using Zeph.Profile.Challenges;
 
 namespace Zeph.Pass.Parts;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vantor.Interface;
 using Zeph.UI.Animations;
 
 namespace Zeph.Pass.Parts;

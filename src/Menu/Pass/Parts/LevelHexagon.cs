@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Pass.Parts;
 
 /// <summary>The number of a level or a stage on a hexagon, which is lit once the player has reached it.</summary>

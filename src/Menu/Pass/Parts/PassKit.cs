@@ -1,6 +1,5 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.BattlePass;
-using Vantor.Interface;
 
 namespace Zeph.Pass.Parts;
 

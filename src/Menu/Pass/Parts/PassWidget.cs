@@ -1,7 +1,3 @@
-using Vantor.Interface;
-using Zeph.Signals;
-using Zeph.UI;
-
 namespace Zeph.Pass.Parts;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 
 namespace Zeph.Pass.Parts;

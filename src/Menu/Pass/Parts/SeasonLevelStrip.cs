@@ -1,7 +1,4 @@
 using Quill.Toolbox;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 
 namespace Zeph.Pass.Parts;
 

@@ -1,6 +1,4 @@
 using TamberLib.Progress.Challenges;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
 

@@ -1,12 +1,7 @@
 using Quill.Extensions;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Pass.Port;

@@ -1,8 +1,5 @@
 using Quill.Toolbox;
 using TamberLib.Remote.ServerShared;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;

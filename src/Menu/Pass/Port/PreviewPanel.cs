@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Pass.Port;
 
 /// <summary>A dark panel of the home screen with a title and a count. All of it is one button.</summary>

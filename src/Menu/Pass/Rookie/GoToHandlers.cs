@@ -2,15 +2,12 @@ using System.Globalization;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.Challenges;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Shell.Port;
 using Zeph.Shop;
-using Zeph.Signals;
-using Zeph.UI;
 using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Pass.Rookie;

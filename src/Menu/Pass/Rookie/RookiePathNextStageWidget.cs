@@ -1,9 +1,6 @@
 using Quill.Localization;
 using Quill.Toolbox;
 using TamberLib.Progress.RookiePath;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
 using Zeph.Shop;

@@ -1,8 +1,5 @@
 using Quill.Extensions;
 using Quill.Toolbox;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
 

@@ -1,6 +1,5 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.RookiePath;
-using Vantor.Interface;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
 

@@ -1,9 +1,6 @@
 using Quill.UI.Interpolators;
 using TamberLib.Progress.BattlePass;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
 

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Pass.Track;
 
 /// <summary>The line along the track. It sweeps to the player's points, and lights each level as it passes.</summary>

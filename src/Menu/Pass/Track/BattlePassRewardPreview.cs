@@ -1,14 +1,10 @@
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards.Info;
 using Zeph.Events;
 using Zeph.Events.Roulettes;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
-using Zeph.UI;
 
 namespace Zeph.Pass.Track;
 

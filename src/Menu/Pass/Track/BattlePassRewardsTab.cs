@@ -2,16 +2,12 @@ using Quill.Extensions;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Devices;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Windows;
 using Zeph.Shell;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Track;

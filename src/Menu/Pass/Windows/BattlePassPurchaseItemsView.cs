@@ -1,9 +1,6 @@
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
 

@@ -1,8 +1,5 @@
 using Quill.UI.Windows;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Shop;
 

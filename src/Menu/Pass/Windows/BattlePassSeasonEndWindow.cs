@@ -1,10 +1,7 @@
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Tables;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;

@@ -2,9 +2,6 @@ using Quill.Extensions;
 using Quill.UI.Windows;
 using TamberLib.Tables;
 using TamberLib.Trade.Offers;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Shop;
 

@@ -1,7 +1,4 @@
 using TamberLib.Progress.BattlePass;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Shop;
 

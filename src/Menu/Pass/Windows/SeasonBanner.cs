@@ -1,8 +1,4 @@
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Pass.Parts;
-using Zeph.UI;
 
 namespace Zeph.Pass.Windows;
 

@@ -1,6 +1,4 @@
 using TamberLib.Remote.Backend;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.UI.Timers;
 using Zeph.UI.Windows;
 

@@ -2,11 +2,7 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Trade.Shop;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Shop;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Pass.Windows;

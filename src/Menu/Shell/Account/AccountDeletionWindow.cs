@@ -1,6 +1,4 @@
 using Quill.UI.Windows;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Account;

@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Social.Announcements;
 using Zeph.UI.Windows;
 using Deleted = Zeph.Localization.Constants.ConfirmAccountDeletedWindow;

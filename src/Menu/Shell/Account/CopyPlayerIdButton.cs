@@ -1,10 +1,5 @@
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Online.Backend;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shell.Account;
 

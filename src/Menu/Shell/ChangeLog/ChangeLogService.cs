@@ -1,9 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
-using VantorDI;
 using Zeph.Online.Backend;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.ChangeLog;

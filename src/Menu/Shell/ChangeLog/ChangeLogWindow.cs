@@ -1,8 +1,5 @@
 using Quill.UI.Windows;
 using Vantor.Devices;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.ChangeLog;

@@ -1,7 +1,5 @@
 using Quill.UI.Parts;
 using Vantor.Drawing;
-using Vantor.Interface;
-using Zeph.Localization;
 
 namespace Zeph.Shell.ChangeLog;
 

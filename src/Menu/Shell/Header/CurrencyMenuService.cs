@@ -1,10 +1,7 @@
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
-using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shell.Header;

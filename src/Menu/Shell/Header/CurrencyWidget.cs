@@ -1,7 +1,5 @@
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
-using Vantor.Interface;
-using Zeph.Localization;
 
 namespace Zeph.Shell.Header;
 

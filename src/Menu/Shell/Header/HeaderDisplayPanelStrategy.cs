@@ -7,7 +7,6 @@ using Zeph.Shell.Settings;
 using Zeph.Shop;
 using Zeph.Social.Chat;
 using Zeph.Social.Profiles;
-using Zeph.UI;
 using static Zeph.Localization.Constants.Currency;
 
 namespace Zeph.Shell.Header;

@@ -1,7 +1,4 @@
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Shop;
-using Zeph.UI;
 using Zeph.UI.Helpers;
 using static Zeph.Localization.Constants.Currency;
 

@@ -1,9 +1,5 @@
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shell.Header;
 

@@ -1,11 +1,7 @@
 using Quill.UI.Windows;
 using TamberLib;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell.Header;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Port;

@@ -4,15 +4,11 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Online;
 using Zeph.Online.Matchmaking;
 using Zeph.Settings;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Port;

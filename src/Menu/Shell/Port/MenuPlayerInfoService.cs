@@ -2,13 +2,9 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
-using Zeph.Signals;
 using Zeph.Social.Profiles;
-using Zeph.UI;
 
 namespace Zeph.Shell.Port;
 

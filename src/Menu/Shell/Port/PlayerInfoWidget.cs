@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Social.Profiles;
 
 namespace Zeph.Shell.Port;

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Shell.Port;
 
 /// <summary>The looks that the widgets of the home screen share.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Shell.Port;
 
 /// <summary>A coloured tile of the home screen that leads to a feature.</summary>

@@ -1,8 +1,5 @@
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.UI.Windows;
 

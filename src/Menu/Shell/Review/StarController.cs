@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Shell.Review;
 
 /// <summary>A row of five stars; a click on one lights it and all before it.</summary>

@@ -7,9 +7,7 @@ using Quill.UI.Windows;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
-using VantorDI;
 using Zeph.Contexts;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Review;

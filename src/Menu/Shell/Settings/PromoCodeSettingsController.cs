@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.Settings.Views;
 using Zeph.Shop;
 

@@ -1,13 +1,9 @@
 using Quill.UI.Tabs;
 using Vantor.Devices;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Settings.Views;
 using Zeph.Shell.Account;
 using Zeph.Social.Profiles;
-using Zeph.UI;
 
 namespace Zeph.Shell.Settings;
 

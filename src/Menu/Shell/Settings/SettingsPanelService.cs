@@ -1,14 +1,11 @@
 using Quill.Settings;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Settings;
 using Zeph.Shell.Account;
 using Zeph.Shell.ChangeLog;
 using Zeph.Shop;
-using Zeph.Signals;
 using Zeph.Social.Chat;
 using Zeph.UI.Windows;
 

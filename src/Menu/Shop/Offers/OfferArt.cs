@@ -1,8 +1,5 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Events;
-using Zeph.UI;
 
 namespace Zeph.Shop;
 

@@ -1,15 +1,10 @@
 using Quill.Signals;
 using TamberLib.Tables;
 using TamberLib.Trade.Offers;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shop;
 

@@ -3,11 +3,9 @@ using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using TamberLib.Trade.Offers;
-using VantorDI;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

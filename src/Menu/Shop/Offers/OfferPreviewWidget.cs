@@ -1,13 +1,8 @@
 using TamberLib.Trade.Offers;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Events;
-using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shop;
 

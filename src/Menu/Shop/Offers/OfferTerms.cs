@@ -1,4 +1,3 @@
-using Vantor.Interface;
 using Zeph.UI.Timers;
 
 namespace Zeph.Shop;

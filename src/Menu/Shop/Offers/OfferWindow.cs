@@ -2,14 +2,10 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Backend;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Analytics;
 using Zeph.Cards;
 using Zeph.Cards.Info;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

@@ -1,5 +1,3 @@
-using Zeph.Signals;
-
 namespace Zeph.Shop;
 
 /// <summary>The offer that a window shows, and where it was opened from.</summary>

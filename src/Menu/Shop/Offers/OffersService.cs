@@ -6,9 +6,7 @@ using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.State.Commands;
 using TamberLib.Trade.Offers;
-using VantorDI;
 using Zeph.Pass.Windows;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

@@ -1,7 +1,5 @@
 using System.Text.RegularExpressions;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

@@ -1,6 +1,5 @@
 using Quill.Shop;
 using TamberLib.Trade.Shop;
-using VantorDI;
 
 namespace Zeph.Shop;
 

@@ -1,6 +1,5 @@
 using Quill.Services;
 using Vantor.Devices;
-using VantorDI;
 
 namespace Quill.Shop;
 

@@ -2,7 +2,6 @@ using Quill.Localization;
 using Quill.Shop;
 using Quill.Toolbox;
 using TamberLib.Trade.Shop;
-using VantorDI;
 
 namespace Zeph.Shop;
 

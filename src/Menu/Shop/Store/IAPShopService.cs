@@ -9,8 +9,6 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.State.Commands;
 using TamberLib.Trade.Shop;
 using Vantor.Devices;
-using VantorDI;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 

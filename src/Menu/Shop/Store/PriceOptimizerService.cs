@@ -3,9 +3,7 @@ using Quill.Signals;
 using TamberLib.Trade.Shop;
 using Vantor.Devices;
 using Vantor.Web;
-using VantorDI;
 using Zeph.Online.Backend;
-using Zeph.Signals;
 using static Zeph.Shop.WebQuery;
 
 namespace Zeph.Shop;

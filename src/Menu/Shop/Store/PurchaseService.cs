@@ -1,6 +1,5 @@
 using Quill.Shop;
 using Vantor.Devices;
-using VantorDI;
 
 namespace Zeph.Shop;
 

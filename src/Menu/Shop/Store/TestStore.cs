@@ -3,7 +3,6 @@ using Quill.Shop;
 using Quill.UI.Windows;
 using TamberLib.Trade.Shop;
 using Vantor.Devices;
-using VantorDI;
 using Zeph.Contexts.Transitions;
 using Zeph.Online;
 using Zeph.UI.Windows;

@@ -1,9 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Trade.Shop;
 using Vantor.Devices;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;

@@ -9,11 +9,8 @@ using TamberLib.State.Commands;
 using TamberLib.Trade.Shop;
 using Vantor.Devices;
 using Vantor.Web;
-using VantorDI;
 using Zeph.Contexts.Transitions;
-using Zeph.Localization;
 using Zeph.Online.Backend;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Shop.WebQuery;
 

@@ -6,12 +6,9 @@ using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Remote.Backend;
 using TamberLib.State.Commands;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Online;
 using Zeph.Online.Matchmaking;
 using Zeph.Shell.Port;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Social.Announcements;

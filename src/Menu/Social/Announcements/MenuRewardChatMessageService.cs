@@ -6,7 +6,6 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
 using TamberLib.Trade.Roulettes;
-using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Events.Roulettes;
 using Zeph.Online.Chat;
@@ -14,7 +13,6 @@ using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 
 namespace Zeph.Social.Announcements;
 

@@ -1,12 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Interpolators;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
-using Zeph.Localization;
 using Zeph.Shell.Port;
-using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Social.Announcements;
 

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using TamberLib;
 using TamberLib.Remote.Backend;
-using VantorDI;
 using Zeph.Online;
 using static Zeph.Localization.Constants;
 

@@ -2,11 +2,8 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Remote.Backend;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Social.Chat;

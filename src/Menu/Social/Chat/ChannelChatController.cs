@@ -1,6 +1,4 @@
 using TamberLib.Remote.Chat;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Online.Chat;
 using Zeph.Social.Profiles;
 using Zeph.UI.Windows;

@@ -1,10 +1,8 @@
 using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Settings;
-using Zeph.Signals;
 
 namespace Zeph.Social.Chat;
 

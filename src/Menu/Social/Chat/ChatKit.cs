@@ -1,6 +1,3 @@
-using Vantor.Interface;
-using Zeph.Localization;
-
 namespace Zeph.Social.Chat;
 
 /// <summary>The looks that the chat's widgets share.</summary>

@@ -1,7 +1,5 @@
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.UI.Timers;
 
 namespace Zeph.Social.Chat;

@@ -1,10 +1,6 @@
 using Quill.UI.Interpolators;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell.Port;
-using Zeph.UI;
 using Zeph.UI.Texts;
 
 namespace Zeph.Social.Chat;

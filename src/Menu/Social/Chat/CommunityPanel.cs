@@ -1,10 +1,6 @@
 using Quill.UI.Tabs;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Devices;
-using Zeph.Localization;
 using Zeph.Shell;
-using Zeph.UI;
 using static Zeph.Localization.Constants.ChatSwitcher;
 
 namespace Zeph.Social.Chat;

@@ -1,13 +1,9 @@
 using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Remote.Chat;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Online.Chat;
 using Zeph.Shell;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 using static Zeph.Localization.Constants.ChatSwitcher;
 
 namespace Zeph.Social.Chat;

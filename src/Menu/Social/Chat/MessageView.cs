@@ -1,6 +1,4 @@
 using TamberLib.Remote.Chat;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Social.Profiles;
 
 namespace Zeph.Social.Chat;

@@ -1,5 +1,4 @@
 using TamberLib.Remote.Chat;
-using Zeph.Localization;
 using Zeph.Online.Chat;
 
 namespace Zeph.Social.Chat;

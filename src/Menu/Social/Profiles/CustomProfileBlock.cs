@@ -1,11 +1,7 @@
 using Quill.Toolbox;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Online.Backend;
-using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Social.Profiles;

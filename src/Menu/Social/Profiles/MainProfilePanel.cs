@@ -1,10 +1,7 @@
 using Quill.UI.Tabs;
 using TamberLib.Progress.Battles;
-using Vantor.Interface;
-using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.Shell.Header;
-using Zeph.UI;
 
 namespace Zeph.Social.Profiles;
 

@@ -1,12 +1,8 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 using Zeph.UI.Windows;
 
 namespace Zeph.Social.Profiles;

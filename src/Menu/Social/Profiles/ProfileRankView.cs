@@ -1,5 +1,3 @@
-using Vantor.Interface;
-
 namespace Zeph.Social.Profiles;
 
 /// <summary>The icons and frames of the account's levels.</summary>

@@ -1,5 +1,4 @@
 using TamberLib.Progress.Battles;
-using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;

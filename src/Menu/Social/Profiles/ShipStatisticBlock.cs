@@ -1,6 +1,4 @@
 using TamberLib.Fleet.Inventory;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;

@@ -1,9 +1,6 @@
 using Quill.Localization;
 using Quill.Toolbox;
 using TamberLib.Progress.Battles;
-using Vantor.Interface;
-using Zeph.Localization;
-using Zeph.UI;
 using Zeph.UI.UpgradeWheel;
 
 namespace Zeph.Social.Profiles;

@@ -1,5 +1,4 @@
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Zeph.Tutorials.Soft;
 

@@ -1,11 +1,7 @@
 using Quill.UI.Windows;
-using Vantor.Interface;
-using VantorDI;
-using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;
-using Zeph.UI;
 
 namespace Zeph.Tutorials.Soft;
 

@@ -1,6 +1,4 @@
 using TamberLib.Fleet.Equipment;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar;
 using Zeph.Hangar.Upgrades;
 using Zeph.Hangar.Widgets;

@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Pass;
 using Zeph.Shell;

@@ -2,12 +2,10 @@ using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.Challenges;
 using TamberLib.Progress.Players;
-using VantorDI;
 using Zeph.Events.Daily;
 using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
-using Zeph.Signals;
 
 namespace Zeph.Tutorials.Soft;
 

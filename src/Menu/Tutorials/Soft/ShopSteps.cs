@@ -1,5 +1,3 @@
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar;
 using Zeph.Shop;
 

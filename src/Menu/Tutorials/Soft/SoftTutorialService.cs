@@ -1,7 +1,6 @@
 using System.Globalization;
 using Quill.Services;
 using TamberLib.Progress.Challenges;
-using VantorDI;
 using static TamberLib.Progress.Challenges.ChallengeType;
 
 namespace Zeph.Tutorials.Soft;

@@ -1,9 +1,7 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Hangar.Widgets;
-using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;

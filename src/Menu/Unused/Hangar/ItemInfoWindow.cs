@@ -1,7 +1,5 @@
 using Quill.UI.Windows;
-using Vantor.Interface;
 using Zeph.Cards.Info;
-using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hangar;

@@ -1,6 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-
 namespace TamberLib.Fleet.Equipment;
 
 /// <summary>The occupied slots, by slot id.</summary>

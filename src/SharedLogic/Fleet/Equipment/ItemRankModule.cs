@@ -1,6 +1,4 @@
 using TamberLib.Fleet.Inventory;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Fleet.Equipment;
 

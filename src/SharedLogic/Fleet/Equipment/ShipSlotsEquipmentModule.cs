@@ -1,7 +1,5 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Fleet.Equipment;
 

@@ -1,7 +1,5 @@
 using TamberLib.Progress.HolidayEvents;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Fleet.Inventory;
 

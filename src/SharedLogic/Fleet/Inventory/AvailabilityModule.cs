@@ -1,6 +1,3 @@
-using TamberLib.State.Modules;
-using VantorDI;
-
 namespace TamberLib.Fleet.Inventory;
 
 /// <summary>Tells which templates offers may contain.</summary>

@@ -1,5 +1,3 @@
-using TamberLib.State.Modules;
-
 namespace TamberLib.Fleet.Inventory;
 
 /// <summary>Knows which instances are stacks.</summary>

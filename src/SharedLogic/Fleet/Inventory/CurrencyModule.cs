@@ -1,6 +1,3 @@
-using TamberLib.State.Modules;
-using VantorDI;
-
 namespace TamberLib.Fleet.Inventory;
 
 /// <summary>Tells how much money the player can spend.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using TamberLib.State.Modules;
 
 namespace TamberLib.Fleet.Inventory;
 

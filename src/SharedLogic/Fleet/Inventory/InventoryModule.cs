@@ -1,6 +1,4 @@
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Fleet.Inventory;
 

@@ -1,6 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-
 namespace TamberLib.Fleet.Inventory;
 
 /// <summary>Everything that the player owns, by instance id.</summary>

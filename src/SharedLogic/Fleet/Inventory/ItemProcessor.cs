@@ -1,6 +1,5 @@
 using TamberLib.Fleet.Ships;
 using TamberLib.Fleet.Upgrades;
-using VantorDI;
 
 namespace TamberLib.Fleet.Inventory;
 

@@ -1,6 +1,3 @@
-using TamberLib.State.Modules;
-using VantorDI;
-
 namespace TamberLib.Fleet.Inventory;
 
 /// <summary>Returns rank, tier and family of item templates.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Fleet.Ships;
 
 /// <summary>A ship as a bot may sail it.</summary>

@@ -1,8 +1,6 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Fleet.Ships;
 

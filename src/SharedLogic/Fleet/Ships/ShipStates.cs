@@ -1,6 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-
 namespace TamberLib.Fleet.Ships;
 
 /// <summary>One record for each ship of the player, by instance id.</summary>

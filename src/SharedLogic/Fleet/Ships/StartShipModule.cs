@@ -2,8 +2,6 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Fleet.Ships;
 

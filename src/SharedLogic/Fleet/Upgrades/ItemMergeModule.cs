@@ -2,10 +2,8 @@ using System.Globalization;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
-using VantorDI;
 
 namespace TamberLib.Fleet.Upgrades;
 

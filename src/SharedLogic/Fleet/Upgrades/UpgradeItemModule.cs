@@ -1,9 +1,7 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.State;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 using Chances = System.Collections.Generic.List<(TamberLib.Fleet.Upgrades.UpgradeResult Result, decimal Probability)>;
 using Odds = TamberLib.Fleet.Upgrades.CalculateUpgradeProbabilitiesController;
 

@@ -1,6 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-
 namespace TamberLib.Fleet.Upgrades;
 
 /// <summary>The upgrades of all items, by instance id.</summary>

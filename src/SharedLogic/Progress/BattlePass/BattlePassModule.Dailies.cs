@@ -2,8 +2,6 @@ using TamberLib.Progress.Challenges;
 using TamberLib.Progress.Players;
 using TamberLib.State;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 

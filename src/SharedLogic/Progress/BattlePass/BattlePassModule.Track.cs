@@ -1,8 +1,6 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 

@@ -1,9 +1,7 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Progress.BattlePass;
 
 /// <summary>The player's running season.</summary>

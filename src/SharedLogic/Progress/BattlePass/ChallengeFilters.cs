@@ -1,7 +1,6 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
-using VantorDI;
 
 namespace TamberLib.Progress.BattlePass;
 

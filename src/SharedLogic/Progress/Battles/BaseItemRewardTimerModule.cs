@@ -1,5 +1,3 @@
-using TamberLib.State.Modules;
-
 namespace TamberLib.Progress.Battles;
 
 public interface IItemRewardTimerModuleState

@@ -1,7 +1,4 @@
-using MessagePack;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Battles;
 

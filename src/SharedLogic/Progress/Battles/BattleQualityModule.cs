@@ -1,7 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-using VantorDI;
-
 namespace TamberLib.Progress.Battles;
 
 [MessagePackObject]

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Progress.Battles;
 
 /// <summary>How often the player did one thing.</summary>

@@ -1,11 +1,8 @@
-using MessagePack;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.HolidayEvents;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Battles;
 

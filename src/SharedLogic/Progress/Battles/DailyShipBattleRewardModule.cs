@@ -1,8 +1,5 @@
-using MessagePack;
 using TamberLib.Fleet.Equipment;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Progress.Battles;
 

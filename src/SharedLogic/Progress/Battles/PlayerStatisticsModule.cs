@@ -1,6 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-
 namespace TamberLib.Progress.Battles;
 
 /// <summary>Both lists are in the order of first occurrence.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Progress.Challenges;
 
 /// <summary>Reports an action of the player. It says only what happened; the definitions decide which challenges that advances.</summary>

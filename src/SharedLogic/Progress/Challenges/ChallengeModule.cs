@@ -1,6 +1,4 @@
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Challenges;
 

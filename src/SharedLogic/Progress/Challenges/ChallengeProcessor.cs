@@ -1,7 +1,5 @@
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.RookiePath;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Challenges;
 

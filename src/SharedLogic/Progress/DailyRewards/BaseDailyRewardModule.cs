@@ -1,6 +1,3 @@
-using TamberLib.State.Modules;
-using VantorDI;
-
 namespace TamberLib.Progress.DailyRewards;
 
 /// <summary>The reward of one day of a pool.</summary>

@@ -1,7 +1,5 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.DailyRewards;
 

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Progress.DailyRewards;
 
 /// <summary>How far a player is through a pool of daily rewards.</summary>

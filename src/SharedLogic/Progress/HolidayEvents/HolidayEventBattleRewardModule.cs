@@ -1,9 +1,7 @@
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Battles;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Progress.HolidayEvents;
 

@@ -1,11 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
-using MessagePack;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Progress.HolidayEvents;
 

@@ -1,6 +1,4 @@
-using MessagePack;
 using TamberLib.Progress.Battles;
-using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.HolidayEvents;
 

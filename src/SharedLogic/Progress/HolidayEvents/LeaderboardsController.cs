@@ -3,7 +3,6 @@ using System.Net.Http;
 using System.Text.Json;
 using Quill.Net;
 using TamberLib.Remote.ServerShared;
-using VantorDI;
 
 namespace TamberLib.Progress.HolidayEvents;
 

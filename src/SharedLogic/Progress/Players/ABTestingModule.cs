@@ -1,6 +1,4 @@
-using MessagePack;
 using TamberLib.Remote.ServerShared;
-using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using MessagePack;
 using TamberLib.Fleet.Inventory;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Players;
 

@@ -3,7 +3,6 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Battles;
 using TamberLib.Remote.Chat;
-using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 

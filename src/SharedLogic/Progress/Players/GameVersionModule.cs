@@ -1,6 +1,4 @@
-using MessagePack;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 

@@ -1,9 +1,6 @@
-using MessagePack;
 using TamberLib.Remote.Chat;
 using TamberLib.State;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Players;
 

@@ -1,7 +1,5 @@
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Trade.Shop;
-using VantorDI;
 
 namespace TamberLib.Progress.Players;
 

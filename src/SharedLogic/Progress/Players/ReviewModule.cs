@@ -1,5 +1,4 @@
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 
 namespace TamberLib.Progress.Players;
 

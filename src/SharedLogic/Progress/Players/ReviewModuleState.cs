@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Progress.Players;
 
 [MessagePackObject]

@@ -1,8 +1,5 @@
-using MessagePack;
 using TamberLib.Fleet.Inventory;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.Players;
 

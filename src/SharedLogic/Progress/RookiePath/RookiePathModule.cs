@@ -2,8 +2,6 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Ships;
 using TamberLib.Progress.Challenges;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Progress.RookiePath;
 

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Progress.RookiePath;
 
 /// <summary>A newcomer's progress.</summary>

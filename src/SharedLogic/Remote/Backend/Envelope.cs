@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.Backend;
 
 /// <summary>What is sent to the backend and back. Each part is serialized with MessagePack separately.</summary>

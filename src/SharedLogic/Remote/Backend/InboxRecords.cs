@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.Backend;
 
 /// <summary>A letter in a player's inbox.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.Backend;
 
 // In all of these, Type names the leaderboard.

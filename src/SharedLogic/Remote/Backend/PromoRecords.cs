@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.Backend;
 
 /// <summary>The backend's response to a promo code. The numbers are sent, so they must not change.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.Backend;
 
 /// <summary>Links the account of a social platform to the player.</summary>

@@ -1,8 +1,5 @@
-using MessagePack;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Remote.Chat;
 

@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Progress.BattlePass;
 
 namespace TamberLib.State.Commands;

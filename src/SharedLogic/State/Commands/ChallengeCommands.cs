@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Progress.Challenges;
 using TamberLib.Progress.RookiePath;
 

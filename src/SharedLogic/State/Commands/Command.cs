@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using MessagePack;
 using TamberLib.State.Formats;
 using TamberLib.State.SaveSystem;
 

@@ -1,6 +1,5 @@
 using System.Threading.Tasks;
 using TamberLib.Remote.Backend;
-using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
 
 namespace TamberLib.State.Commands;

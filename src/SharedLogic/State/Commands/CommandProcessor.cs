@@ -1,7 +1,5 @@
 using TamberLib.Remote.Backend;
-using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
-using VantorDI;
 
 namespace TamberLib.State.Commands;
 

@@ -1,8 +1,6 @@
 using TamberLib.Serialization;
 using TamberLib.State.Formats;
-using TamberLib.State.Modules;
 using TamberLib.Tables.Defs;
-using VantorDI;
 
 namespace TamberLib.State.Commands;
 

@@ -5,7 +5,6 @@ using TamberLib.Fleet.Upgrades;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Battles;
 using TamberLib.Progress.Challenges;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
 using TamberLib.Tables.Defs;
 

@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Progress.DailyRewards;
 using TamberLib.Progress.HolidayEvents;
 

@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Ships;
 using TamberLib.Fleet.Upgrades;

@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Trade.Offers;
 
 namespace TamberLib.State.Commands;

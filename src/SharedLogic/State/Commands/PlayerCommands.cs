@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Chat;
 

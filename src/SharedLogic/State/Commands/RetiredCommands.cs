@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Progress.Battles;
 
 namespace TamberLib.State.Commands;

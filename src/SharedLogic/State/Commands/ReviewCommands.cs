@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Progress.Players;
 
 namespace TamberLib.State.Commands;

@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Trade.Roulettes;
 
 namespace TamberLib.State.Commands;

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace TamberLib.State.Commands;
 
 /// <summary>

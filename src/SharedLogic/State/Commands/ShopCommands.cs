@@ -1,4 +1,3 @@
-using MessagePack;
 using TamberLib.Trade.Promo;
 using TamberLib.Trade.Shop;
 

@@ -1,11 +1,9 @@
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
 using TamberLib.State.Formats;
-using TamberLib.State.Modules;
 using TamberLib.State.Numbers;
 using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
-using VantorDI;
 
 namespace TamberLib.State.Commands;
 

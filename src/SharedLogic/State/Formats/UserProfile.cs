@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.State.Formats;
 
 /// <summary>A player's whole state, as it is saved and sent.</summary>

@@ -1,6 +1,5 @@
 using TamberLib.Serialization;
 using TamberLib.State.Commands;
-using VantorDI;
 
 namespace TamberLib.State.Modules;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using VantorDI;
 
 namespace TamberLib.State.Modules;
 

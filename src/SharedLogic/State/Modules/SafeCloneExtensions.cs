@@ -1,4 +1,3 @@
-using MessagePack;
 using Quill.Serialization;
 
 namespace TamberLib.State.Modules;

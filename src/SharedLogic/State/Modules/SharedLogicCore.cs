@@ -1,7 +1,6 @@
 using TamberLib.State.Commands;
 using TamberLib.State.Formats;
 using TamberLib.Tables.Defs;
-using VantorDI;
 
 namespace TamberLib.State.Modules;
 

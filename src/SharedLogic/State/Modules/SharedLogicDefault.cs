@@ -3,7 +3,6 @@ using TamberLib.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Formats;
 using TamberLib.State.Numbers;
-using VantorDI;
 
 namespace TamberLib.State.Modules;
 

@@ -1,5 +1,4 @@
 using TamberLib.Serialization;
-using VantorDI;
 
 namespace TamberLib.State.Modules;
 

@@ -1,4 +1,3 @@
-using MessagePack;
 using Quill.Serialization;
 using TamberLib.State.Commands;
 using TamberLib.State.Numbers;

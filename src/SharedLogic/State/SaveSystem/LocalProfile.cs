@@ -1,7 +1,5 @@
-using MessagePack;
 using TamberLib.Serialization;
 using TamberLib.State.Formats;
-using TamberLib.State.Modules;
 
 namespace TamberLib.State.SaveSystem;
 

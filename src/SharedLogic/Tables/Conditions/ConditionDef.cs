@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Tables.Conditions;
 
 /// <summary>One test of a condition. The rows with the same id are combined from first to last, without precedence.</summary>

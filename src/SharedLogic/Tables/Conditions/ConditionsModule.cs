@@ -1,6 +1,3 @@
-using TamberLib.State.Modules;
-using VantorDI;
-
 namespace TamberLib.Tables.Conditions;
 
 /// <summary>Checks whether a condition of the page "Conditions" is met for this player, at the time of the running command.</summary>

@@ -2,8 +2,6 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Progress.Players;
 using TamberLib.Progress.RookiePath;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 

@@ -1,7 +1,5 @@
 using TamberLib.Progress.Players;
-using TamberLib.State.Modules;
 using TamberLib.Trade.Offers;
-using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 

@@ -1,8 +1,6 @@
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Players;
-using TamberLib.State.Modules;
 using TamberLib.Trade.Roulettes;
-using VantorDI;
 
 namespace TamberLib.Tables.Conditions;
 

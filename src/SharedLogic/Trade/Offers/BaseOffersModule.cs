@@ -1,9 +1,7 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.State;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Trade.Shop;
-using VantorDI;
 
 namespace TamberLib.Trade.Offers;
 

@@ -1,6 +1,3 @@
-using MessagePack;
-using TamberLib.State.Modules;
-
 namespace TamberLib.Trade.Offers;
 
 /// <summary>Which offers are shown, and the history of each. All times are UTC ticks, with 0 for never.</summary>

@@ -1,7 +1,5 @@
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables.Conditions;
-using VantorDI;
 
 namespace TamberLib.Trade.Offers;
 

@@ -4,7 +4,6 @@ using TamberLib.Fleet.Ships;
 using TamberLib.Remote.Chat;
 using TamberLib.Tables;
 using TamberLib.Trade.Shop;
-using VantorDI;
 
 namespace TamberLib.Trade.Promo;
 

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Trade.Promo;
 
 [MessagePackObject]

@@ -1,10 +1,8 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.State;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.Tables;
 using TamberLib.Tables.Conditions;
-using VantorDI;
 
 namespace TamberLib.Trade.Roulettes;
 

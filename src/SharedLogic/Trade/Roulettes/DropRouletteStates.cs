@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Trade.Roulettes;
 
 /// <summary>The running season. Before the first there are no roulettes, and its id is 0.</summary>

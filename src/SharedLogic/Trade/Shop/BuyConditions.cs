@@ -1,6 +1,5 @@
 using System.Globalization;
 using TamberLib.Progress.Players;
-using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 

@@ -1,6 +1,5 @@
 using TamberLib.Fleet.Inventory;
 using TamberLib.Tables;
-using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 

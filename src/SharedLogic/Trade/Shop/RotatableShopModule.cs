@@ -2,10 +2,8 @@ using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Inventory;
 using TamberLib.State;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
 using TamberLib.State.Numbers;
 using TamberLib.Tables.Conditions;
-using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Trade.Shop;
 
 /// <summary>Something that a shop sells, and its price.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Trade.Shop;
 
 /// <summary>The current content of the daily shop.</summary>

@@ -3,8 +3,6 @@ using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.DailyRewards;
 using TamberLib.Progress.HolidayEvents;
 using TamberLib.State.Commands;
-using TamberLib.State.Modules;
-using VantorDI;
 
 namespace TamberLib.Trade.Shop;
 

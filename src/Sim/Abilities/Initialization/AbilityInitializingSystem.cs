@@ -1,5 +1,4 @@
 using Quill.Stats;
-using VantorDI;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Abilities.Initialization;

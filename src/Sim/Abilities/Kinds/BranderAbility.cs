@@ -3,7 +3,6 @@ using Quill.Protocol.Messages;
 using Quill.Rendering.Effects;
 using Quill.Stats;
 using Vantor.Bodies;
-using VantorDI;
 using Zeph.Abilities.Initialization;
 using Zeph.Abilities.Use;
 using Zeph.Audio;

@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Stats;
-using VantorDI;
 using Zeph.Abilities.Initialization;
 using Zeph.Abilities.Use;
 using Zeph.Items.Stats;

@@ -3,7 +3,6 @@ using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Effects;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Net;
 using Zeph.Signals;
 using StatusEffectService = Zeph.Net.Pawns.StatusEffectService;

@@ -1,6 +1,5 @@
 using Quill.EcsView;
 using Quill.Rendering.Effects;
-using VantorDI;
 
 namespace Zeph.Abilities.Use;
 

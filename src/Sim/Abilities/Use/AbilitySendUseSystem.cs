@@ -1,7 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
 

@@ -1,5 +1,4 @@
 using Quill.EcsView;
-using VantorDI;
 using Zeph.Audio;
 
 namespace Zeph.Abilities.Use;

@@ -1,6 +1,5 @@
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Bots;
 using Zeph.Signals;
 

@@ -3,7 +3,6 @@ using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Air.Landing;

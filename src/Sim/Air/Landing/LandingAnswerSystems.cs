@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Net.Shooting;
 
 namespace Zeph.Air.Landing;

@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Bots;
 using Zeph.Net.Pawns;
 

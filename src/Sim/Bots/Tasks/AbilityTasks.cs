@@ -1,7 +1,6 @@
 using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Vantor.Behaviour;
-using VantorDI;
 using Zeph.Online.Matchmaking;
 
 namespace Zeph.Bots.Tasks;

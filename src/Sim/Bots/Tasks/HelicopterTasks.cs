@@ -1,7 +1,6 @@
 using Quill.Referee.Pawns;
 using Quill.Toolbox;
 using Vantor.Behaviour;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

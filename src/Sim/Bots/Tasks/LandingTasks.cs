@@ -1,5 +1,4 @@
 using Vantor.Behaviour;
-using VantorDI;
 using Zeph.Air.Landing;
 using SquadronService = Zeph.Net.Pawns.SquadronService;
 

@@ -2,7 +2,6 @@ using Quill.Protocol;
 using Quill.Referee.Pawns;
 using Quill.Signals;
 using Vantor.Behaviour;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net.Pawns;
 using Zeph.Signals;

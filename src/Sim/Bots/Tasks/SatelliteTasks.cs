@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Vantor.Behaviour;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

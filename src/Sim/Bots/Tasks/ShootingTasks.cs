@@ -1,5 +1,4 @@
 using Vantor.Behaviour;
-using VantorDI;
 using Zeph.Online.Matchmaking;
 
 namespace Zeph.Bots.Tasks;

@@ -1,5 +1,4 @@
 using Vantor.Behaviour;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

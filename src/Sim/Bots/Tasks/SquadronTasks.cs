@@ -1,6 +1,5 @@
 using Quill.Referee.Pawns;
 using Vantor.Behaviour;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

@@ -1,6 +1,5 @@
 using Vantor.Behaviour;
 using Vantor.Bodies;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

@@ -1,6 +1,5 @@
 using Vantor.Behaviour;
 using Vantor.Navigation;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

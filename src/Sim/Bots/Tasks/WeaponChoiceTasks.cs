@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
 using Vantor.Behaviour;
-using VantorDI;
 
 namespace Zeph.Bots.Tasks;
 

@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Vantor.Controls;
-using VantorDI;
 
 namespace Zeph.Core.Debugging;
 

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Core.Systems;
 
 /// <summary>Lets the world run once its systems have their services; disposing the world ends that.</summary>

@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Quill.Tasks;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Core.Worlds;

@@ -1,5 +1,4 @@
 using Quill.Signals;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Lifecycle.Collisions;

@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Bots;
 
 namespace Zeph.Lifecycle.Death;

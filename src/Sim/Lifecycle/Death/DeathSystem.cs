@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Net.Movement;
 using Zeph.Signals;
 

@@ -1,7 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
-using VantorDI;
 
 namespace Zeph.Lifecycle.Death;
 

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Lifecycle.Health;
 
 /// <summary>Tells the statistics and the damage alert what pawns have taken in this frame.</summary>

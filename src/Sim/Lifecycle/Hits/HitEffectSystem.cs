@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Presentation;
 using Zeph.Rendering.Effects;

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Lifecycle.Launching;
 
 /// <summary>Tells a new helicopter how high to fly.</summary>

@@ -1,5 +1,4 @@
 using Quill.Referee.Pawns;
-using VantorDI;
 using Zeph.Air.Landing;
 using Zeph.Net.Pawns;
 

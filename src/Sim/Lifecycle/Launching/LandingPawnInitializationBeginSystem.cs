@@ -1,5 +1,4 @@
 using Quill.Referee.Pawns;
-using VantorDI;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Launching;

@@ -1,5 +1,4 @@
 using Quill.Referee.Pawns;
-using VantorDI;
 
 namespace Zeph.Lifecycle.Launching;
 

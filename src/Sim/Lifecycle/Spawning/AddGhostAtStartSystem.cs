@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Match;
 
 namespace Zeph.Lifecycle.Spawning;

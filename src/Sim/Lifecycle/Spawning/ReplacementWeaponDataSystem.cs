@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace Zeph.Lifecycle.Spawning;
 
 /// <summary>Where a gun is built into the hull, a new weapon hides its own model and takes over that gun's muzzles and joints.</summary>

@@ -1,5 +1,4 @@
 using Quill.Protocol.Configs;
-using VantorDI;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Spawning;

@@ -1,5 +1,4 @@
 using Quill.Protocol.Configs;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net.Pawns;
 

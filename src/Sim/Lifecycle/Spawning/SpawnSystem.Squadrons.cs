@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
-using VantorDI;
 
 namespace Zeph.Lifecycle.Spawning;
 

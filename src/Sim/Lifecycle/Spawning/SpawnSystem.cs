@@ -2,7 +2,6 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Stats;
 using Vantor.Bodies;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net.Movement;
 using Zeph.Net.Pawns;

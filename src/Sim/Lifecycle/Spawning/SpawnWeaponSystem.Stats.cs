@@ -2,7 +2,6 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Stats;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core.Lookup;
 using Zeph.Items.Stats;

@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Contexts;
 
 namespace Zeph.Lifecycle.Spawning;

@@ -1,6 +1,5 @@
 using Quill.Protocol.Configs;
 using Quill.Stats;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Net;
 using Zeph.Profile.Inventory;

@@ -1,6 +1,5 @@
 using Quill.Messaging;
 using Quill.Protocol.Messages;
-using VantorDI;
 using Zeph.Abilities.Use;
 using Zeph.Net.Shooting;
 

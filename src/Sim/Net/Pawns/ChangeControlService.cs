@@ -2,7 +2,6 @@ using Quill.Protocol;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Net.Pawns;

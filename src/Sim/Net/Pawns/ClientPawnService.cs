@@ -1,6 +1,5 @@
 using Quill.Referee.Pawns;
 using Quill.Services;
-using VantorDI;
 
 namespace Zeph.Net.Pawns;
 

@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
-using VantorDI;
 using Zeph.Profile.Inventory;
 
 namespace Zeph.Net.Pawns;

@@ -3,7 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using TamberLib.Fleet.Equipment;
-using VantorDI;
 
 namespace Zeph.Net.Pawns;
 

@@ -5,7 +5,6 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Net.Pawns;

@@ -1,7 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
-using VantorDI;
 
 namespace Zeph.Net.Pawns;
 

@@ -1,7 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
-using VantorDI;
 
 namespace Zeph.Net.Pawns;
 

@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
-using VantorDI;
 using Zeph.Air.Landing;
 using Zeph.Weapons.Reloading;
 

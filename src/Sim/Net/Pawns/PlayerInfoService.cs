@@ -1,7 +1,6 @@
 using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Services;
-using VantorDI;
 
 namespace Zeph.Net.Pawns;
 

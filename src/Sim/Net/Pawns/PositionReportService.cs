@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Services;
 using Quill.Timing;
-using VantorDI;
 using Zeph.Online.Rooms;
 
 namespace Zeph.Net.Pawns;

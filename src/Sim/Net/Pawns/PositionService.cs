@@ -1,7 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
-using VantorDI;
 using Zeph.Online.Rooms;
 
 namespace Zeph.Net.Pawns;

@@ -4,7 +4,6 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Online.Matchmaking;
 using Zeph.Presentation;
 using Zeph.Signals;

@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Net.Shooting;
 using Zeph.Signals;
 

@@ -1,5 +1,4 @@
 using Quill.Protocol.Configs;
-using VantorDI;
 
 namespace Zeph.Net.Pawns;
 

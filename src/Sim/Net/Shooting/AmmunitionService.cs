@@ -3,7 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
-using VantorDI;
 
 namespace Zeph.Net.Shooting;
 

@@ -2,7 +2,6 @@ using Quill.EcsView;
 using Quill.Messaging;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
-using VantorDI;
 using Zeph.Online.Rooms;
 using Zeph.Projectiles.Flight;
 

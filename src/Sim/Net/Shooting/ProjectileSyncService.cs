@@ -2,7 +2,6 @@ using Quill.Messaging;
 using Quill.Protocol.Messages;
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 
 namespace Zeph.Net.Shooting;
 

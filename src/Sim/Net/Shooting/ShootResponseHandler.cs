@@ -3,7 +3,6 @@ using Quill.Messaging;
 using Quill.Protocol.Messages;
 using Quill.Signals;
 using Quill.Toolbox;
-using VantorDI;
 
 namespace Zeph.Net.Shooting;
 

@@ -6,7 +6,6 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Shooting;
 using Quill.Services;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Projectiles.Flight;

@@ -1,5 +1,4 @@
 using Vantor.Bodies;
-using VantorDI;
 using Zeph.Rendering.Cameras;
 
 namespace Zeph.Physics.Driving;

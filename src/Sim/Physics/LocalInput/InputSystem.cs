@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Devices;
 
 namespace Zeph.Physics.LocalInput;

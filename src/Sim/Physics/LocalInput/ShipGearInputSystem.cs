@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Vantor.Controls;
-using VantorDI;
 using Zeph.Devices;
 using Zeph.Signals;
 

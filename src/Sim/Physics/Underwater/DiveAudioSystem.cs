@@ -1,6 +1,5 @@
 using Quill.EcsView;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Signals;
 

@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Hits;

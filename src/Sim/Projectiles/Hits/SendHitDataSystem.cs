@@ -1,6 +1,5 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
-using VantorDI;
 using Zeph.Net.Shooting;
 using Zeph.Online.Rooms;
 

@@ -4,7 +4,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Serialization;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Mines;

@@ -1,6 +1,5 @@
 using Quill.EcsView;
 using Vantor.Sound;
-using VantorDI;
 using Zeph.Audio;
 
 namespace Zeph.Weapons.Aiming;

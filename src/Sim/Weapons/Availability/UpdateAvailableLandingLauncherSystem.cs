@@ -1,4 +1,3 @@
-using VantorDI;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Weapons.Availability;

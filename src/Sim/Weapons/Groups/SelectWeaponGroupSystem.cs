@@ -1,6 +1,5 @@
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Match;
 using Zeph.Signals;

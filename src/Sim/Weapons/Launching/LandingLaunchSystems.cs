@@ -2,7 +2,6 @@ using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Bots;
 using Zeph.Match;
 using Zeph.Net.Pawns;

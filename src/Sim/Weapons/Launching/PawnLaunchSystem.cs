@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Audio;
 using Zeph.Net.Pawns;
 using Zeph.Signals;

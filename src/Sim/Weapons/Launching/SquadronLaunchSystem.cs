@@ -1,6 +1,5 @@
 using Quill.Online.Rooms;
 using Quill.Referee.Pawns;
-using VantorDI;
 using AmmunitionService = Zeph.Net.Shooting.AmmunitionService;
 using SquadronService = Zeph.Net.Pawns.SquadronService;
 

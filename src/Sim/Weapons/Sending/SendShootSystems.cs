@@ -1,6 +1,5 @@
 using Quill.Protocol.Messages;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Weapons.Sending;

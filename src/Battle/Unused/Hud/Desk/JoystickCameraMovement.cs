@@ -1,4 +1,3 @@
-
 namespace Zeph.Hud.Desk;
 
 /// <summary>Turns its object by a thumb stick on the screen.</summary>

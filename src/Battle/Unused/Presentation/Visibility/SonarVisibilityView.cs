@@ -1,8 +1,6 @@
 using Quill.Protocol;
 using Vantor.Drawing;
-using Vantor.Entities;
 using Zeph.Core;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Visibility;
 

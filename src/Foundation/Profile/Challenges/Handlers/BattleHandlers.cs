@@ -1,7 +1,6 @@
 using System.Globalization;
 using Quill.Extensions;
 using TamberLib.Progress.Challenges;
-using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using static TamberLib.Progress.Challenges.ChallengeParameter;

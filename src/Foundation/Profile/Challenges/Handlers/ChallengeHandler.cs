@@ -1,7 +1,6 @@
 using System.Globalization;
 using Quill.Signals;
 using TamberLib.Progress.Challenges;
-using VantorDI;
 
 namespace Zeph.Profile.Challenges.Handlers;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.Challenges;
 using TamberLib.Tables;
-using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;

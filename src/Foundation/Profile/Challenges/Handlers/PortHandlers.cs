@@ -1,6 +1,5 @@
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.Challenges;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Challenges.Handlers;

@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Composition;
 using Quill.Toolbox;
 using Vantor.Drawing;
-using VantorDI;
 using Zeph.Rendering.Cameras;
 
 namespace TamberLib.Rendering.Cameras;

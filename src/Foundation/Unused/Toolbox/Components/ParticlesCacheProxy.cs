@@ -1,5 +1,4 @@
 using Vantor.Drawing;
-using VantorDI;
 
 namespace TamberLib.Toolbox.Components;
 

@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Vantor.Animation;
-using VantorDI;
 using Zeph.Signals;
 
 namespace Zeph.UI.Interpolators;

@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace TamberLib.UI.Library;
 
 /// <summary>Shows notices over the shade of <see cref="Gui"/>, one at a time: all of one class before those of the next.</summary>

@@ -1,11 +1,8 @@
 using System.Collections;
 using Quill.Extensions;
 using Quill.Signals;
-using Vantor.Interface;
-using VantorDI;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
-using Zeph.Signals;
 using Zeph.UI.Animations;
 
 namespace Zeph.Pass.Dailies;

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.Backend;
 
 /// <summary>The numbers are sent, so the order must not change.</summary>

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.Remote.GlobalConflict;
 
 // The numbers of these are sent, so the order must not change.

@@ -1,5 +1,3 @@
-using MessagePack;
-
 namespace TamberLib.State.Modules;
 
 /// <summary>The state of a module that keeps nothing.</summary>

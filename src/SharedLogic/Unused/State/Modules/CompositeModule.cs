@@ -1,5 +1,3 @@
-using VantorDI;
-
 namespace TamberLib.State.Modules;
 
 /// <summary>Hosts several modules of one class, each with its own name and container, and stores their states in its own.</summary>

@@ -1,7 +1,6 @@
 using Quill.BehaviourTrees;
 using Quill.Referee.Pawns;
 using Quill.Signals;
-using VantorDI;
 using Zeph.Bots.Tasks;
 using Zeph.Signals;
 

@@ -1,6 +1,5 @@
 using Quill.BehaviourTrees;
 using Quill.EcsView;
-using VantorDI;
 
 namespace Zeph.Bots.Scripted;
 
