@@ -1,7 +1,7 @@
 using Vantor.Interface;
 using Vantor.Tests.Bodies;
-using Zeph.Tests;
 using Zeph.Hud.Widgets;
+using Zeph.Tests;
 
 namespace Zeph.Bench;
 

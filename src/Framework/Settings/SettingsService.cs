@@ -1,5 +1,5 @@
-using Quill.Services;
 using System.Reflection;
+using Quill.Services;
 using VantorDI;
 
 namespace Quill.Settings;

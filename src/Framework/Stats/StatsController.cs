@@ -1,5 +1,5 @@
-using Quill.Settings;
 using System.Diagnostics.CodeAnalysis;
+using Quill.Settings;
 
 namespace Quill.Stats;
 

@@ -23,6 +23,7 @@ using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Core.Lookup;
 using Zeph.Detection;
+using Zeph.Events.Daily;
 using Zeph.Hud;
 using Zeph.Hud.Achievements;
 using Zeph.Hud.Observing;
@@ -42,13 +43,12 @@ using Zeph.Social.Announcements;
 using Zeph.Startup;
 using Zeph.Tutorials;
 using Zeph.UI;
+using Zeph.UI.Windows;
 using Zeph.Weapons;
 using static Zeph.Tests.Online.OnlinePlayer;
 using RoomAmmunition = Quill.Referee.Shooting.AmmunitionService;
 using RoomHealth = Quill.Referee.Damage.HealthService;
 using RoomPositions = Quill.Referee.Pawns.PositionService;
-using Zeph.Events.Daily;
-using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Online;
 

@@ -9,12 +9,12 @@ using TamberLib.Progress.HolidayEvents;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.Simulated;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using TamberLib.State.SaveSystem;
 using TamberLib.Tables.Defs;
 using TamberLib.Trade.Shop;
-using TamberLib.Simulated;
 using static TamberLib.Remote.Backend.ResponseCode;
 
 namespace Quill.Tests;

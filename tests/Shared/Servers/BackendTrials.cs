@@ -8,10 +8,10 @@ using TamberLib;
 using TamberLib.Progress.Players;
 using TamberLib.Remote.Backend;
 using TamberLib.Serialization;
+using TamberLib.Simulated;
 using TamberLib.State.Commands;
 using TamberLib.State.Modules;
 using VantorDI;
-using TamberLib.Simulated;
 
 namespace Quill.Tests;
 

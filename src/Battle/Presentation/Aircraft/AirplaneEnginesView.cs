@@ -4,7 +4,6 @@ using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Presentation.VFX;
 
-
 namespace Zeph.Presentation.Aircraft;
 
 /// <summary>Flames and sound of an airplane's engines.</summary>

@@ -1,5 +1,5 @@
-using Vantor.Drawing.Effects;
 using Quill.Rendering.Weather;
+using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 
 namespace Zeph.Rendering.Effects;
