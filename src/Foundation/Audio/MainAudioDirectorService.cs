@@ -12,18 +12,10 @@ public sealed class SoundButton : Component
 /// <summary>Gives every control its click, in every context.</summary>
 public sealed class MainAudioDirectorService : AudioDirectorService
 {
-    readonly InterfaceLayer _Interface = App.Current.Interface;
-
     protected override void SubscribeOnSignals()
     {
         Play<DefaulClickSignal>(_ => "Click01", single: true);
-        _Interface.Used += OnUsed;
-    }
-
-    protected override void UnsubscribeOnSignals()
-    {
-        base.UnsubscribeOnSignals();
-        _Interface.Used -= OnUsed;
+        App.Current.Interface.Used += OnUsed;
     }
 
     void OnUsed(Selectable control)

@@ -5,21 +5,17 @@ using Zeph.Rendering.Cameras;
 namespace Zeph.FirstShip;
 
 /// <summary>Chooses the camera's view for each screen. It takes effect when the camera moves to the screen's target.</summary>
-public sealed class StartShipCameraService : ILoadableService, IUnloadableService
+public sealed class StartShipCameraService : ILoadableService
 {
     [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly IDefaultCameraModeProvider _CameraModeProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    object[] _Callbacks = [];
-
-    public void Load() => _Callbacks =
-    [
-        _UIPanelService.AddCallbackToState<StartShipsListUIState>(UIPanelService.CallbackType.Enter, ShowAll),
-        _UIPanelService.AddCallbackToState<ApplySelectedShipUIState>(UIPanelService.CallbackType.Enter, ShowOne),
-    ];
-
-    public void Unload() => Array.ForEach(_Callbacks, _UIPanelService.RemoveCallbackToState);
+    public void Load()
+    {
+        _UIPanelService.AddCallbackToState<StartShipsListUIState>(UIPanelService.CallbackType.Enter, ShowAll);
+        _UIPanelService.AddCallbackToState<ApplySelectedShipUIState>(UIPanelService.CallbackType.Enter, ShowOne);
+    }
 
     void ShowAll()
     {

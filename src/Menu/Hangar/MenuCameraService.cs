@@ -10,7 +10,7 @@ using Zeph.Shell.Port;
 namespace Zeph.Hangar;
 
 /// <summary>Chooses the camera's mode for the open screen and the selected slot.</summary>
-public sealed class MenuCameraService : ILoadableService, IUnloadableService
+public sealed class MenuCameraService : ILoadableService
 {
     [Dependency] readonly IDefaultCameraModeProvider _DefaultCameraModeProvider = null!;
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
@@ -18,7 +18,6 @@ public sealed class MenuCameraService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
 
-    readonly List<object> _CallbackKeys = [];
     CameraMode _LastSelectedSlotMode = CameraMode.InventoryMenu;
 
     public void Load()
@@ -31,8 +30,6 @@ public sealed class MenuCameraService : ILoadableService, IUnloadableService
         _SignalBus.Subscribe<SlotSelectedSignal>(OnSlotSelected, this);
     }
 
-    public void Unload() => _CallbackKeys.ForEach(_UIService.RemoveCallbackToState);
-
     public void SetCameraMode(CameraMode mode)
     {
         _DefaultCameraModeProvider.SetDefaultCameraMode(mode);
@@ -43,7 +40,7 @@ public sealed class MenuCameraService : ILoadableService, IUnloadableService
     }
 
     void On<TState>(UIPanelService.CallbackType when, Action action) where TState : UIState =>
-        _CallbackKeys.Add(_UIService.AddCallbackToState<TState>(when, action));
+        _UIService.AddCallbackToState<TState>(when, action);
 
     void OnSlotSelected(SlotSelectedSignal selection)
     {

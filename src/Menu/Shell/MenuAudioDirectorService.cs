@@ -18,8 +18,6 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
     [Dependency] readonly UIPanelService _UIService = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
 
-    readonly List<object> _States = [];
-
     protected override void SubscribeOnSignals()
     {
         Single<ShipEquippedSignal>(_ => "SelectShip");
@@ -37,8 +35,8 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
 
         foreach (var state in _UIService.States.OfType<ICoveringUIState>().Select(state => state.GetType()))
         {
-            _States.Add(_UIService.AddCallbackToState(state, UIPanelService.CallbackType.Enter, () => MuteHarbour(true)));
-            _States.Add(_UIService.AddCallbackToState(state, UIPanelService.CallbackType.Exit, () => MuteHarbour(false)));
+            _UIService.AddCallbackToState(state, UIPanelService.CallbackType.Enter, () => MuteHarbour(true));
+            _UIService.AddCallbackToState(state, UIPanelService.CallbackType.Exit, () => MuteHarbour(false));
         }
 
         _Windows.WindowOpened += OnWindowOpened;
@@ -48,7 +46,6 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
     protected override void UnsubscribeOnSignals()
     {
         base.UnsubscribeOnSignals();
-        _States.ForEach(_UIService.RemoveCallbackToState);
         _Windows.WindowOpened -= OnWindowOpened;
         _Windows.WindowClosed -= OnWindowClosed;
     }

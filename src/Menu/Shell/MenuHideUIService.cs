@@ -15,7 +15,6 @@ public sealed class MenuHideUIService : ILoadableService, IUnloadableService
     [Dependency] readonly MenuScreens _Screens = null!;
 
     readonly BackButtonFuncAction _ShowOnBack;
-    List<object> _Subscriptions = [];
     CanvasGroup _Interface = null!, _ButtonGroup = null!;
 
     public MenuHideUIService() => _ShowOnBack = new BackButtonFuncAction(() =>
@@ -32,7 +31,7 @@ public sealed class MenuHideUIService : ILoadableService, IUnloadableService
         BuildButton();
         _SignalBus.Subscribe<HideInterfaceSignal>(signal => Switch(signal.IsHidden), this);
         _SignalBus.Subscribe<HideButtonVisableSignal>(signal => Button.Shown(signal.Visable), this);
-        _Subscriptions = _UIPanelService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnter);
+        _UIPanelService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnter);
         OnEnter(_UIPanelService.CurrentState);
     }
 
@@ -40,7 +39,6 @@ public sealed class MenuHideUIService : ILoadableService, IUnloadableService
     {
         if (IsHidded)
             Hide(false);
-        _Subscriptions.ForEach(_UIPanelService.RemoveCallbackToState);
     }
 
     void BuildButton()

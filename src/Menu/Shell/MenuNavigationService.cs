@@ -19,11 +19,10 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
 
     readonly Dictionary<Type, HeaderDisplayPanelStrategy> _Strategies =
         HeaderDisplayPanelStrategy.All.ToDictionary(each => each.StrategyType);
-    List<object> _Callbacks = [];
 
     public void Load()
     {
-        _Callbacks = _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
+        _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
         _Header.ReturnButton.Clicked += BackToPreviousState;
         _Header.SettingsButton.Clicked += OpenSetting;
         _Header.ShopButton.Clicked += OpenShop;
@@ -37,7 +36,6 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
         _Header.ReturnButton.Clicked -= BackToPreviousState;
         _Header.SettingsButton.Clicked -= OpenSetting;
         _Header.ShopButton.Clicked -= OpenShop;
-        _Callbacks.ForEach(_UIService.RemoveCallbackToState);
     }
 
     public void OpenSetting() => _UIService.SwitchToState<SettingsUIState>(needSaveHistory: true);

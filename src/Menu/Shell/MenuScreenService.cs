@@ -9,22 +9,17 @@ public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableS
     [Dependency] protected readonly UIPanelService _UIService = null!;
     [Dependency] protected readonly SignalBus _SignalBus = null!;
 
-    object[] _CallbackKeys = [];
     bool _WasEntered;
 
     protected bool IsActive { get; private set; }
 
-    public virtual void Load() => _CallbackKeys =
-    [
-        _UIService.AddCallbackToState<TState>(UIPanelService.CallbackType.Enter, Enter),
-        _UIService.AddCallbackToState<TState>(UIPanelService.CallbackType.Exit, Exit),
-    ];
-
-    public virtual void Unload()
+    public virtual void Load()
     {
-        IsActive = false;
-        Array.ForEach(_CallbackKeys, _UIService.RemoveCallbackToState);
+        _UIService.AddCallbackToState<TState>(UIPanelService.CallbackType.Enter, Enter);
+        _UIService.AddCallbackToState<TState>(UIPanelService.CallbackType.Exit, Exit);
     }
+
+    public virtual void Unload() => IsActive = false;
 
     /// <summary>Runs before the first <see cref="OnEnter"/>, when the panels have been built. They disappear with the service.</summary>
     protected virtual void ConnectControls() { }

@@ -12,8 +12,6 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
     [Dependency] readonly MenuSwitcherPanel _Panel = null!;
     [Dependency] readonly UIPanelService _UIService = null!;
 
-    List<object> _Callbacks = [];
-
     public static IReadOnlyList<(string Id, string Icon, Type State)> Tabs { get; } =
     [
         (Constants.Panels.PortMenuPanelId, "anchor", typeof(PortUIState)),
@@ -27,14 +25,10 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
     {
         _Panel.EnsureBuilt();
         _Panel.TabSwitcher.OnTabChanged += OnTabChanged;
-        _Callbacks = _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
+        _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
     }
 
-    public void Unload()
-    {
-        _Panel.TabSwitcher.OnTabChanged -= OnTabChanged;
-        _Callbacks.ForEach(_UIService.RemoveCallbackToState);
-    }
+    public void Unload() => _Panel.TabSwitcher.OnTabChanged -= OnTabChanged;
 
     void OnTabChanged(bool immediate)
     {

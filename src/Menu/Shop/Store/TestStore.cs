@@ -13,7 +13,7 @@ namespace Zeph.Shop;
 public enum TestStoreAnswer { Deliver, Refuse, Slow, AfterRestart }
 
 /// <summary>A store on this device that takes no money. It sells every product of the definitions at its price there.</summary>
-public sealed class TestStore : IStore, IDisposable
+public sealed class TestStore : IStore
 {
     public const double SlowSeconds = 8;
 
@@ -26,7 +26,6 @@ public sealed class TestStore : IStore, IDisposable
 
     IStoreListener _Listener = null!;
     List<StoreDelivery> _Ledger = [];
-    IDisposable? _SlowDelivery;
     int _Sales;
 
     /// <summary>The currency in which it names its prices.</summary>
@@ -58,8 +57,6 @@ public sealed class TestStore : IStore, IDisposable
         _Ledger.Remove(delivery);
         WriteLedger();
     }
-
-    public void Dispose() => _SlowDelivery?.Dispose();
 
     List<StoreDelivery> ReadLedger()
     {
@@ -111,7 +108,7 @@ public sealed class TestStore : IStore, IDisposable
     void DeliverSlowly(StoreDelivery delivery)
     {
         _Overlay.SetFade(1);
-        _SlowDelivery = App.Current.Clock.After(SlowSeconds, () =>
+        App.Current.Clock.After(SlowSeconds, () =>
         {
             _Overlay.SetFade(0);
             _Listener.ProcessPurchase(delivery);

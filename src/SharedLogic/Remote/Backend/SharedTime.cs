@@ -4,7 +4,7 @@ namespace TamberLib.Remote.Backend;
 /// The game's best estimate of the backend's clock: the time of its last response plus the time that has passed since, so that changing the
 /// device's clock gains nothing. Without a backend it is the device's clock.
 /// </summary>
-public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
+public sealed class SharedTime : ITimeProvider, IDependent
 {
     const double SecondsBetweenSyncs = 60;
 
@@ -53,12 +53,6 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
     {
         _RequestQueue?.OnComplete += Sync;
         RequestSync();
-    }
-
-    public void Dispose()
-    {
-        _RequestQueue?.OnComplete -= Sync;
-        _NextSync?.Dispose();
     }
 
     public void OnApplicationPause(bool paused)

@@ -8,7 +8,7 @@ namespace TamberLib.State.Commands;
 /// <see cref="RunSyncStep"/> saves or sends it.
 /// </summary>
 /// <remarks>A command that throws may have left the state half changed. From then on nothing is run or saved until a restart.</remarks>
-public sealed partial class CommandProcessor : IDependent, IDisposable
+public sealed partial class CommandProcessor : IDependent
 {
     const string CriticalException = "CRITICAL EXCEPTION IN SHARED LOGIC: ";
 
@@ -42,8 +42,6 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
     public int LastCommandSerialNumber => _Storage.LastCommandSerial;
 
     public void OnInjected() => _RequestQueue?.OnFailed += OnFailedRequest;
-
-    public void Dispose() => _RequestQueue?.OnFailed -= OnFailedRequest;
 
     /// <summary>Runs a command record; <see cref="SharedLogicCommand"/> is the typed wrapper for it.</summary>
     public T? Execute<T>(ICommand command, T? whenRefused = default)
