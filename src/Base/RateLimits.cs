@@ -2,7 +2,7 @@ namespace Vantor;
 
 /// <summary>
 /// Limits how much each caller may request: an amount per second, of which some can be saved up. Limits outlast a caller's connections;
-/// only callers with a full allowance are forgotten. Thread-safe.
+/// only callers who owe nothing are forgotten. Thread-safe.
 /// </summary>
 public sealed class RateLimits<TCaller>(double perSecond, double atOnce, TimeProvider? time = null) where TCaller : notnull
 {

@@ -354,8 +354,8 @@ public sealed class App : IDisposable
     {
         if (Window is not { } window)
             return;
-        while (window.Hear(out var heard, _RunFrameWhileHeld))
-            Input.Hear(heard);
+        while (window.PollEvent(out var sdlEvent, _RunFrameWhileHeld))
+            Input.Handle(sdlEvent);
 
         // Some systems report no size for a minimised window, and a layout for that would lose the scroll positions.
         if (!window.IsMinimised)

@@ -170,9 +170,9 @@ public class MatchFlowTests
     public void Bots_go_to_the_player_with_the_fastest_line_who_can_take_over_at_once()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 6, humans: 5));
-        match.Lines[1] = new(RoundTripMs: 300, SilenceMs: 0);
-        match.Lines[2] = new(RoundTripMs: 1, SilenceMs: 1500);
-        match.Lines[3] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Connections[1] = new(RoundTripMs: 300, SilenceMs: 0);
+        match.Connections[2] = new(RoundTripMs: 1, SilenceMs: 1500);
+        match.Connections[3] = new(RoundTripMs: 2, SilenceMs: 0);
         match.Get<PlayersConnectionService>().Reset(UserId(4));
         match.Leave(match[0]);
         Assert.Equal([3, 3], BotOwners(match));
@@ -192,22 +192,22 @@ public class MatchFlowTests
         match.Join(match[2]);
         Assert.Equal<byte>([0, 3], bots.GetControlledBots(0).Order());
 
-        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 900);
-        match.Lines[1] = new(RoundTripMs: 300, SilenceMs: 0);
+        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 900);
+        match.Connections[1] = new(RoundTripMs: 300, SilenceMs: 0);
         match.Run(500);
         Assert.Equal(0, bots.GetBotOwner(3));
-        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 1100);
+        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 1100);
         match.Run(500);
         Assert.Equal((0, 2), (bots.GetBotOwner(0), bots.GetBotOwner(3)));
 
-        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 0);
-        match.Lines[2] = new(RoundTripMs: 2, SilenceMs: 1100);
+        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Connections[2] = new(RoundTripMs: 2, SilenceMs: 1100);
         match.Run(20_000);
         Assert.Equal(2, bots.GetBotOwner(3));
-        match.Lines[0] = match.Lines[1];
+        match.Connections[0] = match.Connections[1];
         match.Run(12_000);
         Assert.Equal(2, bots.GetBotOwner(3));
-        match.Lines[0] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 0);
         match.Run(500);
         Assert.Equal(0, bots.GetBotOwner(3));
     }

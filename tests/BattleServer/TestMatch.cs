@@ -26,8 +26,8 @@ sealed class TestMatch : LocalMatch, IGlobalContext
     /// <summary>Sees each message that leaves the room, with its receivers, reliability and channel.</summary>
     public Action<object, IReadOnlyList<int>, bool, byte>? OnSent { get; set; }
 
-    /// <summary>The players' lines, which are perfect unless a test says otherwise.</summary>
-    public Dictionary<int, ConnectionQuality> Lines { get; } = [];
+    /// <summary>The players' connections, which are perfect unless a test says otherwise.</summary>
+    public Dictionary<int, ConnectionQuality> Connections { get; } = [];
 
     public int Now => Clock.TickCount;
     public GameState State => Get<GameStateService>().CurrentGameState;
@@ -94,7 +94,7 @@ sealed class TestMatch : LocalMatch, IGlobalContext
         base.BroadcastMessage(serializedMessage, receivers, reliable, channelId);
     }
 
-    ConnectionQuality IGlobalContext.ConnectionOf(int actorNr) => Lines.GetValueOrDefault(actorNr - 1);
+    ConnectionQuality IGlobalContext.ConnectionOf(int actorNr) => Connections.GetValueOrDefault(actorNr - 1);
 
     HeadlessClient Watch(HeadlessClient client)
     {

@@ -43,7 +43,7 @@ public sealed class WebServerTests
         static bool IsClosed(TcpClient connection) => connection.Client.Poll(0, SelectMode.SelectRead);
     }
 
-    /// <summary>Sends all requests at once, since the allowance grows while a caller waits for answers.</summary>
+    /// <summary>Sends all requests at once, since the limit recovers while a caller waits for answers.</summary>
     static IEnumerable<string> Statuses(ServerAddress server, int requests)
     {
         using var connection = new TcpClient(server.Host, server.WebPort);

@@ -40,7 +40,7 @@ public static class ContentJson
         Converters =
         {
             new JsonStringEnumConverter(),
-            new OpenClassConverter(),
+            new PolymorphicConverter(),
             new NumbersConverter<Vector2>(2, numbers => new Vector2(numbers), vector => [vector.X, vector.Y]),
             new NumbersConverter<Vector3>(3, numbers => new Vector3(numbers), vector => [vector.X, vector.Y, vector.Z]),
             new NumbersConverter<Vector4>(4, numbers => new Vector4(numbers), vector => [vector.X, vector.Y, vector.Z, vector.W]),
@@ -147,7 +147,7 @@ public static class ContentJson
             member.Get = null;
     }
 
-    sealed class OpenClassConverter : JsonConverterFactory
+    sealed class PolymorphicConverter : JsonConverterFactory
     {
         public override bool CanConvert(Type type) =>
             type is { IsAbstract: true, IsGenericType: false } && Kinds.Values.Any(kind => kind.IsAssignableTo(type));

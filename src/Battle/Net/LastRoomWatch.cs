@@ -21,7 +21,7 @@ public sealed class LastRoomWatch : ILoadableService, IUnloadableService
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    RoomConnection? _Line;
+    RoomConnection? _Connection;
     double _NextQuestion;
 
     KeptMatch Kept => field ??= new KeptMatch(_Session.Server);
@@ -30,30 +30,30 @@ public sealed class LastRoomWatch : ILoadableService, IUnloadableService
     {
         if (Kept.RoomName is null)
             return;
-        _Line = new RoomConnection(_Settings.ServerAddress, _Settings.PhotonPort, () => _Session.Ticket);
-        _Line.Connected += Ask;
-        _Line.Received += OnPacket;
+        _Connection = new RoomConnection(_Settings.ServerAddress, _Settings.PhotonPort, () => _Session.Ticket);
+        _Connection.Connected += Ask;
+        _Connection.Received += OnPacket;
         _VantorEventProvider.OnUpdate += Update;
     }
 
     public void Unload()
     {
         _VantorEventProvider.OnUpdate -= Update;
-        _Line?.Dispose();
-        _Line = null;
+        _Connection?.Dispose();
+        _Connection = null;
     }
 
     void Update()
     {
-        _Line!.Poll();
-        if (_Line?.Peer is not null && Clock.Current.RealTime >= _NextQuestion)
+        _Connection!.Poll();
+        if (_Connection?.Peer is not null && Clock.Current.RealTime >= _NextQuestion)
             Ask();
     }
 
     void Ask()
     {
         _NextQuestion = Clock.Current.RealTime + AskEverySeconds;
-        _Line!.Peer!.SendPacket(RoomPacket.Lobby, [], reliable: true);
+        _Connection!.Peer!.SendPacket(RoomPacket.Lobby, [], reliable: true);
     }
 
     void OnPacket(RoomPacket kind, byte[] body)

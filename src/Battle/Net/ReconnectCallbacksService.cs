@@ -111,7 +111,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
             _Localization.Get(SharedStringKeys.PhotonConnectionProblemDescription), _Localization.Get(SharedStringKeys.ReconnectTitle),
             _Localization.Get(descriptionKey), ButtonType.Blue, _Localization.Get(SharedStringKeys.LeaveButton))
         {
-            DeafSeconds = SecondsToLetGoOfTheTrigger,
+            IgnorePressesSeconds = SecondsToLetGoOfTheTrigger,
         };
         _ConnectionProblemWindowId = _UIWindowsService
             .ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(

@@ -80,10 +80,10 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
         SenderActedFor(_PlayerIdsService.GetShortPlayerId(_Sender.UserId), timestamp);
 
     /// <summary>Whether the sender may send another message of this kind now.</summary>
-    protected bool SenderKeepsMeasure() => Need(KeepsTo(_PassedOn, _Sender.ActorNr), "the sender sends too many");
+    protected bool SenderIsWithinLimit() => Need(IsWithinLimit(_PassedOn, _Sender.ActorNr), "the sender sends too many");
 
     /// <summary>Test tools may speed up time.</summary>
-    protected bool KeepsTo<TCaller>(RateLimits<TCaller> limits, TCaller caller) where TCaller : notnull =>
+    protected bool IsWithinLimit<TCaller>(RateLimits<TCaller> limits, TCaller caller) where TCaller : notnull =>
         _DebugRoomConfig is not null || limits.TryTake(caller);
 
     /// <summary>Sends to every listening player but the sender.</summary>

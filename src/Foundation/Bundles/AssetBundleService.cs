@@ -180,19 +180,19 @@ public sealed class AssetBundleService : ILoadableService
         bool IsSlowerThan(float speed)
         {
             double seconds = watch.Elapsed.TotalSeconds;
-            return !request.HasAnswer && seconds > _Speeds.MinDownloadTime && request.ReceivedBytes / Megabyte / seconds < speed;
+            return !request.HasResponse && seconds > _Speeds.MinDownloadTime && request.ReceivedBytes / Megabyte / seconds < speed;
         }
     }
 
-    static string? FailureOf(WebAnswer answer, Action<byte[]> take)
+    static string? FailureOf(WebResponse response, Action<byte[]> take)
     {
-        if (answer.Outcome == WebOutcome.Aborted)
+        if (response.Outcome == WebOutcome.Aborted)
             return "CriticalDownloadSpeed";
-        if (!answer.IsSuccess)
-            return (answer.Outcome == WebOutcome.Answered ? "HttpError " : "NetworkError ") + answer.Problem;
+        if (!response.IsSuccess)
+            return (response.Outcome == WebOutcome.Responded ? "HttpError " : "NetworkError ") + response.Problem;
         try
         {
-            take(answer.Body);
+            take(response.Body);
             return null;
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)

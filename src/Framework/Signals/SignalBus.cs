@@ -13,7 +13,7 @@ public sealed class SignalBus
     static int _TypeCount;
 
     /// <summary>The channels of each subscriber. Projectiles come and go by the hundred, and have none.</summary>
-    readonly Dictionary<object, List<SignalChannel>> _HeardBy = [];
+    readonly Dictionary<object, List<SignalChannel>> _ChannelsOf = [];
 
     SignalChannel?[] _Channels = [];
     int _TraceDepth;
@@ -31,27 +31,27 @@ public sealed class SignalBus
             Array.Resize(ref _Channels, 2 * number + 16);
         var channel = (SignalChannel<TSignal>)(_Channels[number] ??= new SignalChannel<TSignal>());
         channel.Add(callback, identifier);
-        if (!_HeardBy.TryGetValue(identifier, out var heard))
-            _HeardBy[identifier] = heard = [];
-        heard.Add(channel);
+        if (!_ChannelsOf.TryGetValue(identifier, out var channels))
+            _ChannelsOf[identifier] = channels = [];
+        channels.Add(channel);
     }
 
     public void UnSubscribe<TSignal>(object identifier)
     {
         ArgumentNullException.ThrowIfNull(identifier);
-        if (ChannelOf<TSignal>() is not { } channel || !_HeardBy.TryGetValue(identifier, out var heard) || !heard.Remove(channel))
+        if (ChannelOf<TSignal>() is not { } channel || !_ChannelsOf.TryGetValue(identifier, out var channels) || !channels.Remove(channel))
             return;
         channel.Remove(identifier);
-        if (heard.Count == 0)
-            _HeardBy.Remove(identifier);
+        if (channels.Count == 0)
+            _ChannelsOf.Remove(identifier);
     }
 
     public void UnSubscribeFromAll(object identifier)
     {
         ArgumentNullException.ThrowIfNull(identifier);
-        if (!_HeardBy.Remove(identifier, out var heard))
+        if (!_ChannelsOf.Remove(identifier, out var channels))
             return;
-        foreach (var channel in heard)
+        foreach (var channel in channels)
             channel.Remove(identifier);
     }
 

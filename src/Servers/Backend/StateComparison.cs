@@ -28,7 +28,7 @@ static class StateComparison
 
     static string Describe<T>(List<T> parts, Action<T, TextWriter> write)
     {
-        using var text = new CutText();
+        using var text = new TruncatingWriter();
         foreach (var part in parts.TakeWhile(_ => !text.IsFull))
             write(part, text);
         return text.ToString();
@@ -71,7 +71,7 @@ static class StateComparison
     }
 
     /// <summary>Stops storing text at the length that is shown.</summary>
-    sealed class CutText : TextWriter
+    sealed class TruncatingWriter : TextWriter
     {
         readonly StringBuilder _Text = new();
 

@@ -156,7 +156,7 @@ public sealed class HostedRoom(
             _Seats.ElementAtOrDefault(actorNr - 1)?.Outbox?.Send(serializedMessage, reliable);
     }
 
-    /// <summary>The line of a player who has just connected counts as the slowest until it has been measured.</summary>
+    /// <summary>The connection of a player who has just joined counts as the slowest until it has been measured.</summary>
     public ConnectionQuality ConnectionOf(int actorNr) => _Seats.ElementAtOrDefault(actorNr - 1)?.Peer is { } peer
         ? new ConnectionQuality(peer.RoundTripTime is > 0 and var measured ? measured : int.MaxValue, (int)peer.TimeSinceLastPacket)
         : default;

@@ -110,7 +110,7 @@ public sealed class RoomHost : IDisposable
         guest.Peer.SendRecord(RoomPacket.Refused, new RoomRefusal(code, why));
 
     /// <summary>
-    /// A client that floods the host also disturbs the other players. After reconnecting, its allowance is still used up.
+    /// A client that floods the host also disturbs the other players. After reconnecting, its limit is still used up.
     /// </summary>
     static void Dismiss(Guest guest) => guest.Peer.Disconnect();
 

@@ -89,7 +89,7 @@ public sealed class Repeat : Decorator
 }
 
 /// <summary>Runs its child to the end and succeeds whatever came of it.</summary>
-public sealed class Attempt : Decorator
+public sealed class Succeeder : Decorator
 {
     protected override Status Execute() => Child.Tick() is Status.Running ? Status.Running : Status.Success;
 }

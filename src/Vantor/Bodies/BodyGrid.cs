@@ -73,7 +73,7 @@ public sealed class BodyGrid
         }
     }
 
-    void Add((Vector3 Low, Vector3 High) box, uint category, MeshTree? mesh)
+    void Add((Vector3 Low, Vector3 High) box, uint category, BoundingVolumeHierarchy? mesh)
     {
         var (low, high) = box;
         var (west, south, east, north) = SquaresOf(low, high);
@@ -112,7 +112,7 @@ public sealed class BodyGrid
         public float Top;
     }
 
-    readonly record struct Place(Vector128<float> Low, Vector128<float> High, uint Category, MeshTree? Mesh)
+    readonly record struct Place(Vector128<float> Low, Vector128<float> High, uint Category, BoundingVolumeHierarchy? Mesh)
     {
         public bool Touches(Vector3 low, Vector3 high) =>
             !Vector128.GreaterThanAny(Low, high.AsVector128()) && !Vector128.GreaterThanAny(low.AsVector128(), High);

@@ -14,7 +14,7 @@ public sealed partial class BodySpace
     /// <param name="except">An entity to ignore, such as the hull from inside which the ray starts.</param>
     public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default)
     {
-        var ray = new RayWalk(from, to - from, except);
+        var ray = new RayQuery(from, to - from, except);
         if (!_World.IsDisposed && from != to && (to - from).IsFinite())
             _Index.Cast(ref ray, filter);
         hit = ray.Nearest;

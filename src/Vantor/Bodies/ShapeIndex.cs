@@ -56,7 +56,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
         }
     }
 
-    public void Cast(ref RayWalk ray, CollisionFilter filter)
+    public void Cast(ref RayQuery ray, CollisionFilter filter)
     {
         foreach (var kind in Kinds)
         {
@@ -128,5 +128,5 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
 
     /// <summary>What a search needs of a body.</summary>
     /// <param name="Mesh">Null for a body of one convex shape.</param>
-    public readonly record struct Member(Entity Entity, MeshTree? Mesh, RigidBodyShape Shape);
+    public readonly record struct Member(Entity Entity, BoundingVolumeHierarchy? Mesh, RigidBodyShape Shape);
 }

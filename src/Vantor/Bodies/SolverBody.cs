@@ -19,7 +19,7 @@ internal sealed class SolverBody
     Vector3 _Center;
     (float Mass, Vector3 Inertia) _Inverse = (-1, default);
     TransformData _Pose = TransformData.Identity;
-    MeshTree? _Mesh;
+    BoundingVolumeHierarchy? _Mesh;
     bool _IsPlaced;
     bool _HasComplained;
 
@@ -38,7 +38,7 @@ internal sealed class SolverBody
     public bool Moves { get; private set; }
 
     /// <summary>The triangles of a mesh as they stand now; null for a body of one convex shape.</summary>
-    public MeshTree? Mesh => _Shape is MeshShape ? _Mesh ??= new MeshTree(Rigid.Shapes) : null;
+    public BoundingVolumeHierarchy? Mesh => _Shape is MeshShape ? _Mesh ??= new BoundingVolumeHierarchy(Rigid.Shapes) : null;
 
     /// <summary>
     /// The number of the last hand-over that included this body; if it falls behind, the entity or its components are gone.

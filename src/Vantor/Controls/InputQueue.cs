@@ -7,17 +7,17 @@ namespace Vantor.Controls;
 /// </summary>
 sealed class InputQueue(Input input)
 {
-    readonly List<Heard> _Waiting = [];
+    readonly List<InputEvent> _Waiting = [];
     Control? _Repeating;
 
-    enum What { Press, Letter, Release, Repeat, Move, Turn }
+    enum EventKind { Press, Letter, Release, Repeat, Move, Turn }
 
     /// <param name="control">Null for letters without a key press, as when a held key repeats them.</param>
     /// <param name="text">What the key types into a text field; it is then no press of the control.</param>
-    public void Press(Control? control, string text = "") => Add(new(What.Press, control, text));
+    public void Press(Control? control, string text = "") => Add(new(EventKind.Press, control, text));
 
     /// <summary>Presses a key whose letter the next report brings.</summary>
-    public void PressLetter(Control? control) => Add(new(What.Letter, control));
+    public void PressLetter(Control? control) => Add(new(EventKind.Letter, control));
 
     /// <summary>
     /// A text that follows on no letter's key comes from a held key or an input method. A held key that counted as pressed types nothing:
@@ -25,33 +25,33 @@ sealed class InputQueue(Input input)
     /// </summary>
     public void Type(string text)
     {
-        if (_Waiting is [.., { What: What.Letter } letter])
-            _Waiting[^1] = letter with { What = What.Press, Text = text };
+        if (_Waiting is [.., { Kind: EventKind.Letter } letter])
+            _Waiting[^1] = letter with { Kind = EventKind.Press, Text = text };
         else if (_Repeating?.IsDown != true)
             Press(null, text);
     }
 
-    public void Release(Control control) => Add(new(What.Release, control));
+    public void Release(Control control) => Add(new(EventKind.Release, control));
 
     /// <summary>Repeats do not pile up in slow frames; otherwise the key would go on repeating after its release.</summary>
     public void Repeat(Control control)
     {
         _Repeating = control;
-        var heard = new Heard(What.Repeat, control);
-        if (!_Waiting.Contains(heard))
-            _Waiting.Add(heard);
+        var repeat = new InputEvent(EventKind.Repeat, control);
+        if (!_Waiting.Contains(repeat))
+            _Waiting.Add(repeat);
     }
 
     public void Move(Vector2 position)
     {
-        if (_Waiting is [.., { What: What.Move }])
+        if (_Waiting is [.., { Kind: EventKind.Move }])
             _Waiting.RemoveAt(_Waiting.Count - 1);
-        _Waiting.Add(new(What.Move, Amount: position));
+        _Waiting.Add(new(EventKind.Move, Amount: position));
     }
 
-    public void Turn(float notches) => _Waiting.Add(new(What.Turn, Amount: new Vector2(notches, 0)));
+    public void Turn(float notches) => _Waiting.Add(new(EventKind.Turn, Amount: new Vector2(notches, 0)));
 
-    public void ForgetMoves() => _Waiting.RemoveAll(heard => heard.What == What.Move);
+    public void ForgetMoves() => _Waiting.RemoveAll(each => each.Kind == EventKind.Move);
 
     public void Clear() => _Waiting.Clear();
 
@@ -63,39 +63,39 @@ sealed class InputQueue(Input input)
         _Waiting.RemoveRange(0, given);
     }
 
-    void Add(Heard heard)
+    void Add(InputEvent next)
     {
         _Repeating = null;
-        _Waiting.Add(heard);
+        _Waiting.Add(next);
     }
 
     /// <summary>Returns whether the same frame may get more reports.</summary>
-    bool Give(Heard heard)
+    bool Give(InputEvent next)
     {
-        switch (heard.What)
+        switch (next.Kind)
         {
-            case What.Press when input.IsTyping && heard.Text.Length > 0:
-                input.Type(heard.Text);
+            case EventKind.Press when input.IsTyping && next.Text.Length > 0:
+                input.Type(next.Text);
                 return true;
-            case What.Press or What.Letter:
-                heard.Control?.Press();
-                return heard.Control is null || input.CursorLocked;
-            case What.Release:
-                heard.Control!.Release();
+            case EventKind.Press or EventKind.Letter:
+                next.Control?.Press();
+                return next.Control is null || input.CursorLocked;
+            case EventKind.Release:
+                next.Control!.Release();
 
                 // A button must be released where the mouse was at that moment.
-                return !heard.Control.IsOfMouse || input.CursorLocked;
-            case What.Repeat:
-                heard.Control!.ReportRepeat();
+                return !next.Control.IsOfMouse || input.CursorLocked;
+            case EventKind.Repeat:
+                next.Control!.ReportRepeat();
                 return !input.IsTyping;
-            case What.Move:
-                input.MoveMouse(heard.Amount);
+            case EventKind.Move:
+                input.MoveMouse(next.Amount);
                 return true;
             default:
-                input.TurnWheel(heard.Amount.X);
+                input.TurnWheel(next.Amount.X);
                 return true;
         }
     }
 
-    readonly record struct Heard(What What, Control? Control = null, string Text = "", Vector2 Amount = default);
+    readonly record struct InputEvent(EventKind Kind, Control? Control = null, string Text = "", Vector2 Amount = default);
 }

@@ -51,7 +51,7 @@ public sealed class CameraView
     public RenderTarget? Target { get; internal set; }
 
     /// <summary>For pictures that passes keep with this camera.</summary>
-    public TargetPool Targets { get; } = new();
+    public RenderTargetPool Targets { get; } = new();
 
     /// <summary>Set by the sea at the start of the frame.</summary>
     public bool IsUnderWater { get; internal set; }

@@ -5,7 +5,7 @@ public interface IEntityData;
 
 /// <summary>One value per entity: a structure, an empty structure (a tag) or a class (a managed component).</summary>
 /// <remarks>
-/// An instance of a prototype gets a copy of each structure and of the arrays in it, with entity references re-pointed.
+/// An instance of a prototype gets a copy of each structure and of the arrays in it, with entity references remapped.
 /// Every other object (a text, a curve, a managed component) is shared with the prototype.
 /// </remarks>
 public interface IComponent : IEntityData;

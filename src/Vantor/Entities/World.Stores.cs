@@ -154,16 +154,16 @@ public sealed partial class World
         ? $"{NameOf(entity)} in {Name} has no {type.Name}."
         : $"{entity} does not exist in {Name}, so it has no {type.Name}.");
 
-    StoreWalk StoresOf(int index) => new(this, index);
+    StoreEnumerator StoresOf(int index) => new(this, index);
 
-    struct StoreWalk(World world, int index)
+    struct StoreEnumerator(World world, int index)
     {
         int _Word = -1;
         ulong _Bits;
 
         public Store Current { get; private set; } = null!;
 
-        public readonly StoreWalk GetEnumerator() => this;
+        public readonly StoreEnumerator GetEnumerator() => this;
 
         public bool MoveNext()
         {

@@ -46,13 +46,13 @@ static unsafe class EventPoll
 
     /// <summary>SDL also calls it on other threads, but never with an event of the window.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Watch(nint _, SDL_Event* heard)
+    static SDLBool Watch(nint _, SDL_Event* sdlEvent)
     {
-        if (heard->Type == SDL_EVENT_QUIT)
+        if (sdlEvent->Type == SDL_EVENT_QUIT)
             IsQuitByPlayer = OperatingSystem.IsMacOS() && !MacProgram.IsSessionEnding();
-        if (heard->Type is not (SDL_EVENT_WINDOW_EXPOSED or SDL_EVENT_WINDOW_MOVED or SDL_EVENT_WINDOW_RESIZED))
+        if (sdlEvent->Type is not (SDL_EVENT_WINDOW_EXPOSED or SDL_EVENT_WINDOW_MOVED or SDL_EVENT_WINDOW_RESIZED))
             return true;
-        _IsHeld |= heard->Type == SDL_EVENT_WINDOW_EXPOSED && heard->window.data1 == RedrawOfHeldWindow;
+        _IsHeld |= sdlEvent->Type == SDL_EVENT_WINDOW_EXPOSED && sdlEvent->window.data1 == RedrawOfHeldWindow;
         if (!_IsHeld || _RunFrame is not { } runFrame)
             return true;
 

@@ -20,7 +20,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
     readonly IPEndPoint _Port = new(IPAddress.Loopback, address.ChatPort);
     readonly Random _Random = new(11);
 
-    /// <summary>Enough players that their allowances seldom run out, and few enough to be known to the server soon.</summary>
+    /// <summary>Enough players that they seldom reach their limits, and few enough to be known to the server soon.</summary>
     readonly Guid[] _Villains = [.. Enumerable.Range(0, 200).Select(_ => Guid.NewGuid())];
     readonly List<Visitor> _Silent = [];
 

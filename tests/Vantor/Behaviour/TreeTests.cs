@@ -9,7 +9,7 @@ public sealed class TreeTests
     [Theory]
     [InlineData("Sequence| Work Name=a| Work Name=b Ticks=2| Work Name=c", "+a -a +b / -b +c -c / +a -a +b /")]
     [InlineData("Selector| Work Name=a Fails| Work Name=b Ticks=3| Work Name=c", "+a -a +b / / -b /")]
-    [InlineData("Selector| not Work Name=a| Attempt|  Work Name=b Fails| Work Name=c", "+a -a +b -b / +a -a +b -b / +a -a +b -b /")]
+    [InlineData("Selector| not Work Name=a| Succeeder|  Work Name=b Fails| Work Name=c", "+a -a +b -b / +a -a +b -b / +a -a +b -b /")]
     [InlineData("Sequence Dynamic| Work Name=a| Work Name=b Ticks=3", "+a -a +b / +a -a / +a -a -b /")]
     [InlineData("Parallel| Work Name=a| Work Name=b Ticks=3", "+a -a +b / / -b /")]
     [InlineData("Parallel| Work Name=a Ticks=9| Work Name=b Ticks=3 Fails", "+a +b / / -b -a /")]

@@ -64,17 +64,17 @@ public sealed class ResourceTests : IDisposable
         while (!request.IsDone)
             _App.Workers.RunPosted();
         var answer = request.Result;
-        Assert.Equal((WebOutcome.Answered, status, status == 200), (answer.Outcome, answer.Status, answer.IsSuccess));
+        Assert.Equal((WebOutcome.Responded, status, status == 200), (answer.Outcome, answer.Status, answer.IsSuccess));
     }
 
     [Fact]
     public void A_response_that_came_during_a_long_frame_counts_although_the_time_limit_is_over()
     {
         var request = WebRequest.Get(new Uri($"{_Folder.Path}/Buoys/a.json").AbsoluteUri, TimeSpan.FromSeconds(1));
-        Assert.True(SpinWait.SpinUntil(() => request.HasAnswer, TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => request.HasResponse, TimeSpan.FromSeconds(30)));
         _App.Clock.Advance(5);
         _App.Clock.RunTimers();
-        Assert.Equal(WebOutcome.Answered, request.Result.Outcome);
+        Assert.Equal(WebOutcome.Responded, request.Result.Outcome);
     }
 
     [Fact]

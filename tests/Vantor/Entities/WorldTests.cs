@@ -131,7 +131,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void An_instance_has_its_own_group_with_inner_references_repointed()
+    public void An_instance_has_its_own_group_with_inner_references_remapped()
     {
         var (hull, mast, shell) = (_World.CreatePrototype(), _World.CreatePrototype(), _World.CreatePrototype());
         _World.AddBuffer<LinkedElement>(hull).AddRange(new LinkedElement(hull), new LinkedElement(mast));

@@ -6,7 +6,7 @@ namespace Vantor.Tests.Interface;
 /// <summary>All that a player does during one long frame comes at once, and must still work as if frames were short.</summary>
 public sealed class QuickInputTests : ScreenTest
 {
-    InputQueue Heard => App.Input.Queue;
+    InputQueue Queue => App.Input.Queue;
 
     [Fact]
     public void What_is_typed_reaches_the_field_whole_and_in_its_order()
@@ -30,9 +30,9 @@ public sealed class QuickInputTests : ScreenTest
     {
         var field = Screen.Field("ab").Sized(400, 50);
         field.Activate();
-        Heard.Press(App.Input[Key.Backspace]);
-        Heard.Type("é");
-        Heard.Release(App.Input[Key.Backspace]);
+        Queue.Press(App.Input[Key.Backspace]);
+        Queue.Type("é");
+        Queue.Release(App.Input[Key.Backspace]);
         App.Step(4);
         Assert.Equal("aé", field.Value);
     }
@@ -47,8 +47,8 @@ public sealed class QuickInputTests : ScreenTest
         Type(("aye", way == "Escape" ? Key.Escape : null));
         if (way == "click")
         {
-            Heard.Move(Middle(next));
-            Heard.Press(App.Input[MouseButton.Left]);
+            Queue.Move(Middle(next));
+            Queue.Press(App.Input[MouseButton.Left]);
         }
 
         App.SetFocus(way != "focus lost");
@@ -91,22 +91,22 @@ public sealed class QuickInputTests : ScreenTest
         {
             if (isTyping)
             {
-                Heard.PressLetter(App.Input[key]);
-                Heard.Type(text);
+                Queue.PressLetter(App.Input[key]);
+                Queue.Type(text);
             }
             else
             {
-                Heard.Press(App.Input[key], text);
+                Queue.Press(App.Input[key], text);
             }
 
             for (int i = 0; i < 2; i++)
             {
                 App.Step(4);
-                Heard.Repeat(App.Input[key]);
-                Heard.Type(text);
+                Queue.Repeat(App.Input[key]);
+                Queue.Type(text);
             }
 
-            Heard.Release(App.Input[key]);
+            Queue.Release(App.Input[key]);
         }
     }
 
@@ -115,11 +115,11 @@ public sealed class QuickInputTests : ScreenTest
     {
         var field = Screen.Field().Sized(400, 50);
         field.Activate();
-        Heard.Press(App.Input[Key.RightAlt]);
+        Queue.Press(App.Input[Key.RightAlt]);
         App.Step(2);
-        Heard.Repeat(App.Input[Key.RightAlt]);
-        Heard.Press(App.Input[Key.Q]);
-        Heard.Type("@");
+        Queue.Repeat(App.Input[Key.RightAlt]);
+        Queue.Press(App.Input[Key.Q]);
+        Queue.Type("@");
         App.Step(4);
         Assert.Equal("@", field.Value);
     }
@@ -133,12 +133,12 @@ public sealed class QuickInputTests : ScreenTest
         App.Step(2);
         foreach (var button in (ReadOnlySpan<Button>)[buttons[0], buttons[1], buttons[1], buttons[0]])
         {
-            Heard.Move(Middle(button));
-            Heard.Press(App.Input[MouseButton.Left]);
-            Heard.Release(App.Input[MouseButton.Left]);
+            Queue.Move(Middle(button));
+            Queue.Press(App.Input[MouseButton.Left]);
+            Queue.Release(App.Input[MouseButton.Left]);
         }
 
-        Heard.Move(Vector2.Zero);
+        Queue.Move(Vector2.Zero);
         App.Step(12);
         Assert.Equal(["a", "b", "b", "a"], clicked);
     }
@@ -151,10 +151,10 @@ public sealed class QuickInputTests : ScreenTest
         App.Input.CursorLocked = true;
         for (int i = 0; i < 2; i++)
         {
-            Heard.Press(App.Input[Key.W]);
-            Heard.Press(App.Input[MouseButton.Left]);
-            Heard.Release(App.Input[MouseButton.Left]);
-            Heard.Release(App.Input[Key.W]);
+            Queue.Press(App.Input[Key.W]);
+            Queue.Press(App.Input[MouseButton.Left]);
+            Queue.Release(App.Input[MouseButton.Left]);
+            Queue.Release(App.Input[Key.W]);
         }
 
         App.Step(4);
@@ -176,15 +176,15 @@ public sealed class QuickInputTests : ScreenTest
         {
             if (text.Length > 0)
             {
-                Heard.PressLetter(App.Input[key]);
-                Heard.Type(text);
+                Queue.PressLetter(App.Input[key]);
+                Queue.Type(text);
             }
             else
             {
-                Heard.Press(App.Input[key]);
+                Queue.Press(App.Input[key]);
             }
 
-            Heard.Release(App.Input[key]);
+            Queue.Release(App.Input[key]);
         }
     }
 }

@@ -13,10 +13,10 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 {
     const int LongestSilenceMs = 1000, SilenceCheckMs = 250;
 
-    /// <summary>When a bot changes hands, its hits that are under way are lost. Not every pause of a poor line is worth that.</summary>
+    /// <summary>When a bot changes hands, its hits that are under way are lost. A short pause of a connection is not worth that.</summary>
     const int LeastBetweenReliefsMs = 30_000;
 
-    /// <summary>Bots that drift for a few seconds are better than bots on a slow line for the rest of the battle.</summary>
+    /// <summary>Bots that drift for a few seconds are better than bots on a slow connection for the rest of the battle.</summary>
     const int SlowestReliefMs = 150;
 
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;

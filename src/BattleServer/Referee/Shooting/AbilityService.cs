@@ -31,7 +31,7 @@ sealed class ActivateAbilityMessageHandler : BattleMessageHandler<AbilityActivat
     [Dependency] readonly AbilityService _AbilityService = null!;
 
     protected override bool IsAllowed(AbilityActivateMessage message) =>
-        SenderCommanded(message.Data.AbilityGameId, message.Data.ActivationTimestamp) && SenderKeepsMeasure();
+        SenderCommanded(message.Data.AbilityGameId, message.Data.ActivationTimestamp) && SenderIsWithinLimit();
 
     protected override void Handle(AbilityActivateMessage message)
     {

@@ -23,7 +23,7 @@ public sealed class ProjectileService : IService
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
     readonly Dictionary<uint, ShootData> _Mines = [];
-    readonly ProjectileMarks _ProjectileScheduledHits = new();
+    readonly ExpiringProjectileSet _ProjectileScheduledHits = new();
     readonly int[] _TrackedCounts = new int[GameEntityIdExtension.MaxPlayers];
     readonly int[] _WaitingHitCounts = new int[GameEntityIdExtension.MaxPlayers];
     Dictionary<uint, BaseWeaponInfo> _WeaponInfos = [];
@@ -56,7 +56,7 @@ public sealed class ProjectileService : IService
             _Logger.LogError($"projectile with id {id} already register");
         else if (weapon.ProjectileMaxHealth > 0 && _TrackedCounts[id.GetShortPlayerId()] < MaxTrackedPerPlayer)
             Track(id, weapon);
-        if (weapon is { RangeDependentProjectileLifetime: false } && LifetimeMs(weapon) > ProjectileMarks.LifetimeMs)
+        if (weapon is { RangeDependentProjectileLifetime: false } && LifetimeMs(weapon) > ExpiringProjectileSet.LifetimeMs)
             RememberMine(shootData);
     }
 
@@ -66,7 +66,7 @@ public sealed class ProjectileService : IService
         uint id = hitMessageData.ProjectileId;
         if (_ProjectileScheduledHits.Contains(id)
             || _WaitingHitCounts[id.GetShortPlayerId()] == MaxWaitingHitsPerPlayer
-            || Maths.TicksBetween(Clock.Current.TickCount, hitMessageData.HitTimestamp) > ProjectileMarks.LifetimeMs)
+            || Maths.TicksBetween(Clock.Current.TickCount, hitMessageData.HitTimestamp) > ExpiringProjectileSet.LifetimeMs)
             return;
 
         _ProjectileScheduledHits.Add(id);

@@ -3,7 +3,7 @@ namespace Quill.Referee.Shooting;
 /// <summary>Remembers the projectiles of shots that had no ammunition, so that their hits can be dropped.</summary>
 public sealed class RejectionService : IService
 {
-    readonly ProjectileMarks _RejectedProjectiles = new();
+    readonly ExpiringProjectileSet _RejectedProjectiles = new();
 
     public void RejectProjectile(uint projectileId) => _RejectedProjectiles.Add(projectileId);
 

@@ -15,7 +15,7 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
         uint projectile = message.Data.ProjectileId;
         if (!SenderCommands(projectile))
             return false;
-        if (Need(KeepsItsPace(projectile.GetWeaponId()), "no weapon fires so fast") && SenderKeepsMeasure())
+        if (Need(IsWithinFireRate(projectile.GetWeaponId()), "no weapon fires so fast") && SenderIsWithinLimit())
             return true;
 
         // The projectile must not hit either.
@@ -39,7 +39,7 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
     }
 
     /// <summary>A weapon that is not in the battle is rejected for that reason instead.</summary>
-    bool KeepsItsPace(uint weapon) => !_AmmunitionService.HaveAmmunition(weapon) || KeepsTo(_Weapons, weapon);
+    bool IsWithinFireRate(uint weapon) => !_AmmunitionService.HaveAmmunition(weapon) || IsWithinLimit(_Weapons, weapon);
 }
 
 sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
@@ -50,7 +50,7 @@ sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
 
     protected override bool IsAllowed(HitMessage message) => SenderCommands(message.Data.ProjectileId)
         && Need(_ProjectileService.HasSource(message.Data.ProjectileId), "the battle has no such weapon")
-        && SenderKeepsMeasure();
+        && SenderIsWithinLimit();
 
     protected override void Handle(HitMessage message)
     {
@@ -72,7 +72,7 @@ sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
 sealed class ProjectileSyncMessageHandler : BattleMessageHandler<ProjectileSyncMessage>
 {
     protected override bool IsAllowed(ProjectileSyncMessage message) =>
-        SenderCommands(message.ProjectileSyncData.GameId) && SenderKeepsMeasure();
+        SenderCommands(message.ProjectileSyncData.GameId) && SenderIsWithinLimit();
 
     protected override void Handle(ProjectileSyncMessage message) =>
         Relay(new ProjectileSyncResponse { ProjectileSyncData = message.ProjectileSyncData }, reliable: false);
@@ -81,7 +81,7 @@ sealed class ProjectileSyncMessageHandler : BattleMessageHandler<ProjectileSyncM
 sealed class KamikazeLaunchMessageHandler : BattleMessageHandler<LaunchKamikazeMessage>
 {
     protected override bool IsAllowed(LaunchKamikazeMessage message) =>
-        SenderCommands(message.Data.KamikazeId) && SenderCommands(message.Data.SourceId) && SenderKeepsMeasure();
+        SenderCommands(message.Data.KamikazeId) && SenderCommands(message.Data.SourceId) && SenderIsWithinLimit();
 
     protected override void Handle(LaunchKamikazeMessage message) =>
         Relay(new LaunchKamikazeMessageResponse { Data = message.Data }, reliable: true);
@@ -90,7 +90,7 @@ sealed class KamikazeLaunchMessageHandler : BattleMessageHandler<LaunchKamikazeM
 sealed class SuccessfulKamikazeMessageHandler : BattleMessageHandler<SuccessfulKamikazeMessage>
 {
     protected override bool IsAllowed(SuccessfulKamikazeMessage message) =>
-        SenderCommands(message.KamikazeId) && SenderKeepsMeasure();
+        SenderCommands(message.KamikazeId) && SenderIsWithinLimit();
 
     protected override void Handle(SuccessfulKamikazeMessage message) =>
         Relay(new SuccessfulKamikazeResponseMessage { KamikazeId = message.KamikazeId }, reliable: false);

@@ -117,21 +117,21 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         if (!call.Loader.IsDone)
             return;
 
-        var answer = call.Loader.Result;
-        if (answer.Outcome != WebOutcome.Answered)
+        var response = call.Loader.Result;
+        if (response.Outcome != WebOutcome.Responded)
         {
-            string problem = answer.Outcome == WebOutcome.TimedOut ? "Connection timeout." : answer.Problem!;
+            string problem = response.Outcome == WebOutcome.TimedOut ? "Connection timeout." : response.Problem!;
             ProcessRequestFail(call, $"{CannotProcess}: {problem} Attemp: {call.FailureCount}", isCritical: false);
         }
-        else if (answer.Status != (int)HttpStatusCode.OK)
+        else if (response.Status != (int)HttpStatusCode.OK)
         {
             // A backend that asks the game to wait is not broken.
-            ProcessRequestFail(call, $"Server return wrong response code: {answer.Status} with message: {answer.Problem}",
-                isCritical: answer.Status != (int)HttpStatusCode.TooManyRequests);
+            ProcessRequestFail(call, $"Server return wrong response code: {response.Status} with message: {response.Problem}",
+                isCritical: response.Status != (int)HttpStatusCode.TooManyRequests);
         }
         else
         {
-            Read(call, answer.Body);
+            Read(call, response.Body);
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class PreviewRenderProcessor
 
     readonly BlurModule _BlurModule = new() { Intensity = OutlineBlur };
     readonly IconCombineModule _CombineModule = new();
-    readonly TargetPool _Targets = new();
+    readonly RenderTargetPool _Targets = new();
 
     Texture Ceiling => field ??= new Texture(1, 1, TextureFormat.RgbaHalf, Texture.Bytes([new Vector4(_Config.CeilingLight, 1)]));
 

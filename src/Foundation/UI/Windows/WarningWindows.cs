@@ -13,7 +13,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     MessageFrame _Frame = null!;
     DialogButton _Button = null!;
     SetupData _SetupData = null!;
-    double _HearsFrom;
+    double _AcceptsPressesFrom;
 
     public enum WindowResult { Cancel, Ok }
 
@@ -31,7 +31,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     protected override void InitializeWindow(SetupData setup)
     {
         _SetupData = setup;
-        _HearsFrom = App.Clock.RealTime + setup.DeafSeconds;
+        _AcceptsPressesFrom = App.Clock.RealTime + setup.IgnorePressesSeconds;
         _Frame.Show(setup.Title.ToUpper(LocalizationService.Of(App).Culture), setup.Main, setup.Description, alert: true);
         _Button.Show(setup.ButtonType, setup.ButtonText);
         Button.Busy = false;
@@ -40,7 +40,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
 
     void OnClick()
     {
-        if (App.Clock.RealTime < _HearsFrom)
+        if (App.Clock.RealTime < _AcceptsPressesFrom)
             return;
         Button.Busy = !_SetupData.CloseWindow;
         _SetupData.ButtonAction?.Invoke();
@@ -56,7 +56,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
         public string Title { get; } = string.IsNullOrEmpty(Title) ? LocalizationService.Current.Get(SharedStringKeys.WarningText) : Title;
 
         /// <summary>For a warning that interrupts a battle, when the player may still be pressing the trigger.</summary>
-        public float DeafSeconds { get; init; }
+        public float IgnorePressesSeconds { get; init; }
     }
 }
 

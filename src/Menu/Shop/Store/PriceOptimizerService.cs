@@ -51,19 +51,19 @@ public sealed class PriceOptimizerService : ILoadableService
         request.Then(() => OnTouched(request.Result));
     }
 
-    void OnTouched(WebAnswer answer)
+    void OnTouched(WebResponse response)
     {
-        if (answer.Outcome == WebOutcome.Aborted)
+        if (response.Outcome == WebOutcome.Aborted)
             return;
 
-        var response = Read<SessionTouchResponse>(answer);
+        var touch = Read<SessionTouchResponse>(response);
         var fallback = TimeSpan.FromMilliseconds(_Settings.FallbackSessionTouchPeriodMs);
-        _NextTouch = _Clock.After(response?.SessionTouchPeriod is >= 1 and int seconds ? seconds : fallback.TotalSeconds, Touch);
-        if (response is null)
+        _NextTouch = _Clock.After(touch?.SessionTouchPeriod is >= 1 and int seconds ? seconds : fallback.TotalSeconds, Touch);
+        if (touch is null)
             return;
 
-        PricingStrategy = response.StrategyId ?? "";
-        _SignalBus.FireSignal(new PriceOptimizerIapMapInitSignal(response.IapMap));
+        PricingStrategy = touch.StrategyId ?? "";
+        _SignalBus.FireSignal(new PriceOptimizerIapMapInitSignal(touch.IapMap));
         _SignalBus.FireSignal(new AnalyticsPriceOptimizerSetPricingStrategySignal(PricingStrategy));
     }
 

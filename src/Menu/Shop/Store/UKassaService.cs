@@ -166,13 +166,13 @@ public sealed class UKassaService : ILoadableService
         request.Then(() => OnCreated(payment, request.Result));
     }
 
-    void OnCreated(UKassaPayment payment, WebAnswer answer)
+    void OnCreated(UKassaPayment payment, WebResponse response)
     {
         // The address is passed to the system, which would just as readily start a program, so only a secure web page is accepted.
-        if (Read<PaymentContainer>(answer) is not { PaymentId: { Length: > 0 } id } created
+        if (Read<PaymentContainer>(response) is not { PaymentId: { Length: > 0 } id } created
             || !Uri.TryCreate(created.ConfirmationUrl, UriKind.Absolute, out var page) || page.Scheme != Uri.UriSchemeHttps)
         {
-            Log.Error($"The payment for {payment.PurchaseId} was not created: {answer.Problem ?? "the answer names no secure page."}");
+            Log.Error($"The payment for {payment.PurchaseId} was not created: {response.Problem ?? "the answer names no secure page."}");
             Fail(payment);
             return;
         }

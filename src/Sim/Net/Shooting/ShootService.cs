@@ -32,8 +32,8 @@ public sealed class ShootService : ILoadableService, ISnapshotDataUpdateReceiver
     [Dependency] readonly WeaponConfigs? _WeaponConfigs;
     [Dependency] readonly IBotControl? _AIControlService;
 
-    readonly ProjectileMarks _HandledHits = new();
-    readonly ProjectileMarks _SentProjectileHits = new();
+    readonly ExpiringProjectileSet _HandledHits = new();
+    readonly ExpiringProjectileSet _SentProjectileHits = new();
 
     /// <summary>By short player id: whose client runs the bot.</summary>
     readonly byte?[] _Owners = new byte?[GameEntityIdExtension.MaxPlayers];
@@ -104,12 +104,12 @@ public sealed class ShootService : ILoadableService, ISnapshotDataUpdateReceiver
         }
     }
 
-    static bool Mark(ProjectileMarks marks, uint projectileId)
+    static bool Mark(ExpiringProjectileSet known, uint projectileId)
     {
-        if (marks.Contains(projectileId))
+        if (known.Contains(projectileId))
             return false;
 
-        marks.Add(projectileId);
+        known.Add(projectileId);
         return true;
     }
 

@@ -64,10 +64,10 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             && EnemiesOf(World.TeamOf(_Fused)).MayBeIn(low - reach, high + reach);
     }
 
-    /// <summary>Most projectiles with a fuse are bodies themselves, amid their salvo, so each team has a chart without its own.</summary>
-    BodyGrid EnemiesOf(byte team) => _Enemies[team] ?? GridEnemiesOf(team);
+    /// <summary>Most projectiles with a fuse are bodies themselves, amid their salvo, so each team has a grid without its own.</summary>
+    BodyGrid EnemiesOf(byte team) => _Enemies[team] ?? AddGridOfEnemies(team);
 
-    BodyGrid GridEnemiesOf(byte team) =>
+    BodyGrid AddGridOfEnemies(byte team) =>
         _Enemies[team] = World.Bodies.Grid(Blast.Filter, body => World.IsLivingEnemy(body, team));
 
     bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)

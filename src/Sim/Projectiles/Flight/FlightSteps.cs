@@ -33,10 +33,10 @@ readonly ref struct FlightSteps
     public void StopAt(int step) => _Result.ResultStepIndex = step;
 
     /// <summary>Hands out each step with the state at its start and its times filled in; the movement model moves it on.</summary>
-    public Walk Fly() => new(_Steps, ref _Result.FlownSteps);
+    public Enumerator Fly() => new(_Steps, ref _Result.FlownSteps);
 
     /// <summary>One pass of a movement model over the steps.</summary>
-    public ref struct Walk(Span<FlightStep> steps, ref int flown)
+    public ref struct Enumerator(Span<FlightStep> steps, ref int flown)
     {
         readonly Span<FlightStep> _Steps = steps;
         readonly ref int _Flown = ref flown;
@@ -44,7 +44,7 @@ readonly ref struct FlightSteps
 
         public readonly ref SimulationStepData Current => ref _Steps[_Index].Output.Data;
 
-        public readonly Walk GetEnumerator() => this;
+        public readonly Enumerator GetEnumerator() => this;
 
         public bool MoveNext()
         {

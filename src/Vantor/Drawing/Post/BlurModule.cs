@@ -22,7 +22,7 @@ public sealed class BlurModule() : PostProcessModule("Post/GaussianBlur")
     /// <summary>
     /// Returns the blurred picture, which is valid until the next call with the same targets; the source itself if the blur is too weak.
     /// </summary>
-    public Texture ProcessImage(CommandList commands, TargetPool targets, Texture source)
+    public Texture ProcessImage(CommandList commands, RenderTargetPool targets, Texture source)
     {
         if (Radius == 0)
             return source;

@@ -9,7 +9,7 @@ public sealed class BrixBloomModule() : PostProcessModule("Post/Bloom")
     /// <summary>It starts from this many rows, so that the glow is equally wide in every picture.</summary>
     const int MostRows = 540;
 
-    public Texture ProcessImage(CommandList commands, TargetPool targets, Texture source)
+    public Texture ProcessImage(CommandList commands, RenderTargetPool targets, Texture source)
     {
         int rows = Math.Min(MostRows, source.Height / 2), columns = rows * source.Width / source.Height;
         commands.Blit(source, Step(0), RenderMaterial, ReducePass);

@@ -20,15 +20,15 @@ internal sealed class EntityMap
             return;
 
         array = (T[])array.Clone();
-        if (EntityRemapper<T>.Apply is not { } repoint)
+        if (EntityRemapper<T>.Apply is not { } remap)
             return;
 
         foreach (ref var element in array.AsSpan())
-            repoint(this, ref element);
+            remap(this, ref element);
     }
 }
 
-/// <summary>Finishes the copy of a structure: re-points its entity fields, however deeply nested, and gives it its own arrays.</summary>
+/// <summary>Finishes the copy of a structure: remaps its entity fields, however deeply nested, and gives it its own arrays.</summary>
 internal static class EntityRemapper<T>
 {
     public delegate void Step(EntityMap map, ref T value);
@@ -52,7 +52,7 @@ internal static class EntityRemapper<T>
 internal static class EntityRemapper
 {
     /// <summary>A chain of fields that leads to a value to correct, and the method of the map that corrects it.</summary>
-    public sealed record Place(FieldInfo[] Path, MethodInfo Mend);
+    public sealed record Place(FieldInfo[] Path, MethodInfo Correction);
 
     public static List<Place> Places(Type type, FieldInfo[] path)
     {
@@ -75,7 +75,7 @@ internal static class EntityRemapper
             code.Emit(OpCodes.Ldarg_1);
             foreach (var field in place.Path)
                 code.Emit(OpCodes.Ldflda, field);
-            code.Emit(OpCodes.Call, place.Mend);
+            code.Emit(OpCodes.Call, place.Correction);
         }
 
         code.Emit(OpCodes.Ret);

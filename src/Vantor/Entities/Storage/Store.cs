@@ -128,10 +128,10 @@ internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type
         Reset(to);
         var buffer = At(to);
         buffer.AddRange(At(from).Span);
-        if (EntityRemapper<T>.Apply is not { } repoint)
+        if (EntityRemapper<T>.Apply is not { } remap)
             return;
 
         foreach (ref var element in buffer)
-            repoint(map, ref element);
+            remap(map, ref element);
     }
 }

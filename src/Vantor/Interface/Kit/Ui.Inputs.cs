@@ -101,7 +101,7 @@ public static partial class Ui
         return view;
     }
 
-    /// <summary>Fills a scroll view with recycled rows; set <see cref="VirtualizedList{TRow}.Count"/> to show them.</summary>
+    /// <summary>Fills a scroll view with a list; set <see cref="VirtualizedList{TRow}.Count"/> to show its rows.</summary>
     public static VirtualizedList<TRow> Rows<TRow>(
         this ScrollView view, float rowHeight, Func<RectTransform, TRow> build, Action<TRow, int> show, float spacing = 0)
         where TRow : IElement =>
@@ -110,8 +110,8 @@ public static partial class Ui
     /// <summary>Paints the plate and returns the colour for the text on it.</summary>
     static Color PaintField(Shape plate, ControlState state, Color active)
     {
-        var colors = ControlColors.Field with { Border = Color.Lerp(Palette.Line.WithAlpha(0.25f + 0.35f * state.Hover), active, state.On) };
-        colors = colors.Towards(ControlColors.Disabled, state.Disabled);
+        var border = Color.Lerp(Palette.Line.WithAlpha(0.25f + 0.35f * state.Hover), active, state.On);
+        var colors = (ControlColors.Field with { Border = border }).Towards(ControlColors.Disabled, state.Disabled);
         colors.Paint(plate);
         plate.BorderWidth = 1 + state.On;
         return colors.Ink;

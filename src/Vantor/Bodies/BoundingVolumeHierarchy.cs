@@ -4,18 +4,18 @@ using Jitter2.LinearMath;
 namespace Vantor.Bodies;
 
 /// <summary>
-/// A tree over the triangles of a mesh that does not move. Neighbours lie side by side, and each level has an eighth of the boxes of the
-/// one below.
+/// A tree of boxes around the triangles of a mesh that does not move. Neighbours lie side by side, and each level has an eighth of the
+/// boxes of the one below.
 /// </summary>
-internal sealed class MeshTree
+internal sealed class BoundingVolumeHierarchy
 {
     readonly RigidBodyShape[] _Triangles;
     readonly List<BoxBlocks> _Levels = [];
 
-    public MeshTree(IReadOnlyList<RigidBodyShape> triangles)
+    public BoundingVolumeHierarchy(IReadOnlyList<RigidBodyShape> triangles)
     {
         _Triangles = [.. triangles];
-        Array.Sort(Array.ConvertAll(_Triangles, PlaceInOrder), _Triangles);
+        Array.Sort(Array.ConvertAll(_Triangles, MortonCode), _Triangles);
 
         var level = new BoxBlocks();
         foreach (var triangle in _Triangles)
@@ -37,7 +37,7 @@ internal sealed class MeshTree
 
     public void Gather(Vector3 low, Vector3 high, List<RigidBodyShape> found) => Gather(_Levels.Count - 1, 0, low, high, found);
 
-    public void Cast(ref RayWalk ray) => Cast(_Levels.Count - 1, 0, ref ray);
+    public void Cast(ref RayQuery ray) => Cast(_Levels.Count - 1, 0, ref ray);
 
     bool IsIn(int level, int block, Vector3 low, Vector3 high)
     {
@@ -61,7 +61,7 @@ internal sealed class MeshTree
         }
     }
 
-    void Cast(int level, int block, ref RayWalk ray)
+    void Cast(int level, int block, ref RayQuery ray)
     {
         for (var met = _Levels[level].Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
         {
@@ -73,7 +73,7 @@ internal sealed class MeshTree
     }
 
     /// <summary>Weaves the bits of east and north together, so that what is near in the order is near on the map.</summary>
-    static ulong PlaceInOrder(RigidBodyShape triangle)
+    static ulong MortonCode(RigidBodyShape triangle)
     {
         Vector3 center = triangle.WorldBoundingBox.Center;
         return Spread(center.X) | Spread(center.Z) << 1;

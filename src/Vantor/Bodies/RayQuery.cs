@@ -3,8 +3,8 @@ using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
-/// <summary>One ray on its way through the shapes, with the nearest hit so far.</summary>
-internal ref struct RayWalk(Vector3 from, Vector3 way, Entity except)
+/// <summary>A search for the first shape that a ray hits, with the nearest hit so far.</summary>
+internal ref struct RayQuery(Vector3 from, Vector3 way, Entity except)
 {
     /// <summary>The solver's limit on a ray is exclusive; a body at its very end must still count.</summary>
     const float WholeRay = 1.0001f;

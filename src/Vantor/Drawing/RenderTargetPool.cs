@@ -1,7 +1,7 @@
 namespace Vantor.Drawing;
 
 /// <summary>Targets by name that are recreated when their size or format changes, and freed when they are no longer requested.</summary>
-public sealed class TargetPool
+public sealed class RenderTargetPool
 {
     const int IdleFrames = 120;
 
