@@ -4,11 +4,13 @@ using Quill.Toolbox;
 using Vantor.Drawing;
 using Zeph.Core;
 using Zeph.Detection;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.UI;
+using Zeph.Weapons;
 
 namespace Zeph.Markers;
 
@@ -62,6 +64,8 @@ public sealed class MinimapService : ILoadableService, IUnloadableService
         _Centre = _World.PositionOf(unit);
         _Radar.UpdateMapPosition(_Centre);
         float seenFrom = detection.CurrentDetectionDistance;
+        if (_World.IsInLayers(unit, FocusLayerType.Underwater))
+            seenFrom *= detection.UnderwaterDistanceMult;
         _Radar.ShowDetectionDistance(seenFrom, _SeenFrom.Of(seenFrom, _DistanceService));
         if (Camera.Main is { } camera)
             _Radar.ShowView(camera.Transform.Forward.Heading(), WidthOfView(camera));
