@@ -15,7 +15,7 @@ namespace Zeph.Audio;
 
 /// <summary>
 /// The battle's music has two parts of the same length, which run side by side from the start: the lower one always, the upper one as
-/// loud as the fight is hot. A sting ends both.
+/// loud as the fight is hot. A sting ends both, unless nobody has won.
 /// </summary>
 public sealed class BattleMusicService : AudioDirectorService
 {
@@ -77,7 +77,8 @@ public sealed class BattleMusicService : AudioDirectorService
 
         Stop(CutSeconds);
         var result = _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId));
-        AudioService.PlaySound2D(result == MatchResult.Win ? "sting_victory" : "sting_defeat", forceSingle: true);
+        if (result is not MatchResult.Draw)
+            AudioService.PlaySound2D(result is MatchResult.Win ? "sting_victory" : "sting_defeat", forceSingle: true);
     }
 
     void Stop(float seconds)
