@@ -4,7 +4,7 @@ using Zeph.UI;
 
 namespace Zeph.Hud.Hiding;
 
-/// <summary>Knows whether the player has hidden the interface. A battle, and watching one, begin with it shown.</summary>
+/// <summary>Knows whether the player has hidden the interface. A battle, watching one, and its result begin with it shown.</summary>
 public sealed class GameHideUIService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -16,10 +16,14 @@ public sealed class GameHideUIService : ILoadableService, IUnloadableService
     {
         Show();
         _SignalBus.Subscribe<HideInterfaceSignal>(signal => IsHidded = signal.IsHidden, this);
+        _SignalBus.Subscribe<GameEndSignal>(_ => Show(), this);
         _UIPanelService.AddCallbackToState<ObserverUIState>(UIPanelService.CallbackType.Enter, Show);
+        _UIPanelService.AddCallbackToState<ObserverHideUIState>(UIPanelService.CallbackType.Enter, Hide);
     }
 
     public void Unload() => Show();
 
     void Show() => _SignalBus.FireSignal(new HideInterfaceSignal(IsHidden: false));
+
+    void Hide() => _SignalBus.FireSignal(new HideInterfaceSignal(IsHidden: true));
 }

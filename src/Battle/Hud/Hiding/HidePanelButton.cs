@@ -1,4 +1,3 @@
-using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
@@ -36,7 +35,6 @@ public sealed class HidePanelButton : ScreenWidget
     {
         Listen<HideInterfaceSignal>(signal => Switch(signal.IsHidden));
         Listen<HideButtonVisableSignal>(signal => this.Shown(signal.Visable));
-        Listen<StateChangedSignal>(signal => Switch(_IsHidden && signal.NewState is not GameState.Finished));
     }
 
     void Switch(bool hidden)
