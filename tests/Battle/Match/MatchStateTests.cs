@@ -66,13 +66,16 @@ public sealed class MatchStateTests : StageTest
     [Theory]
     [InlineData(PawnType.Satellite, false, typeof(ShipUIState))]
     [InlineData(PawnType.Airplane, false, typeof(HelicopterUIState))]
+    [InlineData(PawnType.Airplane, true, typeof(KamikazeUIState))]
     [InlineData(PawnType.Helicopter, true, typeof(HelicopterLandingUIState))]
     [InlineData(PawnType.Landing, false, typeof(LandingUIState))]
-    public void The_screen_follows_the_controlled_unit_and_shared_panels_do_not_flicker(PawnType type, bool lands, Type screen)
+    public void The_screen_follows_the_controlled_unit_and_shared_panels_do_not_flicker(PawnType type, bool fliesAlone, Type screen)
     {
         var unit = Spawn(type);
-        if (lands)
+        if (fliesAlone && type is PawnType.Helicopter)
             Stage.World.Add<OnLandingTask>(unit.Entity);
+        else if (fliesAlone)
+            Stage.World.Add<KamikazeTag>(unit.Entity);
         Stage.Enter(GameState.InProgress);
         App.RunFor(1);
         Stage.Bus.FireSignal(new LocalPlayerControlChangedSignal(unit.GameId, unit.Entity));
@@ -82,7 +85,7 @@ public sealed class MatchStateTests : StageTest
     }
 
     [Fact]
-    public void A_landing_helicopter_and_a_drone_on_its_last_flight_have_screens_of_their_own()
+    public void A_landing_helicopter_and_a_drone_on_its_last_flight_have_screens_of_their_own_until_the_end()
     {
         Stage.Bus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: true));
         Assert.True(Screens.IsCurrentState<HelicopterLandingUIState>());
@@ -91,6 +94,10 @@ public sealed class MatchStateTests : StageTest
         Stage.Bus.FireSignal(new LocalPlayerKamikazeSignal());
         Assert.True(Screens.IsCurrentState<KamikazeUIState>());
         Screens.BackToPreviousState();
+        Assert.True(Screens.IsCurrentState<HelicopterUIState>());
+
+        Stage.Bus.FireSignal(new GameEndSignal());
+        Stage.Bus.FireSignal(new LocalPlayerKamikazeSignal());
         Assert.True(Screens.IsCurrentState<HelicopterUIState>());
     }
 
