@@ -70,11 +70,11 @@ sealed class Beachhead : IDisposable
     public static MapLayout LayoutOf(Scenes map) => ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{map}");
 
     /// <summary>Selects the dock, looks at the zone and fires, as the player would.</summary>
-    public void SendCraft()
+    public void SendCraft(Action? meanwhile = null)
     {
         Select(Ship, World.Has<StraightLandingTag>);
         LookAtZone();
-        Fire();
+        Fire(meanwhile);
     }
 
     /// <summary>Launches the transports; the player controls their leader when this returns.</summary>

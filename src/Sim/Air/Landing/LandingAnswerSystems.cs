@@ -22,7 +22,7 @@ public sealed class ProvideLaunchStateToSquadronSystem : EntitySystem
     }
 }
 
-/// <summary>Gives a launcher back what it spent on a landing that the room has refused.</summary>
+/// <summary>Gives a launcher back what it spent on a landing that the room has refused, and spares it the reload.</summary>
 public sealed class UpdateAmmunitionCountSystem : EntitySystem
 {
     [Dependency] readonly AmmunitionService? _AmmunitionService;
@@ -30,7 +30,10 @@ public sealed class UpdateAmmunitionCountSystem : EntitySystem
     protected override void OnUpdate()
     {
         foreach (var launcher in World.Each<AbortLandingLaunch, AmmunitionData, GameEntityId>())
+        {
             _AmmunitionService?.UpdateWeapon(launcher);
+            World.Get<RechargingData>(launcher).RechargeTime = 0;
+        }
     }
 }
 
