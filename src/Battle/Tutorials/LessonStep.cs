@@ -197,20 +197,25 @@ public abstract class LessonStep : BoundedTutorialStep
 
     IEnumerator SlideTowards(Func<Vector3> target)
     {
-        var middle = new Vector3(Screen.RectTransform.WorldRect.Center, 0);
-        var pointer = (MovingHandHint)_GestureHintManager.ShowGesture(GestureTemplates.MovingHand, middle);
+        MovingHandHint? pointer = null;
         try
         {
-            for (bool wasWanted = true; ;)
+            while (true)
             {
-                float turn = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up);
-                pointer.UpdateTarget(Vector2.UnitX * MathF.Sign(turn));
-
                 // Gestures are above all windows, so this one makes way for the battle's menu.
                 bool isWanted = !_WindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
-                if (isWanted != wasWanted)
-                    pointer.SetVisibility(isWanted);
-                wasWanted = isWanted;
+                if (isWanted)
+                {
+                    pointer ??= ShowSlidingPointer();
+                    float turn = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up);
+                    pointer.UpdateTarget(Vector2.UnitX * MathF.Sign(turn));
+                }
+                else
+                {
+                    pointer?.Hide();
+                    pointer = null;
+                }
+
                 yield return Wait.NextFrame;
             }
         }
@@ -219,6 +224,9 @@ public abstract class LessonStep : BoundedTutorialStep
             pointer.IfAlive()?.Hide();
         }
     }
+
+    MovingHandHint ShowSlidingPointer() => (MovingHandHint)_GestureHintManager.ShowGesture(
+        GestureTemplates.MovingHand, new Vector3(Screen.RectTransform.WorldRect.Center, 0));
 
     BasePlayerInfo BotPlayer(int number) => _PlayerConfigs.Players[number];
 

@@ -137,6 +137,23 @@ public sealed class SeaLessonTests : IDisposable
     }
 
     [Fact]
+    public void The_pointer_that_shows_where_to_look_makes_way_for_the_menu_and_returns()
+    {
+        using var game = Pupil.Start();
+        new Pupil(game).Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
+        game.Wait(2);
+        Assert.True(IsPointerShown());
+        game.Press(Key.Escape);
+        game.Wait(1);
+        Assert.False(IsPointerShown());
+        game.Press(Key.Escape);
+        game.Wait(1);
+        Assert.True(IsPointerShown());
+
+        bool IsPointerShown() => game.App.Stage.FindAll<MovingHandHint>().Exists(hand => hand.Object.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void A_buoy_gives_way_to_the_hull()
     {
         using var game = Pupil.Start();
