@@ -68,7 +68,7 @@ public sealed class GameStartService
         bool debugSkill = debug.DebugMode && debug.SkillLevel.Enabled;
         var context = _Contexts.CreateGameContext(wishes with
         {
-            GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetActualSkillLevel(),
+            GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetOwnSkillLevel(),
             ImmediateSearch = wishes.GameWithBots,
         });
         if (_SwitchContextService.IsBlocked || _CompositionRoot.SwitchInProgress)

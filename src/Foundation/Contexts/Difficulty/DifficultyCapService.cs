@@ -20,13 +20,17 @@ public sealed class DifficultyCapService : ILoadableService
         }
     }
 
-    /// <summary>From 0 to 1, unless a developer has set it for this battle.</summary>
+    /// <summary>The player's own, unless a developer has set it for this battle.</summary>
     public float GetActualSkillLevel()
     {
         // This service outlives the battles, and each of them has its own parameters.
         var battle = ContainerHolder.Container.Resolve<GameStartParameters>();
-        if (battle?.DebugParameters is { DebugMode: true, SkillLevel: (true, var forced) })
-            return forced;
+        return battle?.DebugParameters is { DebugMode: true, SkillLevel: (true, var forced) } ? forced : GetOwnSkillLevel();
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    public float GetOwnSkillLevel()
+    {
         float skill = _BattleHistoryModule.SkillLevel;
         foreach (var cap in _Caps.Where(cap => cap.IsActive))
             skill = MathF.Min(skill, BattleHistoryModule.GetSkillLevelByBotDifficulty(cap.GetCapedBotDifficulty()));
