@@ -34,12 +34,16 @@ public sealed class SmallWidgetTests : IDisposable
     [Theory]
     [InlineData("Short", false)]
     [InlineData("A line that is far too long for its room", true)]
-    public void Only_a_line_that_does_not_fit_scrolls(string line, bool runs)
+    public void Only_a_line_that_does_not_fit_scrolls_and_the_next_one_starts_at_rest(string line, bool runs)
     {
         var text = Screen.Box().Sized(100, 30).Label(line);
         text.Add(new RunningTextComponent());
         App.RunFor(1.5);
         Assert.Equal(runs, text.RectTransform.AnchoredPosition.X < 0);
+
+        text.Literal = "New";
+        App.Step(2);
+        Assert.Equal(0, text.RectTransform.AnchoredPosition.X);
     }
 
     [Theory]

@@ -44,16 +44,18 @@ public sealed class RunningTextComponent : Widget
             }
 
             ShortenTo(0);
+            string line = Text.Value;
             bool leftwards = MoveTextDirection == Side.Left;
             float outLeft = -Text.PreferredWidth, outRight = Room;
-            yield return Scroll(RestingPlace, leftwards ? outLeft : outRight);
-            yield return Scroll(leftwards ? outRight : outLeft, RestingPlace);
+            yield return Scroll(line, RestingPlace, leftwards ? outLeft : outRight);
+            yield return Scroll(line, leftwards ? outRight : outLeft, RestingPlace);
         }
     }
 
-    IEnumerator Scroll(float from, float to)
+    /// <summary>Ends early when the line is replaced, since the next one starts at rest.</summary>
+    IEnumerator Scroll(string line, float from, float to)
     {
-        for (float place = from; place != to; place = Maths.MoveTowards(place, to, SpeedText * FrameSeconds))
+        for (float place = from; place != to && Text.Value == line; place = Maths.MoveTowards(place, to, SpeedText * FrameSeconds))
         {
             Place(place);
             yield return Wait.NextFrame;
