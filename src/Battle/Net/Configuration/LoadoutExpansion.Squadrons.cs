@@ -42,6 +42,7 @@ public sealed partial class LoadoutExpansion
         {
             ItemId = transportId,
             Stats = GetStatController(transportId, fitted.ItemData.MergeTier, buffs: []),
+            Buffs = [],
             Socket = EquippedSocketType.Vehicle,
         };
         uint launcherId = NextLauncherId;
@@ -67,7 +68,7 @@ public sealed partial class LoadoutExpansion
         uint launcherId = NextLauncherId;
         for (int i = 0; i < unit.SquadronCount; i++)
         {
-            var squadron = AddSquadron(unit, owner, launcherId, escort => escort.MergeTier = item.MergeTier);
+            var squadron = AddSquadron(unit, owner, launcherId);
             Satellites.AddRange(squadron.SquadronParticipants.Select(escort => new BaseSatelliteInfo
             {
                 PawnGameId = escort,
@@ -116,6 +117,7 @@ public sealed partial class LoadoutExpansion
         {
             GameId = gameId,
             VehicleItemId = unit.ItemId,
+            MergeTier = unit.MergeTier,
             PawnType = unit.Stats.GetStatValue<PawnType>(PawnStatId.PawnType),
             Sockets = ProcessSockets(GeneratePawnEquip(unit.ItemId), pawn),
             Buffs = Describe(unit.Buffs),
@@ -134,7 +136,7 @@ public sealed partial class LoadoutExpansion
     UnitKind KindOf(EquipmentItemData item, EquippedSocketType socket)
     {
         var stats = GetStatController(item.ItemId, item.MergeTier, item.Buffs);
-        return new UnitKind(item.ItemId, stats, item.Buffs, socket)
+        return new UnitKind(item.ItemId, item.MergeTier, stats, item.Buffs, socket)
         {
             SquadronCount = stats.GetStatValue<int>(WeaponStatId.SquadronCount),
             SquadronSize = stats.GetStatValue<int>(WeaponStatId.SquadronSize),
@@ -143,7 +145,7 @@ public sealed partial class LoadoutExpansion
     }
 
     /// <summary>What all units of one launcher have in common.</summary>
-    sealed record UnitKind(string ItemId, StatsController Stats, List<BuffData> Buffs, EquippedSocketType Socket)
+    sealed record UnitKind(string ItemId, int MergeTier, StatsController Stats, List<BuffData> Buffs, EquippedSocketType Socket)
     {
         public required int SquadronCount { get; init; }
         public required int SquadronSize { get; init; }

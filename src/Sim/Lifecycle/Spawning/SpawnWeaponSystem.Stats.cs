@@ -152,12 +152,13 @@ public sealed partial class SpawnWeaponSystem
 
     void InitPawnLauncher(Entity item, SocketSpawnData socket, SpawnWeaponIntention request, int viewMaxCount, bool showDeck)
     {
-        var stats = GetStats(socket.SourceItemId, socket.MergeTier, VehicleInfo(socket.GameId)?.Buffs);
-        // A launcher has the id of its first squadron.
-        int size = _SquadronInfoService?.IsSquadron(socket.GameId) == true
-            ? _SquadronInfoService.GetSquadronParticipants(socket.GameId).Count
-            : stats.GetStatValue<int>(WeaponStatId.SquadronSize);
-        World.Get<WeaponMagasinData>(item).MagasinSize = size;
+        // A launcher has the id of its first squadron, and the upgrades of those that it launches.
+        var squadron = _SquadronInfoService?.IsSquadron(socket.GameId) == true
+            ? _SquadronInfoService.GetSquadronParticipants(socket.GameId)
+            : [];
+        var stats = GetStats(socket.SourceItemId, socket.MergeTier, squadron is [var first, ..] ? VehicleInfo(first)?.Buffs : null);
+        World.Get<WeaponMagasinData>(item).MagasinSize =
+            squadron.Count > 0 ? squadron.Count : stats.GetStatValue<int>(WeaponStatId.SquadronSize);
         World.Get<RechargingData>(item) = RechargingOf(stats);
         World.Disable<LaunchedPawnTag>(item);
 
