@@ -47,7 +47,8 @@ public sealed class StatBlocks
         var external = withEscorts ? GetExternalStats(data) : [];
         return
         [
-            .. DisplayedStats(data.MainStats).Where(config => IsWorthShowing(data.MainStats, config.StatId))
+            .. DisplayedStats(data.MainStats)
+                .Where(config => IsWorthShowing(data.MainStats, config.StatId) || IsWorthShowing(data.AdditionalStats, config.StatId))
                 .Select(config => StatRowOf(config, data.MainStats, data.AdditionalStats))
                 .Select(row => row with { ExternalValue = (int)external.GetValueOrDefault(row.StatId) }),
         ];
