@@ -15,9 +15,10 @@ public enum CardMark { None, Upgradable, Locked, Taken, Fillable }
 
 /// <summary>What a card is asked to show: a template, or without one an empty slot.</summary>
 /// <param name="Delivery">The items that come with it or that it carries. A ship is shown in the camouflage among them.</param>
+/// <param name="Rank">That of another player's ship. If null, the catalogue and the player's own copy tell it.</param>
 public readonly record struct CardViewSetupData(
     string? TemplateId, int UpgradeCount, int Count, bool Owned, bool Equipped, bool Selected, ShowStrategyType Strategy,
-    EquipmentSlotType SlotType = EquipmentSlotType.None, IEnumerable<string>? Delivery = null)
+    EquipmentSlotType SlotType = EquipmentSlotType.None, IEnumerable<string>? Delivery = null, float? Rank = null)
 {
     public CardViewSetupData(EquipmentSlotType slotType, bool equipped, bool selected, ShowStrategyType strategy)
         : this(null, 0, 0, false, equipped, selected, strategy, slotType) { }

@@ -24,6 +24,7 @@ public sealed class ShipStatisticBlock : StatisticBlock
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly RankService _RankService = null!;
 
     RectTransform _ShipCardRoot = null!, _ItemsCardsRoot = null!;
 
@@ -51,7 +52,8 @@ public sealed class ShipStatisticBlock : StatisticBlock
     public void SetupItems(string shipId, IReadOnlyList<string> itemIds)
     {
         _Cards.PushAll(ItemCardViews);
-        var ship = _Cards.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long, delivery: itemIds);
+        float rank = _RankService.GetTemplatesRank([shipId, .. itemIds]);
+        var ship = _Cards.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long, delivery: itemIds, rank: rank);
         ItemCardViews.Add(ship.WithHeight(ShipCardHeight));
         var best = itemIds.Select(_InventoryService.ZephInventoryDefsDict.GetValueOrDefault).OfType<ZephInventoryItemDef>()
             .OrderByDescending(item => item.ItemSubType == Camouflage ? Rarity.None : item.Rarity)
