@@ -100,20 +100,29 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         ShowPortWidget();
         if (_Pass.StartBPWindowShowed || !_Pass.ShouldShowStartBpWindow)
             return;
-        SharedLogicCommand.BattlePassModule.SetStartBPWindowShowed();
-        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, closed: _ =>
+        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, TakeTurn, closed: _ =>
         {
             _Gates.ClearGate(Gates.MenuLoadedGate);
             AskForScreen();
         });
     }
 
-    /// <summary>Urgent, since the shop would sell passes for the season that has ended until this window closes.</summary>
-    void OnShowEndSeason(ShowEndSeasonSignal signal) => ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), isUrgent: true, closed: rewards =>
+    /// <summary>The player may have opened the pass while the windows before this one were open.</summary>
+    bool TakeTurn()
     {
-        _Farewell = new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards);
-        TakeLeaveOfSeason();
-    });
+        if (_Pass.StartBPWindowShowed)
+            return false;
+        SharedLogicCommand.BattlePassModule.SetStartBPWindowShowed();
+        return true;
+    }
+
+    /// <summary>Urgent, since the shop would sell passes for the season that has ended until this window closes.</summary>
+    void OnShowEndSeason(ShowEndSeasonSignal signal) =>
+        ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), isUrgent: true, isWanted: () => true, closed: rewards =>
+        {
+            _Farewell = new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards);
+            TakeLeaveOfSeason();
+        });
 
     void TakeLeaveOfSeason()
     {
@@ -124,13 +133,14 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(farewell);
     }
 
-    void ShowOncePortIsUp(Type window, bool isUrgent, Action<object?> closed)
+    /// <param name="isWanted">Asked when the window's turn comes.</param>
+    void ShowOncePortIsUp(Type window, bool isUrgent, Func<bool> isWanted, Action<object?> closed)
     {
         var parameters = WindowsParameters.BattlePassWindowParameters;
         if (_CompositionRoot.SwitchInProgress)
             _Gates.RegisterWindowRequest(
-                Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => true, parameters, null, closed, isUrgent));
-        else
+                Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => isWanted(), parameters, null, closed, isUrgent));
+        else if (isWanted())
             _Windows.ScheduleWindowOpening(window, parameters, null, closed);
     }
 
