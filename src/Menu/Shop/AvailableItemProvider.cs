@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Quill.UI.Notifications;
+using TamberLib.Tables;
 
 namespace Zeph.Shop;
 
@@ -26,7 +27,11 @@ public sealed class AvailableItemProvider : BadgeNotificationProvider
             .Where(slot => slot.Descriptor.PriceDescriptor.Free)
             .Sum(slot => _RotatableShopService.GetCanPurchaseCount(slot.Descriptor.Id));
         int packs = _ShopService.CurrencyShopDescriptors
-            .Count(pack => pack.PriceDescriptor.Free && _ShopService.GetPurchaseCurrencyItemAvailable(pack));
+            .Count(pack => pack.PriceDescriptor.Free && !IsKeys(pack) && _ShopService.GetPurchaseCurrencyItemAvailable(pack));
         Value.Value = daily + packs;
     }
+
+    /// <summary>The roulettes have a shop of their own.</summary>
+    static bool IsKeys(IAPPurchaseDescriptor pack) =>
+        pack.MainItem.ItemId is CurrencyConstants.NormalRouletteKeyId or CurrencyConstants.PremiumRouletteKey;
 }

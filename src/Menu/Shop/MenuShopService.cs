@@ -112,10 +112,9 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
         });
     }
 
-    /// <summary>Free packs are taken without a question.</summary>
     void Buy(IAPPurchaseDescriptor pack, Action onSuccess)
     {
-        if (!pack.PriceDescriptor.Free || pack.Def.ShopDef.IAPId.Length > 0)
+        if (!pack.IsGift)
             _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: onSuccess);
         else if (_ShopService.PurchaseItem(pack.Id) == PurchaseResult.Success)
             onSuccess();

@@ -123,7 +123,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
             return;
 
         Report(AnalyticsAction.Tap);
-        if (pack.PriceDescriptor is { Free: true, IsReal: false })
+        if (pack.IsGift)
             _ShopService.PurchaseItem(pack.Id);
         else
             _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: () => Report(AnalyticsAction.Buy));

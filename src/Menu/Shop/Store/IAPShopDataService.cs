@@ -38,6 +38,9 @@ public readonly record struct IAPPurchaseDescriptor(PreparedShopDef Def, IAPPric
 
     /// <summary>What the pack is bought for; all else in it is a bonus.</summary>
     public ShopItemPackDef MainItem => Def.PackDefs[0];
+
+    /// <summary>Whether it is taken without a question.</summary>
+    public bool IsGift => PriceDescriptor.Free && Def.ShopDef.IAPId.Length == 0;
 }
 
 /// <summary>What packs cost, in the game's money or in the store's.</summary>
