@@ -15,7 +15,7 @@ namespace Zeph.Audio;
 
 /// <summary>
 /// The battle's music has two parts of the same length, which run side by side from the start: the lower one always, the upper one as
-/// loud as the fight is hot. A sting ends both, unless nobody has won.
+/// loud as the fight is hot. The end of the match cuts both off, with a sting for a victory or a defeat.
 /// </summary>
 public sealed class BattleMusicService : AudioDirectorService
 {

@@ -15,7 +15,7 @@ public enum CardMark { None, Upgradable, Locked, Taken, Fillable }
 
 /// <summary>What a card is asked to show: a template, or without one an empty slot.</summary>
 /// <param name="Delivery">The items that come with it or that it carries. A ship is shown in the camouflage among them.</param>
-/// <param name="Rank">That of another player's ship. If null, the catalogue and the player's own copy tell it.</param>
+/// <param name="Rank">A ship's with what her owner has fitted. If null, the player's own copy tells it, or the catalogue.</param>
 public readonly record struct CardViewSetupData(
     string? TemplateId, int UpgradeCount, int Count, bool Owned, bool Equipped, bool Selected, ShowStrategyType Strategy,
     EquipmentSlotType SlotType = EquipmentSlotType.None, IEnumerable<string>? Delivery = null, float? Rank = null)
