@@ -127,12 +127,11 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_holder_of_the_elite_pass_is_offered_none()
+    public void A_holder_of_the_premium_pass_is_not_offered_it_again()
     {
         Start(PassOffer);
-        _Game.Present(ItemConstants.TokenBattlePassId, 1);
         Assert.True(Offers.GetOfferActive(PassOffer));
-        _Game.Present(ItemConstants.TokenBattlePassEliteId, 1);
+        _Game.Present(ItemConstants.TokenBattlePassId, 1);
         Assert.False(Offers.GetOfferActive(PassOffer));
     }
 

@@ -71,7 +71,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     /// <summary>False for an offer that has been bought but not delivered yet, and for passes that the player already has.</summary>
     public bool GetOfferActive(string offerId) =>
         _Module.GetOfferActive(offerId)
-        && !(_BattlePassModule.HasElite && _Module.ZephOfferDefsDict[offerId].OfferType == OfferType.BattlePass)
+        && !(_BattlePassModule.HasPremium && _Module.ZephOfferDefsDict[offerId].OfferType == OfferType.BattlePass)
         && !GetOfferContents(offerId).Exists(row => _IAPShopService.IsOnItsWay(row.ShopId));
 
     public OfferDef? GetOfferDef(string? offerId) => _Module.GetOfferDef(offerId);
