@@ -97,6 +97,23 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void An_unfinished_word_is_seen_in_place_of_the_selection_but_is_not_in_the_value()
+    {
+        var field = Screen.Field("North wind", maxLength: 10).Sized(400, 50);
+        field.Activate();
+        field.MoveCaret(5, selecting: true);
+        App.Input.Word = new UnfinishedWord("바다", 1, 2);
+        App.Step();
+        Assert.Equal(("North바다", "North wind"), (field.Display.Value, field.Value));
+        var (word, mark) = (field.WordMark.RectTransform.WorldRect, field.SelectionMark.RectTransform.WorldRect);
+        Assert.Equal((word.Max.X, word.Center.X), (mark.Max.X, mark.X));
+
+        field.Value = "";
+        Tap(Key.Escape);
+        Assert.Equal("", field.Display.Value);
+    }
+
+    [Fact]
     public void A_field_for_integers_drops_all_else()
     {
         var field = Screen.Field().Sized(200, 50).With(field => field.IntegersOnly = true);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vantor.Controls;
 
 namespace Vantor.Interface;
 
@@ -22,6 +23,9 @@ public class TextField : Selectable, IDragHandler
     public required Text Display { get; init; }
     public required Graphic CaretMark { get; init; }
     public required Graphic SelectionMark { get; init; }
+
+    /// <summary>Underlines the unfinished word.</summary>
+    public required Graphic WordMark { get; init; }
     public Text? Placeholder { get; init; }
 
     /// <summary>The most characters that can be typed; 0 for any number.</summary>
@@ -61,6 +65,19 @@ public class TextField : Selectable, IDragHandler
     public int SelectionAnchor { get; set => field = Maths.Clamp(value, 0, _Value.Length); }
 
     public string Selection => _Value[Selected];
+
+    /// <summary>Shown in place of the selection, which it replaces once it is typed.</summary>
+    public UnfinishedWord? Word
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            (field, _TouchedAt) = (value, App.Clock.RealTime);
+            ShowText();
+        }
+    }
 
     bool IDragHandler.WaitsForThreshold => false;
 
@@ -139,6 +156,7 @@ public class TextField : Selectable, IDragHandler
 
     protected override void OnSelected(bool selected)
     {
+        Word = null;
         if (selected)
             SelectAll();
         else
@@ -152,16 +170,25 @@ public class TextField : Selectable, IDragHandler
 
         var text = Display.RectTransform;
         float room = text.ParentRect.Width - CaretMark.RectTransform.Size.X;
-        float caret = IsSelected ? Display.CaretAt(Caret) - text.Rect.X : 0;
-        float other = IsSelected ? Display.CaretAt(SelectionAnchor) - text.Rect.X : 0;
+        int wordStart = Selected.Start.Value;
+        var (end, start) = Word is { } word ? (wordStart + word.MarkEnd, wordStart + word.MarkStart) : (Caret, SelectionAnchor);
+        float caret = PlaceOf(end);
         float slide =
             Maths.Clamp(text.AnchoredPosition.X, Math.Max(-caret, Math.Min(0, room - Display.PreferredWidth)), Math.Min(0, room - caret));
         text.AnchoredPosition = new Vector2(slide, 0);
 
         CaretMark.Enabled = IsSelected && (App.Clock.RealTime - _TouchedAt) % BlinkSeconds < BlinkSeconds / 2;
         CaretMark.RectTransform.AnchoredPosition = new Vector2(slide + caret, 0);
-        SelectionMark.RectTransform.AnchoredPosition = new Vector2(slide + Math.Min(caret, other), 0);
-        SelectionMark.RectTransform.SizeDelta = SelectionMark.RectTransform.SizeDelta with { X = MathF.Abs(caret - other) };
+        Cover(SelectionMark.RectTransform, caret, PlaceOf(start));
+        Cover(WordMark.RectTransform, PlaceOf(wordStart), PlaceOf(wordStart + (Word?.Text.Length ?? 0)));
+
+        float PlaceOf(int letter) => IsSelected ? Display.CaretAt(letter) - text.Rect.X : 0;
+
+        void Cover(RectTransform mark, float from, float to)
+        {
+            mark.AnchoredPosition = mark.AnchoredPosition with { X = slide + Math.Min(from, to) };
+            mark.SizeDelta = mark.SizeDelta with { X = MathF.Abs(from - to) };
+        }
     }
 
     static bool IsInteger(string text) => !text.AsSpan(text.StartsWith('-') ? 1 : 0).ContainsAnyExceptInRange('0', '9');
@@ -179,15 +206,21 @@ public class TextField : Selectable, IDragHandler
     {
         value ??= "";
         bool changed = value != _Value;
-        Display.Literal = _Value = value;
-        Placeholder?.Enabled = value.Length == 0;
+        _Value = value;
         if (changed || caret != int.MaxValue)
             Caret = caret;
+        ShowText();
         if (!changed)
             return;
 
         HasError = false;
         if (notify)
             Changed.RaiseEach(value);
+    }
+
+    void ShowText()
+    {
+        Display.Literal = Word is { } word ? _Value[..Selected.Start] + word.Text + _Value[Selected.End..] : _Value;
+        Placeholder?.Enabled = Display.Literal.Length == 0;
     }
 }

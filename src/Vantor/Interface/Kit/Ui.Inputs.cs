@@ -64,6 +64,7 @@ public static partial class Ui
             SelectionMark = window.Plate(Palette.Signal.WithAlpha(0.28f), 2).At(Anchor.Left).Sized(0, 26),
             Placeholder = window.Label(placeholder, style, Palette.TextLow).At(Anchor.Left),
             Display = window.Label("", style).At(Anchor.Left),
+            WordMark = window.Plate(Palette.Signal).At(Anchor.Left, 0, -12).Sized(0, 2),
             CaretMark = window.Plate(Palette.Signal).At(Anchor.Left).Sized(2, 24),
             MaxLength = maxLength,
             MarksFocus = true,

@@ -27,8 +27,13 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         var focus = layer.Focus;
 
         // A frame's letters come before the click or key that ends it, which may leave the field.
-        if (focus.Selected is TextField typedInto && _Input.Text.Length > 0)
-            typedInto.Type(_Input.Text);
+        if (focus.Selected is TextField typedInto)
+        {
+            if (_Input.Text.Length > 0)
+                typedInto.Type(_Input.Text);
+            typedInto.Word = _Input.Word;
+        }
+
         FollowPointers();
         UsedCancel = (Pressed(Key.Escape) || _Input[PadButton.ButtonEast].WasPressed) && focus.Cancel();
         if (focus.Selected is TextField field)
