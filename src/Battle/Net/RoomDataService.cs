@@ -22,6 +22,9 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     [Dependency] readonly PhotonVantorClient? _Server;
     [Dependency] readonly CommandProcessor? _CommandProcessor;
 
+    /// <summary>Whether a player who closes the game now can come back to the battle.</summary>
+    public bool CanReturn => Kept.RoomName is not null;
+
     KeptMatch Kept => field ??= new KeptMatch(_Server is null ? null : _Session.Server);
     bool IsTeamBattle => _Parameters.GameModeIndex == GameMode.TestGameMode;
 

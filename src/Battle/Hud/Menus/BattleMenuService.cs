@@ -8,23 +8,28 @@ using Zeph.Hud.Desk;
 using Zeph.Hud.Observing;
 using Zeph.Hud.Results;
 using Zeph.Net;
+using Zeph.Online.Backend;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hud.Menus;
 
 /// <summary>
-/// Opens the battle's menu: by its button, the back key or the gamepad. A player who leaves the battle or wants to close the game is first
-/// asked if that costs a reward.
+/// Opens the battle's menu: by its button, the back key or the gamepad. A player who leaves the battle is first asked if that costs a
+/// reward, and one who closes the game is asked until the battle has paid.
 /// </summary>
 public sealed class BattleMenuService : HudService
 {
+    const string LeaveNote = "Game/Menu/LeaveNote";
+
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly EscapeUIService _EscapeUIService = null!;
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly RoomDataService _Room = null!;
+    [Dependency] readonly BackendEventProcessor _Backend = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SupportPanelSettings _SupportPanelSettings = null!;
     [Dependency] readonly ObserverPanelSettings _ObserverPanelSettings = null!;
@@ -47,7 +52,7 @@ public sealed class BattleMenuService : HudService
     public void Leave()
     {
         if (HasRewardToLose)
-            AskToLeave(isUnasked: false);
+            AskToLeave();
         else if (_Result?.TryShowToLeaver() != true)
             LeaveBattle();
     }
@@ -78,11 +83,12 @@ public sealed class BattleMenuService : HudService
     /// <summary>A player who wants to choose a squadron may be holding Alt for the pointer, and F4 then closes the window.</summary>
     void OnClosing(CancelEventArgs closing)
     {
-        if (!HasRewardToLose || _CompositionRoot.SwitchInProgress)
+        if (_Result is { IsSettled: true } || _CompositionRoot.SwitchInProgress)
             return;
 
-        // The question would be hidden behind a message, whose own button to quit does not ask either.
-        if (App.Current.Input.IsModal)
+        // The question would be hidden behind a message, whose own button to quit does not ask either. Nor does that of a game which the
+        // backend has stopped.
+        if (App.Current.Input.IsModal || _Backend.CriticalError)
             return;
 
         if (_UIWindowsService.GetActiveWindow() is DialogWindow question && question.Id == _QuestionId)
@@ -92,26 +98,35 @@ public sealed class BattleMenuService : HudService
             return;
         }
 
-        AskToLeave(isUnasked: true);
+        AskToQuit();
         closing.Cancel = true;
     }
 
-    void AskToLeave(bool isUnasked)
+    void AskToLeave() => Ask("Game/Menu/Leave", "Game/Menu/LeaveQuestion", LeaveNote, isUnasked: false, LeaveBattle);
+
+    /// <summary>Whoever closes the game during an online battle can come back to it, and to its reward.</summary>
+    void AskToQuit()
+    {
+        string? noteKey = _Result is null ? null : _Room.CanReturn ? "Game/Menu/QuitNote" : LeaveNote;
+        Ask("Port/Quit", "Game/Menu/QuitQuestion", noteKey, isUnasked: true, App.Current.Quit);
+    }
+
+    void Ask(string actionKey, string questionKey, string? noteKey, bool isUnasked, Action agreed)
     {
         // A warning may have covered the last one.
         _UIWindowsService.CloseWindow(_QuestionId);
 
-        string leave = _Localization.Get("Game/Menu/Leave");
+        string action = _Localization.Get(actionKey);
         var question = new DialogWindow.SetupData(
-            leave, _Localization.Get("Game/Menu/LeaveQuestion"), _Localization.Get("Game/Menu/LeaveNote"),
-            CancelText: _Localization.Get("Port/Stay"), OkText: leave, OkButtonType: ButtonType.Red)
+            action, _Localization.Get(questionKey), noteKey is null ? "" : _Localization.Get(noteKey),
+            CancelText: _Localization.Get("Port/Stay"), OkText: action, OkButtonType: ButtonType.Red)
         {
             OpensUnasked = isUnasked,
 
             // On Windows, F4 also chooses the squadron, which has a screen of its own.
             IgnoreChangeUIPanel = true,
         };
-        _QuestionId = DialogWindow.Ask(_UIWindowsService, WindowsParameters.DefaultModal with { Critical = true }, question, LeaveBattle);
+        _QuestionId = DialogWindow.Ask(_UIWindowsService, WindowsParameters.DefaultModal with { Critical = true }, question, agreed);
     }
 
     void LeaveBattle()
