@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Threading.Tasks;
 using LiteNetLib;
 using Quill.Transport;
@@ -64,16 +63,14 @@ sealed class RoomConnection : IDisposable
 
     void Dial()
     {
-        _LookUp ??= Dns.GetHostAddressesAsync(_Host);
+        _LookUp ??= HostAddresses.FindAsync(_Host);
         if (!_LookUp.IsCompleted)
             return;
 
-        // A name may stand for several addresses, of which the host listens on only one: most often that of IPv4.
-        var found = _LookUp.Exception is null ? _LookUp.Result : [];
-        var addresses = found.OrderBy(address => address.AddressFamily != AddressFamily.InterNetwork).ToList();
+        var addresses = _LookUp.Exception is null ? _LookUp.Result : [];
         _LookUp = null;
-        _IsDialling = addresses.Count > 0
-            && _Socket.Connect(new IPEndPoint(addresses[_Failures % addresses.Count], _Port), RoomWire.Hello(_Ticket())) is not null;
+        _IsDialling = addresses.Length > 0
+            && _Socket.Connect(new IPEndPoint(addresses[_Failures % addresses.Length], _Port), RoomWire.Hello(_Ticket())) is not null;
         if (!_IsDialling)
             OnDown(nameof(DisconnectReason.UnknownHost));
     }

@@ -36,7 +36,7 @@ sealed class ChatConnection : IDisposable
             MaxFragmentsCount = Consts.MostFragments,
             DisconnectTimeout = MillisecondsOfSilence,
         };
-        _Addresses = Dns.GetHostAddressesAsync(host);
+        _Addresses = HostAddresses.FindAsync(host);
         _Port = port;
     }
 
@@ -73,8 +73,7 @@ sealed class ChatConnection : IDisposable
         if (_Addresses.Exception is not null || _Addresses.Result.Length == 0)
             return false;
 
-        // By default, servers listen only on IPv4 addresses.
-        var address = _Addresses.Result.MinBy(each => each.AddressFamily != AddressFamily.InterNetwork)!;
+        var address = _Addresses.Result[0];
         _Net.IPv6Enabled = address.AddressFamily == AddressFamily.InterNetworkV6;
         _Server = _Net.Start() ? _Net.Connect(new IPEndPoint(address, _Port), Consts.ChatAppId) : null;
         return _Server is not null;

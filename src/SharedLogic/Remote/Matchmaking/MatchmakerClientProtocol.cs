@@ -11,6 +11,9 @@ public sealed class MatchmakerClientProtocol : IDisposable
 {
     const int ConnectAttempts = 6, RetryMs = 100;
 
+    /// <summary>A network may drop all that is sent to one of the host's addresses, and the next must still get its turn.</summary>
+    const int AttemptMs = 2000;
+
     readonly CancellationTokenSource _Closing = new();
     Thread? _Thread;
     volatile MatchmakerMessageStream? _Stream;
@@ -54,10 +57,6 @@ public sealed class MatchmakerClientProtocol : IDisposable
             if (Dial(host, port) is { } socket)
                 Listen(socket);
         }
-        catch (OperationCanceledException)
-        {
-            // Disposed while still connecting.
-        }
         catch (Exception exception)
         {
             // The subscribers have already been notified of the end, and report the failure.
@@ -65,29 +64,28 @@ public sealed class MatchmakerClientProtocol : IDisposable
         }
     }
 
-    /// <summary>Tries IPv6 and IPv4 in turn.</summary>
+    /// <summary>Tries the host's addresses in turn, and that of IPv6 first.</summary>
     Socket? Dial(string host, int port)
     {
         for (int left = ConnectAttempts - 1; ; left--)
         {
-            Socket? socket = null;
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            using var limit = CancellationTokenSource.CreateLinkedTokenSource(_Closing.Token);
             try
             {
-                var family = left % 2 == 1 ? AddressFamily.InterNetworkV6 : AddressFamily.InterNetwork;
-                socket = new Socket(family, SocketType.Stream, ProtocolType.Tcp);
-                socket.ConnectAsync(host, port, _Closing.Token).AsTask().WaitAsync(_Closing.Token).GetAwaiter().GetResult();
-                var connected = socket;
-                socket = null;
-                return connected;
+                var addresses = HostAddresses.FindAsync(host).WaitAsync(_Closing.Token).GetAwaiter().GetResult();
+                limit.CancelAfter(AttemptMs);
+                socket.ConnectAsync(addresses[left % addresses.Length], port, limit.Token).AsTask().GetAwaiter().GetResult();
+                return socket;
             }
-            catch (Exception exception) when (exception is SocketException or NotSupportedException or ArgumentException)
+            catch (Exception exception)
             {
-                // It is normal for the first address family to fail, so only giving up is worth a warning.
+                socket.Dispose();
+                if (_Closing.IsCancellationRequested)
+                    return null;
+
+                // It is normal for the first address to fail, so only giving up is worth a warning.
                 Log.Write(new LogEntry(left == 0 ? LogLevel.Warning : LogLevel.Info, $"{left}: Connect error {exception.Message}"));
-            }
-            finally
-            {
-                socket?.Dispose();
             }
             if (left == 0 || _Closing.Token.WaitHandle.WaitOne(RetryMs))
                 return null;
