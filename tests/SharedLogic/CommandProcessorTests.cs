@@ -160,6 +160,18 @@ public sealed class CommandProcessorTests : IDisposable
     }
 
     [Fact]
+    public void A_command_that_a_stopped_game_gives_in_every_frame_is_reported_once()
+    {
+        _Backend.IsFrozen = true;
+        for (int frame = 0; frame < 3; frame++)
+            CountBattle();
+
+        Assert.Single(_Told);
+        Assert.Single(_Log.Errors);
+        Assert.Equal(0, _Player.Logic.CommandSerialNumber);
+    }
+
+    [Fact]
     public void The_shared_clock_follows_the_backend_and_stops_when_that_is_silent_for_too_long()
     {
         Play(local: false, withLog: false);
@@ -209,7 +221,7 @@ public sealed class CommandProcessorTests : IDisposable
         public event Action<Response, Exception>? OnFailed;
 
         public List<RequestQueueItem> Sent { get; } = [];
-        public bool IsFrozen => false;
+        public bool IsFrozen { get; set; }
 
         public RequestQueueItem SendRequest(
             string method, Request header, Action<Response, DataCollection> onComplete, byte[]? data, byte[]? state, bool async)

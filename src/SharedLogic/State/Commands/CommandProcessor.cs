@@ -19,7 +19,7 @@ public sealed partial class CommandProcessor : IDependent
     [Dependency] readonly Clock _Clock = null!;
     [Dependency] readonly IRequestQueue? _RequestQueue;
 
-    bool _CommandInProgress;
+    bool _CommandInProgress, _HasToldOfFrozenQueue;
 
     public event Action? OnCommandProcessed;
 
@@ -57,7 +57,10 @@ public sealed partial class CommandProcessor : IDependent
             return whenRefused;
         if (_RequestQueue is { IsFrozen: true })
         {
-            OnCriticalError(CriticalException + "request queue is frozen");
+            // A timer that is due gives its command again in every frame.
+            if (!_HasToldOfFrozenQueue)
+                OnCriticalError(CriticalException + "request queue is frozen");
+            _HasToldOfFrozenQueue = true;
             return whenRefused;
         }
 
