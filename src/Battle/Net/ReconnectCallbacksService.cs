@@ -19,8 +19,6 @@ namespace Zeph.Net;
 /// </summary>
 public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableService
 {
-    const float SecondsToLetGoOfTheTrigger = 1.5f;
-
     /// <summary>A banned player is disconnected too, and should read the backend's reason before anything else.</summary>
     const double SecondsForAReason = 1;
 
@@ -109,13 +107,10 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     {
         var notice = new ForceWarningWindow.SetupData(
             _Localization.Get(SharedStringKeys.PhotonConnectionProblemDescription), _Localization.Get(SharedStringKeys.ReconnectTitle),
-            _Localization.Get(descriptionKey), ButtonType.Blue, _Localization.Get(SharedStringKeys.LeaveButton))
-        {
-            IgnorePressesSeconds = SecondsToLetGoOfTheTrigger,
-        };
+            _Localization.Get(descriptionKey), ButtonType.Blue, _Localization.Get(SharedStringKeys.LeaveButton));
         _ConnectionProblemWindowId = _UIWindowsService
             .ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
-                WindowsParameters.DefaultCritical, notice, _ => OnWindowClosed());
+                WindowsParameters.DefaultCritical with { OpensUnasked = true }, notice, _ => OnWindowClosed());
     }
 
     void OnWindowClosed()

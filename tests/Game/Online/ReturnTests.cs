@@ -361,7 +361,7 @@ public sealed class ReturnTests : IDisposable
 
         port.InFront<DialogWindow>().CloseWindow();
         port.WaitFor(() => port.Words.Contains("Ahoy"));
-        port.App.RunFor(1.5);
+        port.App.RunFor(2);
         port.InFront<DialogWindow>().OkButton!.Click();
         port.App.RunFor(1);
         port.InFront<DailyRewardWindow>();

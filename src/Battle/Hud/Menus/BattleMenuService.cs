@@ -121,12 +121,11 @@ public sealed class BattleMenuService : HudService
             action, _Localization.Get(questionKey), noteKey is null ? "" : _Localization.Get(noteKey),
             CancelText: _Localization.Get("Port/Stay"), OkText: action, OkButtonType: ButtonType.Red)
         {
-            OpensUnasked = isUnasked,
-
             // On Windows, F4 also chooses the squadron, which has a screen of its own.
             IgnoreChangeUIPanel = true,
         };
-        _QuestionId = DialogWindow.Ask(_UIWindowsService, WindowsParameters.DefaultModal with { Critical = true }, question, agreed);
+        var parameters = WindowsParameters.DefaultModal with { Critical = true, OpensUnasked = isUnasked };
+        _QuestionId = DialogWindow.Ask(_UIWindowsService, parameters, question, agreed);
     }
 
     void LeaveBattle()

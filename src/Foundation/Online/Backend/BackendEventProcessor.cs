@@ -28,6 +28,9 @@ public sealed class BackendEventProcessor : ILoadableService
     /// </summary>
     static readonly TimeSpan _LastQuestion = TimeSpan.FromSeconds(10);
 
+    /// <summary>A battle may be under way.</summary>
+    static readonly WindowParameters _Interruption = WindowsParameters.DefaultCritical with { OpensUnasked = true };
+
     [Dependency] readonly RequestQueue _RequestQueue = null!;
     [Dependency] readonly NetworkState _NetworkState = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
@@ -115,7 +118,7 @@ public sealed class BackendEventProcessor : ILoadableService
                 ShowOldVersionDialog();
                 break;
             case ResponseCode.LOST_COMMANDS or ResponseCode.WRONG_SESSION:
-                _Windows.ScheduleWindowOpening(typeof(SessionDublicateWindow), WindowsParameters.DefaultCritical, setupData: null);
+                _Windows.ScheduleWindowOpening(typeof(SessionDublicateWindow), _Interruption, setupData: null);
                 break;
             case ResponseCode.BANNED:
                 ShowBox("SystemUserBannedCaption", string.IsNullOrEmpty(response.DebugInfo)
@@ -153,7 +156,7 @@ public sealed class BackendEventProcessor : ILoadableService
         }
 
         var setup = new NewVersionGameWindow.SetupData(Text("Download"), _Config.DownloadPage);
-        _Windows.ScheduleWindowOpening(typeof(NewVersionGameWindow), WindowsParameters.DefaultCritical, setup);
+        _Windows.ScheduleWindowOpening(typeof(NewVersionGameWindow), _Interruption, setup);
     }
 
     void OnConnectionRestored(Response response)
@@ -234,7 +237,7 @@ public sealed class BackendEventProcessor : ILoadableService
     }
 
     string? ShowWarning(ForceWarningWindow.SetupData setup, Action? onClosed = null) =>
-        _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), WindowsParameters.DefaultCritical, setup, _ => onClosed?.Invoke());
+        _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup, _ => onClosed?.Invoke());
 
     string Text(string key) => _Localization.Get(Keys + key);
 }

@@ -13,20 +13,14 @@ public enum ButtonType { Blue, Green, Red }
 [Window("DialogWindow")]
 public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, DialogWindow.SetupData>
 {
-    /// <summary>For this many seconds, a key or click may still have been meant for what the player was doing before.</summary>
-    const double UnaskedPause = 1;
-
     MessageFrame _Frame = null!;
     DialogButton _Cancel = null!, _Ok = null!;
     Button? _Recommended;
-    double _UsableFrom;
 
     public enum WindowResult { Cancel, Ok }
 
     public enum IconType { None, Alert }
 
-    /// <summary>Whether its buttons respond.</summary>
-    public bool IsUsable { get; private set; }
     public Button? CancelButton => _Cancel.Shown;
     public Button? OkButton => _Ok.Shown;
 
@@ -58,22 +52,6 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         _Recommended = setup.OkButtonType == ButtonType.Red ? CancelButton : OkButton ?? CancelButton;
         _Recommended?.Select();
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
-        _UsableFrom = App.Clock.RealTime + UnaskedPause;
-        SetUsable(!setup.OpensUnasked);
-    }
-
-    protected override void OnLateFrame()
-    {
-        base.OnLateFrame();
-        if (!IsUsable && App.Clock.RealTime >= _UsableFrom)
-            SetUsable(true);
-    }
-
-    void SetUsable(bool usable)
-    {
-        IsUsable = usable;
-        CancelButton?.Interactable = usable;
-        OkButton?.Interactable = usable;
     }
 
     /// <summary>Its texts are shown unchanged, so they must already be translated. The title and buttons have default texts.</summary>
@@ -82,8 +60,6 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue,
         ButtonType OkButtonType = ButtonType.Green)
     {
-        /// <summary>The window opens without the player's action, so its buttons do not respond for the first moment.</summary>
-        public bool OpensUnasked { get; init; }
         public bool IgnoreChangeUIPanel { get; init; }
 
         public string Title { get; } = Or(Title, SharedStringKeys.WarningText);

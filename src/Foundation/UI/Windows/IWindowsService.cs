@@ -40,9 +40,10 @@ public interface IWindowsService
 /// <param name="BackgroundButtonSupported">A click outside the window closes it.</param>
 /// <param name="Critical">The window is in front of all others.</param>
 /// <param name="Only">The window is refused while another of its class is open or waiting.</param>
+/// <param name="OpensUnasked">The window opens without the player's action, so its controls do not respond for the first moment.</param>
 public readonly record struct WindowParameters(
     int Priority = WindowParameters.NormalPriority, bool Modal = false, bool Cache = false, bool BackButtonSupported = false,
-    bool BackgroundButtonSupported = false, bool Critical = false, bool Only = false, int Gate = 0)
+    bool BackgroundButtonSupported = false, bool Critical = false, bool Only = false, int Gate = 0, bool OpensUnasked = false)
 {
     public const int LowPriority = 0, NormalPriority = 50, HighPriority = 100;
 

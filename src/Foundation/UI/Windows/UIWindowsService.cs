@@ -146,6 +146,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
         var window = PoolOf(descriptor).Pop();
         window.Id = descriptor.Id;
         window.BackgroundButtonSupported = descriptor.Parameters.BackgroundButtonSupported;
+        window.OpensUnasked = descriptor.Parameters.OpensUnasked;
         window.Object.SetParent(descriptor.Parameters.Critical ? _CriticalWindowsHost : _OrdinaryWindowsHost);
         window.Stretch().Transform.LocalScale = Vector3.One;
         try

@@ -13,7 +13,6 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     MessageFrame _Frame = null!;
     DialogButton _Button = null!;
     SetupData _SetupData = null!;
-    double _AcceptsPressesFrom;
 
     public enum WindowResult { Cancel, Ok }
 
@@ -31,7 +30,6 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     protected override void InitializeWindow(SetupData setup)
     {
         _SetupData = setup;
-        _AcceptsPressesFrom = App.Clock.RealTime + setup.IgnorePressesSeconds;
         _Frame.Show(setup.Title.ToUpper(LocalizationService.Of(App).Culture), setup.Main, setup.Description, alert: true);
         _Button.Show(setup.ButtonType, setup.ButtonText);
         Button.Busy = false;
@@ -40,8 +38,6 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
 
     void OnClick()
     {
-        if (App.Clock.RealTime < _AcceptsPressesFrom)
-            return;
         Button.Busy = !_SetupData.CloseWindow;
         _SetupData.ButtonAction?.Invoke();
         if (_SetupData.CloseWindow)
@@ -54,9 +50,6 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
         Action? ButtonAction = null)
     {
         public string Title { get; } = string.IsNullOrEmpty(Title) ? LocalizationService.Current.Get(SharedStringKeys.WarningText) : Title;
-
-        /// <summary>For a warning that interrupts a battle, when the player may still be pressing the trigger.</summary>
-        public float IgnorePressesSeconds { get; init; }
     }
 }
 

@@ -17,6 +17,9 @@ public abstract class WindowBase : ScreenWidget
 
     const float FadePerSecond = 15, LongestFadeStep = 0.1f, FadeTolerance = 0.001f;
 
+    /// <summary>For this many seconds, a key or click may still have been meant for what the player was doing before.</summary>
+    const double UnaskedPause = 1.5;
+
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly InputService? _InputService;
 
@@ -26,6 +29,10 @@ public abstract class WindowBase : ScreenWidget
 
     public string Id { get; set; } = "";
     public bool BackgroundButtonSupported { get; set; }
+    public bool OpensUnasked { get; set; }
+
+    /// <summary>Whether its controls respond.</summary>
+    public bool IsUsable => CanvasGroup.Interactable;
     public bool WindowIsClosing { get; private set; }
     public CanvasGroup CanvasGroup { get; private set; } = null!;
     public abstract object? RawResult { get; }
@@ -53,6 +60,7 @@ public abstract class WindowBase : ScreenWidget
     {
         OpenTime = App.Clock.RealTime;
         WindowIsClosing = false;
+        CanvasGroup.Interactable = !OpensUnasked;
         PlayShowAnimation();
     }
 
@@ -107,6 +115,7 @@ public abstract class WindowBase : ScreenWidget
     // The key press that closed the window above is not meant for this one.
     protected override void OnLateFrame()
     {
+        CanvasGroup.Interactable |= App.Clock.RealTime >= OpenTime + UnaskedPause;
         if (_WasInFront && IsInFront && _InputService?.Interface.Confirm.WasPressed == true && !Layer.Focus.IsShown)
             EnterButton?.Click();
         _WasInFront = IsInFront;

@@ -81,8 +81,9 @@ public sealed class LetterService : ILoadableService, IUnloadableService
             return false;
 
         string title = string.IsNullOrEmpty(text.Title) ? _Localization.Get("ChangeLog/Title") : Markup.Escape(text.Title);
-        var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false) { OpensUnasked = true };
-        var parameters = WindowsParameters.Default with { BackButtonSupported = false, BackgroundButtonSupported = false };
+        var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false);
+        var parameters =
+            WindowsParameters.Default with { BackButtonSupported = false, BackgroundButtonSupported = false, OpensUnasked = true };
         _WindowId = _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
             parameters, setup, result => OnClosed(letter, result));
         return true;
