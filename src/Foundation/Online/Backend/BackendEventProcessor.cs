@@ -143,9 +143,13 @@ public sealed class BackendEventProcessor : ILoadableService
     });
 
     /// <param name="advice">The text whose description says what to do; most problems disappear at the next start.</param>
-    void ShowCriticalErrorWindow(string trouble, string advice = "CriticalError") => ShowWarning(new(
-        _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red,
-        _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit));
+    void ShowCriticalErrorWindow(string trouble, string advice = "CriticalError")
+    {
+        var setup = new ForceWarningWindow.SetupData(
+            _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red,
+            _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit);
+        _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup);
+    }
 
     void ShowOldVersionDialog()
     {
@@ -229,15 +233,26 @@ public sealed class BackendEventProcessor : ILoadableService
 
             // A game that was packed for a server joins it without the switch.
             bool hasSwitch = App.Current.Options.CommandLine.Has("--server");
-            var notice = new ForceWarningWindow.SetupData(
+            var notice = new DialogWindow.SetupData(
                 Text("Disconnect/Title"), _Localization.Format(Keys + "Disconnect/Main", _Session.Server),
-                Text(hasSwitch ? "Disconnect/DescriptionWithSwitch" : "Disconnect/Description"), ButtonType.Blue, Text("Disconnect/Reconnect"));
-            _ConnectionProblemWindowId = ShowWarning(notice, onClosed: () => _ConnectionProblemWindowId = null);
+                Text(hasSwitch ? "Disconnect/DescriptionWithSwitch" : "Disconnect/Description"), DialogWindow.IconType.Alert,
+                CancelText: Text("Disconnect/Reconnect"), OkText: _Localization.Get("Save/Quit"), OkButtonType: ButtonType.Red)
+            {
+                IgnoreChangeUIPanel = true,
+            };
+            _ConnectionProblemWindowId =
+                _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+                    _Interruption, notice, OnNoticeClosed);
         }
     }
 
-    string? ShowWarning(ForceWarningWindow.SetupData setup, Action? onClosed = null) =>
-        _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup, _ => onClosed?.Invoke());
+    /// <summary>A full-screen game has no other control to close it.</summary>
+    void OnNoticeClosed(DialogWindow.WindowResult answer)
+    {
+        _ConnectionProblemWindowId = null;
+        if (answer == DialogWindow.WindowResult.Ok)
+            App.Current.Quit();
+    }
 
     string Text(string key) => _Localization.Get(Keys + key);
 }
