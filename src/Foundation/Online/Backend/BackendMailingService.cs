@@ -28,31 +28,32 @@ public sealed class BackendMailingService
         void HandleMailReceived(byte[] json);
     }
 
-    public void Subscribe<TMail>(Action<TMail> callback)
-    {
-        _MailSubscribers.TryAdd(typeof(TMail).Name, new MailSubscribers<TMail>());
-        ((MailSubscribers<TMail>)_MailSubscribers[typeof(TMail).Name]).OnMailReceived += callback;
-        SetUpdating(!_ConnectionSettings.UseLocalState);
-    }
+    public void Subscribe<TMail>(Action<TMail> callback) => SetCallbacks(CallbacksFor<TMail>() + callback);
 
-    public void Unsubscribe<TMail>(Action<TMail> callback)
-    {
-        if (_MailSubscribers.GetValueOrDefault(typeof(TMail).Name) is not MailSubscribers<TMail> group)
-            return;
-        group.OnMailReceived -= callback;
-        if (group.OnMailReceived is null)
-            _MailSubscribers.Remove(typeof(TMail).Name);
-        if (_MailSubscribers.Count == 0)
-            SetUpdating(false);
-    }
+    public void Unsubscribe<TMail>(Action<TMail> callback) => SetCallbacks(CallbacksFor<TMail>() - callback);
 
     public void CheckMessagesNow()
     {
         if (_CurrentRequest is { Finished: false } || _RequestQueue.CurrentRequestFailureCount > 0)
             return;
+
+        // No letter is delivered twice. If nobody listens any more when one comes, it goes to those who did when it was asked for.
+        var askers = _MailSubscribers.ToDictionary();
         _CurrentRequest = _RequestQueue.SendRequest(
             "GetServerInbox", new Request { GetServerMessagesInbox = new GetServerMessagesInbox() },
-            (_, answer) => OnInboxReceived(answer));
+            (_, answer) => OnInboxReceived(answer, askers));
+    }
+
+    Action<TMail>? CallbacksFor<TMail>() =>
+        (_MailSubscribers.GetValueOrDefault(typeof(TMail).Name) as MailSubscribers<TMail>)?.OnMailReceived;
+
+    void SetCallbacks<TMail>(Action<TMail>? callbacks)
+    {
+        if (callbacks is null)
+            _MailSubscribers.Remove(typeof(TMail).Name);
+        else
+            _MailSubscribers[typeof(TMail).Name] = new MailSubscribers<TMail>(callbacks);
+        SetUpdating(_MailSubscribers.Count > 0 && !_ConnectionSettings.UseLocalState);
     }
 
     void SetUpdating(bool updating)
@@ -76,17 +77,18 @@ public sealed class BackendMailingService
         CheckMessagesNow();
     }
 
-    void OnInboxReceived(DataCollection answer)
+    void OnInboxReceived(DataCollection answer, Dictionary<string, IMailSubscribers> askers)
     {
         if (answer.Data is not { Length: > 0 } data)
             return;
 
         Reading(() =>
         {
-            // No letter is delivered twice, so an unreadable one must not stop the others.
+            // An unreadable one must not stop the others.
             foreach (var letter in Serializer.Deserialize<ServerMessagesInbox?>(data)?.Messages ?? [])
             {
-                if (letter is { MessageType: { } type, Data: { } json } && _MailSubscribers.TryGetValue(type, out var group))
+                if (letter is { MessageType: { } type, Data: { } json }
+                    && (_MailSubscribers.GetValueOrDefault(type) ?? askers.GetValueOrDefault(type)) is { } group)
                     Reading(() => group.HandleMailReceived(json));
             }
         });
@@ -104,9 +106,9 @@ public sealed class BackendMailingService
         }
     }
 
-    sealed class MailSubscribers<TMail> : IMailSubscribers
+    sealed class MailSubscribers<TMail>(Action<TMail> callbacks) : IMailSubscribers
     {
-        public Action<TMail>? OnMailReceived { get; set; }
+        public Action<TMail> OnMailReceived => callbacks;
 
         public void HandleMailReceived(byte[] json)
         {
