@@ -66,7 +66,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         if (_IsInitialized)
             return;
         _IsInitialized = true;
-        _RegionalChannel = ChannelNames.GetRegionName(_Localization.CurrentLocale);
+        _RegionalChannel = _Chat.CurrentRegionalChannel;
         _Chat.JoinChannel(ChannelNames.MainChannel);
         _Chat.JoinChannel(_RegionalChannel);
 
@@ -144,7 +144,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         if (!_IsInitialized)
             return;
         Leave(_RegionalChannel);
-        _RegionalChannel = ChannelNames.GetRegionName(_Localization.CurrentLocale);
+        _RegionalChannel = _Chat.CurrentRegionalChannel;
         _Chat.JoinChannel(_RegionalChannel);
         Refresh();
     }
