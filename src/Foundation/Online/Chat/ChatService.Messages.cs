@@ -12,7 +12,8 @@ public sealed partial class ChatService
     const int NamesakeDigits = 4;
 
     /// <summary>
-    /// Followed by a partner's token, this is the key under which the device stores the time of the newest message that was read.
+    /// Followed by a partner's token or a channel, this is the key under which the device stores the time of the newest message that was
+    /// read.
     /// </summary>
     const string SeenUntilKey = "ChatSeenUntil/";
 
@@ -67,10 +68,15 @@ public sealed partial class ChatService
         return GetPrivateChatHistory(token).Count(message => message.UTC.Ticks > seen && !IsOwn(message));
     }
 
-    public void MarkRead(string token)
+    public void MarkRead(string token) => MarkRead(token, GetPrivateChatHistory(token));
+
+    /// <summary>Returns those messages of a channel that this device has not taken yet.</summary>
+    public List<ChatMessageData> TakeUnread(string channel)
     {
-        if (GetPrivateChatHistory(token) is [.., { UTC.Ticks: var newest }] && newest > SeenUntil(token))
-            App.Current.Preferences.SetString(SeenUntilKey + token, newest.ToString(CultureInfo.InvariantCulture));
+        long seen = SeenUntil(channel);
+        var messages = GetChannelChatHistory(channel);
+        MarkRead(channel, messages);
+        return [.. messages.Where(message => message.UTC.Ticks > seen)];
     }
 
     public void ClearHistory(string channel)
@@ -79,8 +85,14 @@ public sealed partial class ChatService
             _MessageIdHashes.ExceptWith(messages.Select(message => message.GetMessageHash()));
     }
 
-    static long SeenUntil(string token) =>
-        long.TryParse(App.Current.Preferences.GetString(SeenUntilKey + token), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
+    static void MarkRead(string place, IReadOnlyList<ChatMessageData> messages)
+    {
+        if (messages is [.., { UTC.Ticks: var newest }] && newest > SeenUntil(place))
+            App.Current.Preferences.SetString(SeenUntilKey + place, newest.ToString(CultureInfo.InvariantCulture));
+    }
+
+    static long SeenUntil(string place) =>
+        long.TryParse(App.Current.Preferences.GetString(SeenUntilKey + place), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
 
     static bool IsNamesake(ClientInfo player, ClientInfo other) =>
         other.Token != player.Token && string.Equals(other.Name, player.Name, StringComparison.OrdinalIgnoreCase);

@@ -42,12 +42,8 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     /// <summary>Made for the first announcement.</summary>
     RewardChatMessageScheduler? _Scheduler;
 
-    /// <summary>The time of the last message that has been looked at, on this visit to the port or an earlier one.</summary>
-    DateTime _SeenUntil;
-
     public void Load()
     {
-        _SeenUntil = _Chat.GetChannelChatHistory(PlayerRewardChannel) is [.., var last] ? last.UTC : default;
         _SignalBus.Subscribe<NewChannelMessageSignal>(signal => ReceiveRewardMessages(signal.Channel), this);
         _SignalBus.Subscribe<ChatChannelHistoryUpdated>(signal => ReceiveRewardMessages(signal.Channel), this);
         _SignalBus.Subscribe<ClaimEventRewardSignal>(OnEventRewards, this);
@@ -121,9 +117,8 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     {
         if (channel != PlayerRewardChannel)
             return;
-        foreach (var message in _Chat.GetChannelChatHistory(channel).Where(message => message.UTC > _SeenUntil))
+        foreach (var message in _Chat.TakeUnread(channel))
         {
-            _SeenUntil = message.UTC;
             if (_Chat.IsOwn(message) || message.Parse<RewardChatMessage>() is not { } reward || !CanBeShown(reward))
                 continue;
             _Scheduler ??= NewScheduler();
@@ -136,7 +131,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         reward is { Amount: > 0, ItemId: not null } && _Inventory.InventoryDefsDict.ContainsKey(reward.ItemId)
         && reward.Version == Build.Version
         && FeatureOf(reward.SourceType) is { } feature && _RookiePath.IsFeatureAvailable(feature)
-        && (reward.SourceType == RewardMessageSourceType.Event || reward.SourceSeasonId == SeasonOf(reward.SourceType));
+        && (reward.SourceType == RewardMessageSourceType.Event ? _Holiday.HasEvent : reward.SourceSeasonId == SeasonOf(reward.SourceType));
 
     RewardChatMessageScheduler NewScheduler()
     {
