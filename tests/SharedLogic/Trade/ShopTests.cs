@@ -205,6 +205,7 @@ public sealed class ShopTests : IDisposable
     [InlineData("AddItems", """{ "Items": [{ "ItemId": "currency_hard", "Count": 5 }, { "ItemId": "none", "Count": 1 }] }""", 0)]
     [InlineData("AddItems", """{ "Items": [{ "ItemId": "currency_hard", "Count": -5 }] }""", 0)]
     [InlineData("AddItems", """{ "Items": [{ "ItemId": "currency_hard", "Count": 5 }, { "ItemId": "currency_bust", "Count": 1 }] }""", 0)]
+    [InlineData("AddItems", """{ "Items": [{ "ItemId": "rotate_daily_shop", "Count": 1 }] }""", 0)]
     [InlineData("AddItems", """{ "Items": [null] }""", 0)]
     [InlineData("AddItems", "gold, please", 0)]
     [InlineData("AddIapShopItem", """{ "ShopPackId": "gold_1" }""", 100)]

@@ -77,6 +77,7 @@ public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
     {
         { ItemId: { } id } when !items.ContainsKey(id) => $"there is no item '{id}'",
         { ItemId: { } id } when items[id] is { Type: ItemConstants.CurrencyType, Enabled: false } => $"'{id}' buys nothing",
+        { ItemId: { } id } when items[id].Type == nameof(InventoryItemType.RotateShop) => $"'{id}' works only when it is bought",
         { ItemId: { } id, Count: < 1 } => $"it gives {line.Count} of '{id}'",
         { ItemId: not null } => null,
         _ => "a line does not name an item",
