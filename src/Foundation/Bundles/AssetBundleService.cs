@@ -16,6 +16,7 @@ namespace Zeph.Bundles;
 /// </summary>
 public sealed class AssetBundleService : ILoadableService
 {
+    const string Manifest = BundleBuilder.Platform;
     const float RetrySeconds = 1, RetryProgression = 1.5f, Megabyte = 1024 * 1024;
     const int MostManifestBytes = 256 * 1024;
 
@@ -53,7 +54,6 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>Begins a series of attempts.</summary>
     public void LoadManifest()
     {
-        const string Manifest = BundleBuilder.Platform;
         if (_Session.Server is null)
             _Missing = [];
         else if (!ManifestAvailable && _ManifestLoop is not { IsPending: true })
@@ -100,6 +100,14 @@ public sealed class AssetBundleService : ILoadableService
         }
     }
 
+    void Renew(string name, byte[] manifest)
+    {
+        if (BundleBuilder.ReadManifest(manifest).TryGetValue(name, out var bundle))
+            _Missing![name] = bundle;
+        else
+            _Missing!.Remove(name);
+    }
+
     void Take(BundleInfo bundle, byte[] bytes)
     {
         try
@@ -132,7 +140,11 @@ public sealed class AssetBundleService : ILoadableService
             OnBundleLoadStarted.RaiseEach(bundle.Name);
             yield return Fetch(bundle.Name, bundle.Size, operation, bytes => Take(bundle, bytes));
             if (_Missing!.ContainsKey(bundle.Name))
+            {
+                // The server may have got another version since it sent the manifest. The next download then asks for that.
+                yield return Fetch(Manifest, MostManifestBytes, new(Manifest), bytes => Renew(bundle.Name, bytes), attempts: 1);
                 yield break;
+            }
             operation.StoredBytes += bundle.Size;
             OnBundleLoadEnd?.Invoke(bundle.Name, Clock.Current.UtcNow - start);
         }
@@ -141,9 +153,9 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>
     /// Sends requests, with growing pauses and to one server after another, until a response is accepted or all attempts have failed.
     /// </summary>
-    IEnumerator Fetch(string name, int mostBytes, ResourceLoadOperation operation, Action<byte[]> take)
+    IEnumerator Fetch(string name, int mostBytes, ResourceLoadOperation operation, Action<byte[]> take, int? attempts = null)
     {
-        for (int attempt = 0; attempt < _Settings.RetryCount; attempt++)
+        for (int attempt = 0; attempt < (attempts ?? _Settings.RetryCount); attempt++)
         {
             if (attempt > 0)
                 yield return Wait.RealSeconds(RetrySeconds + MathF.Pow(RetryProgression, attempt - 1));

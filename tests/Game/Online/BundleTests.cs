@@ -111,7 +111,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_necessary_bundle_that_nobody_waits_for_is_tried_again_without_a_window()
+    public void A_necessary_bundle_that_nobody_waits_for_is_tried_again_without_a_window_even_if_it_has_changed()
     {
         Renew(Fjords);
         using var bad = new BadServer(BundleBuilder.PackAll(_Newer.Files)[Fjords]);
@@ -122,6 +122,9 @@ public sealed class BundleTests : IDisposable
         loader.LoadAssets([Fjords]);
         game.WaitFor(() => game.Log.Warnings.Any(warning => warning.Contains("HttpError")));
         game.Get<StaticRoutingData>().Servers[0] = _Servers.Address.Web + "content";
+        Renew($"{MapLayout.Folder}/{Fjords}", "}", "} ");
+        game.App.RunFor(30);
+        game.WaitFor(() => game.Log.Warnings.Any(warning => warning.Contains("too long")));
         game.App.RunFor(30);
         game.WaitFor(() => loader.AllLoaded);
         Assert.Null(game.Window<ForceWarningWindow>());
