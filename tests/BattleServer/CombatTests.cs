@@ -137,7 +137,8 @@ public class CombatTests
     {
         using var match = Started();
         match.Send(0, [.. Enumerable.Range(1, 4).Select(number => Shot(Torpedoes(0) + (uint)number)), Shot(Gun(0) + 1)]);
-        Assert.Equal((4, 0, -1), (match.Inbox<ShootMessageResponse>(1).Count, match.Ammunition(Torpedoes(0)), match.Ammunition(Gun(0))));
+        int shots = match.Inbox<ShootMessageResponse>(1).Count(message => message.Data is not null);
+        Assert.Equal((4, 0, -1), (shots, match.Ammunition(Torpedoes(0)), match.Ammunition(Gun(0))));
 
         match.Send(0, match.Hit(Torpedoes(0) + 4, Ship(1), 30));
         Assert.Equal(ShipHealth, match.Health(Ship(1)));
@@ -202,19 +203,20 @@ public class CombatTests
         var player = match[1];
         match.Leave(player);
         match.Send(0, Shot(Torpedoes(1) + 1), Shot(Torpedoes(0) + 1), match.Hit(Gun(1) + 1, Ship(0), 10));
-        Assert.Empty(match.Inbox<ShootMessageResponse>(1));
-
-        match.Join(player);
-        match.Run(100);
-        var reminders = match.Inbox<ShootMessageResponse>(1);
-        Assert.Equal([(Torpedoes(1) + 1, true), (Torpedoes(0) + 1, true)], reminders.Select(each => (each.Data.ProjectileId, each.IsReminder)));
+        Assert.Equal([Torpedoes(1) + 1, Torpedoes(0) + 1], MinesOnReturn());
         match.Send(1, match.Hit(Gun(1) + 1, Ship(0), 10), match.Hit(Torpedoes(1) + 1, Ship(0), 10));
         Assert.Equal(ShipHealth - 30, match.Health(Ship(0)));
+        Assert.Equal([Torpedoes(0) + 1], MinesOnReturn());
+        match.Send(0, new ProjectileSyncMessage { ProjectileSyncData = new() { GameId = Torpedoes(0) + 1 } });
+        Assert.Empty(MinesOnReturn());
 
-        match.Leave(player);
-        match.Join(player);
-        match.Run(100);
-        Assert.Equal(Torpedoes(0) + 1, match.Inbox<ShootMessageResponse>(1).Skip(2).Single().Data.ProjectileId);
+        IEnumerable<uint> MinesOnReturn()
+        {
+            match.Leave(player);
+            match.Join(player);
+            match.Run(100);
+            return match.Inbox<ShootMessageResponse>(1)[^1].Mines!.Select(mine => mine.ProjectileId);
+        }
     }
 
     [Fact]

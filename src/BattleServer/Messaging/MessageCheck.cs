@@ -12,7 +12,7 @@ public static class MessageCheck
     public static bool Accept(object message) => message switch
     {
         ShootMessage shot => Accept(shot.Data),
-        ShootMessageResponse shot => Accept(shot.Data),
+        ShootMessageResponse shot => shot.Mines?.TrueForAll(Accept) ?? Accept(shot.Data),
         HitMessage hit => Accept(hit.Data),
         HitMessageResponse hit => Accept(hit.Data),
         ProjectileSyncMessage sync => Accept(sync.ProjectileSyncData),

@@ -64,7 +64,7 @@ public static class RoomWire
     const int MaxFragments = 256;
 
     /// <summary>Precedes the ticket in a request to connect. Its number increases with every change of the protocol.</summary>
-    const string Greeting = "zeph rooms 2 ";
+    const string Greeting = "zeph rooms 3 ";
 
     /// <summary>Each actor's states have their own channel, in which only newer states of the same actor can overtake them.</summary>
     const byte Channels = GameEntityIdExtension.MaxPlayers + 1;

@@ -40,8 +40,9 @@ public sealed class Siege
         using var match = new LocalMatch(Battle(), new ServerConfigurationService(), new VantorLogger());
         match.Creator.Received += message => _RelayedFor.UnionWith(ActingIds(message).Select(id => id.GetShortPlayerId()));
         match.Room.OnJoin(UserId(Attacker), AttackerActor);
-        match.Room.OnRaiseEvent(0, new MessageDataSerializer().Pack(new PlayerLoaded()), UserId(Attacker), AttackerActor);
+        Report(new PlayerLoaded());
         match.Run(5200);
+        Report(new UpdateConnectedMessage());
         var start = match.Creator.State!;
         log.Entries.Clear();
         Expect(!match.Room.OnJoin(Stranger, StrangerActor), "The stranger is not let in.");
@@ -57,6 +58,9 @@ public sealed class Siege
 
         match.Run((SpareSeconds + 2) * 1000);
         Expect(match.Creator.State!.GameEndSnapshot!.EndReason == EndReason.TimeEnd, "The match ends when its time is up.");
+
+        void Report(object message) =>
+            match.Room.OnRaiseEvent(0, new MessageDataSerializer().Pack(message), UserId(Attacker), AttackerActor);
     }
 
     static SampleBattle Battle()
@@ -117,7 +121,7 @@ public sealed class Siege
 
     static uint[] ActingIds(object message) => message switch
     {
-        ShootMessageResponse shot => [shot.Data.ProjectileId],
+        ShootMessageResponse { Data: { } shot } => [shot.ProjectileId],
         HitMessageResponse hit => [hit.Data.ProjectileId],
         AbilityActivateMessageResponse use => [use.Data.AbilityGameId],
         LaunchKamikazeMessageResponse launch => [launch.Data.KamikazeId, launch.Data.SourceId],

@@ -1,4 +1,5 @@
 using Quill.Messaging;
+using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Vantor.Entities;
 using Zeph.Net;
@@ -136,6 +137,34 @@ public sealed class RemoteShotTests : IDisposable
         Receive(new HitResponseHandler(), report);
         Assert.False(World.Any<HitData>());
         Assert.Single(_Range.Battle.Log.Warnings);
+    }
+
+    [Fact]
+    public void The_mines_become_those_that_the_room_knows_even_if_their_ship_comes_later_or_has_sunk()
+    {
+        var layer = _Range.Target(100, weapon: "mine_s_urchel");
+        var weapon = _Range.Gunner.WeaponsOf(layer, "mine")[0];
+        ShootData[] laid = [.. Enumerable.Range(0, 2).Select(_ => _Range.Gunner.Aim(weapon, Vector3.Zero))];
+        Array.ForEach(laid, mine => _Range.Gunner.Fire(mine));
+        _Range.Run(5);
+        Assert.Equal(laid.Select(mine => mine.ProjectileId), Mines());
+
+        var unseen = _Range.Gunner.Aim(weapon, Vector3.Zero);
+        unseen.ProjectileId += 1u << GameEntityIdExtension.ShortPlayerIdShift;
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [laid[0], unseen] });
+        _Range.Run(0.2f);
+        Assert.Equal([laid[0].ProjectileId], Mines());
+        _Range.Target(200, weapon: "mine_s_urchel");
+        _Range.Run(0.2f);
+        Assert.Equal([laid[0].ProjectileId, unseen.ProjectileId], Mines());
+
+        _Range.Battle.Report(_Range.Battle.IdOf(layer), health: 0);
+        _Range.Run(0.2f);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [laid[0], unseen] });
+        _Range.Run(0.2f);
+        Assert.Equal([laid[0].ProjectileId, unseen.ProjectileId], Mines());
+
+        IEnumerable<uint> Mines() => World.Each<NavalMineProjectileTag, GameEntityId>().ToList().Select(_Range.Battle.IdOf).Order();
     }
 
     /// <summary>The shot is aimed far over the player's ship.</summary>

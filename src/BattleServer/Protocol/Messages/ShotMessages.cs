@@ -24,16 +24,15 @@ public sealed class ShootMessage
     [Key(0)] public ShootData Data = null!;
 }
 
-/// <summary>A shot that the room accepted, passed on to the other clients.</summary>
+/// <summary>A shot that the room accepted, passed on to the other clients, or a list of mines for one that was away.</summary>
 [MessagePackObject, GameMessage]
 public sealed class ShootMessageResponse
 {
-    [Key(0)] public ShootData Data = null!;
+    /// <summary>Null in a list of mines.</summary>
+    [Key(0)] public ShootData? Data;
 
-    /// <summary>
-    /// It was fired earlier, maybe by the receiver or by whoever ran their ship for them, and is still waiting for a target.
-    /// </summary>
-    [Key(1)] public bool IsReminder;
+    /// <summary>All mines that still wait for a ship, also those that the receiver laid; null in a shot.</summary>
+    [Key(1)] public List<ShootData>? Mines;
 }
 
 /// <summary>A change in the flight of a projectile that the other clients cannot calculate themselves.</summary>

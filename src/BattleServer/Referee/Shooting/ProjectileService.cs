@@ -32,8 +32,8 @@ public sealed class ProjectileService : IService
     {
         _WeaponInfos = _WeaponConfigs.Weapons.DistinctBy(weapon => weapon.GameId).ToDictionary(weapon => weapon.GameId);
         _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
-        _SignalBus.Subscribe<ConnectPlayerSignal>(signal => RemindOfMines(signal.PlayerId), this);
-        _SignalBus.Subscribe<PlayerRevivedSignal>(signal => RemindOfMines(signal.PlayerId), this);
+        _SignalBus.Subscribe<ConnectPlayerSignal>(signal => SendMines(signal.PlayerId), this);
+        _SignalBus.Subscribe<PlayerRevivedSignal>(signal => SendMines(signal.PlayerId), this);
         _SignalBus.Subscribe<BotOwnerChangedSignal>(signal => _ProjectileScheduledHits.RemoveOfPlayer(signal.ShortPlayerId), this);
     }
 
@@ -84,6 +84,9 @@ public sealed class ProjectileService : IService
             End(gameId, projectile);
     }
 
+    /// <summary>A mine that a ship has woken soon bursts. That is reported only if it hurts somebody.</summary>
+    public void ForgetMine(uint id) => _Mines.Remove(id);
+
     static double LifetimeMs(BaseWeaponInfo weapon) => Math.Truncate(weapon.ProjectileLifeTime) * 1000;
 
     void RememberMine(ShootData mine)
@@ -103,15 +106,12 @@ public sealed class ProjectileService : IService
         }
     }
 
-    /// <summary>A player who was away was not told of mines that were laid meanwhile, not even of those from their own ship.</summary>
-    void RemindOfMines(string playerId)
+    /// <summary>A player who was away has not heard of every mine that was laid or has burst, not even of those of their own ship.</summary>
+    void SendMines(string playerId)
     {
         ForgetSpentMines();
-        foreach (var mine in _Mines.Values)
-        {
-            var reminder = new ShootMessageResponse { Data = mine, IsReminder = true };
-            _MessageBroadcaster.BroadcastMessage(reminder, [_Connections.PlayerActorNr(playerId)], reliable: true, channelId: 1);
-        }
+        var mines = new ShootMessageResponse { Mines = [.. _Mines.Values] };
+        _MessageBroadcaster.BroadcastMessage(mines, [_Connections.PlayerActorNr(playerId)], reliable: true, channelId: 1);
     }
 
     void Track(uint id, BaseWeaponInfo weapon)

@@ -18,12 +18,11 @@ public sealed class ShootResponseHandler : MessageHandler<ShootMessageResponse>
 
     public override void MessageReceived(ShootMessageResponse message, MessageHeader header)
     {
-        var shot = message.Data;
         if (_World is not { IsDisposed: false } world || _ShootService is null)
             return;
-        if (message.IsReminder)
-            _ShootService.Restore(shot);
-        if (message.IsReminder || _ShootService.IsLocal(shot.ProjectileId))
+        if (message.Mines is { } mines)
+            _ShootService.SetMines(mines);
+        if (message.Data is not { } shot || _ShootService.IsLocal(shot.ProjectileId))
             return;
 
         _SignalBus.FireSignal(shot);
