@@ -32,8 +32,12 @@ public sealed record BattleDiary
     /// <summary>Of the ship's engine telegraph.</summary>
     public float SelectedGear { get; init; }
 
-    /// <summary>Those of the player's ship and aircraft, by their ids.</summary>
-    public Dictionary<uint, Ability> Abilities { get; init; } = [];
+    /// <summary>Whether the player's submarine was ordered down, and what air she had left.</summary>
+    public bool Dive { get; init; }
+    public float Air { get; init; }
+
+    /// <summary>Those of the abilities and weapons of the player's ship and aircraft, by their ids.</summary>
+    public Dictionary<uint, Cooldown> Cooldowns { get; init; } = [];
 
     public static string FilePath => App.Current.Data.PathOf(FileName);
 
@@ -56,5 +60,5 @@ public sealed record BattleDiary
     }
 
     /// <param name="SecondsToReady">Until it can be used again.</param>
-    public readonly record struct Ability(float SecondsToReady, int Charges);
+    public readonly record struct Cooldown(float SecondsToReady, int Charges);
 }

@@ -21,6 +21,8 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
 {
     const double WriteEverySeconds = 2;
 
+    static readonly Query _Items = Query.All<RechargingData, AmmunitionData, GameEntityId>();
+
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly World _World = null!;
@@ -34,12 +36,12 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
 
     int Now => _World.Singleton<ServerTime>().ServerTimestamp;
 
-    Entity OwnEngine => _World.TryGet(_World.MainPawnOf(_PlayerIdsService.LocalShortPlayerId), out ShipControlsData controls)
-        ? controls.Engine
-        : Entity.Null;
+    Entity OwnShip => _World.MainPawnOf(_PlayerIdsService.LocalShortPlayerId);
 
-    IEnumerable<Entity> OwnAbilities => _World.Each<AbilityTag, GameEntityId>().ToList()
-        .Where(ability => _PlayerIdsService.IsLocal(_World.Get<GameEntityId>(ability).Id.GetShortPlayerId()));
+    /// <summary>Abilities and weapons. Launchers of nothing share their id.</summary>
+    IEnumerable<Entity> OwnItems => _World.Each(_Items).ToList()
+        .Where(item => _PlayerIdsService.IsLocal(IdOf(item).GetShortPlayerId()))
+        .DistinctBy(IdOf);
 
     /// <summary>The diary from before this game was started; null unless it leads back to a battle.</summary>
     BattleDiary? Past => BattleDiary.Read(_GameServer.CurrentRoomName);
@@ -78,9 +80,12 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
     {
         if (!_PlayerIdsService.IsLocal(spawn.ShortPlayerId) || Past is not { } past)
             return;
-        ResumeCooldowns(past);
+        float away = Maths.TicksBetween(past.Timestamp, Now).TicksToSeconds();
+        ResumeCooldowns(past, away);
         if (_World.TryGet(spawn.Entity, out ShipControlsData controls))
             _World.Get<Engine>(controls.Engine).SelectedGear = past.SelectedGear;
+        if (_World.Has<ShipDiveData>(spawn.Entity))
+            ResumeDive(spawn.Entity, past, away);
     }
 
     void Begin()
@@ -89,20 +94,24 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
         _VantorEventProvider.OnUpdate += WriteIfDue;
     }
 
-    /// <summary>The cooldowns have started from scratch with the new ship.</summary>
-    void ResumeCooldowns(BattleDiary past)
+    void ResumeDive(Entity submarine, BattleDiary past, float away)
     {
-        float away = Maths.TicksBetween(past.Timestamp, Now).TicksToSeconds();
-        foreach (var ability in OwnAbilities)
+        ref var air = ref _World.Get<OxygenData>(submarine);
+        air.CurrentOxygen = Maths.Clamp(past.Air + away * (past.Dive ? -air.Rate : air.Recovery), 0, air.OxygenMax);
+        _World.ResumeDive(submarine, past.Dive);
+    }
+
+    /// <summary>The new ship is loaded and ready.</summary>
+    void ResumeCooldowns(BattleDiary past, float away)
+    {
+        foreach (var item in OwnItems)
         {
-            // With fewer charges, the ability has been used since, perhaps by the bot that stood in for the player, and nobody here knows
-            // when.
-            if (past.Abilities.TryGetValue(_World.Get<GameEntityId>(ability).Id, out var last)
-                && _World.Get<AmmunitionData>(ability).AmmunitionCount >= last.Charges)
+            // With fewer charges, the item has been used since, perhaps by the bot that stood in for the player, and nobody here knows when.
+            if (past.Cooldowns.TryGetValue(IdOf(item), out var last) && _World.Get<AmmunitionData>(item).AmmunitionCount >= last.Charges)
             {
                 // An ability that was in use would have gone on, and cooled down only afterwards.
-                var use = _World.Get<AbilityTimeSettingsData>(ability);
-                ref var cooldown = ref _World.Get<RechargingData>(ability);
+                _World.TryGet(item, out AbilityTimeSettingsData use);
+                ref var cooldown = ref _World.Get<RechargingData>(item);
                 float longest = use.ActivationDelay + use.DurationOfApply + cooldown.RechargeCooldownTime;
                 cooldown.RechargeTime = Maths.Clamp(last.SecondsToReady - away, 0, longest);
             }
@@ -115,18 +124,22 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
         if (now < _NextWrite || _Writing is { IsDone: false } || _World.IsDisposed)
             return;
         _NextWrite = now + WriteEverySeconds;
+        var ship = OwnShip;
         string diary = JsonSerializer.Serialize(_DamageStatistics.WriteDiary() with
         {
             RoomName = _GameServer.CurrentRoomName,
             Timestamp = Now,
             HasBegun = _GameStateService.CurrentGameState is GameState.InProgress,
-            SelectedGear = _World.TryGet(OwnEngine, out Engine engine) ? engine.SelectedGear : 0,
-            Abilities = OwnAbilities.ToDictionary(ability => _World.Get<GameEntityId>(ability).Id, Describe),
+            SelectedGear = _World.TryGet(ship, out ShipControlsData controls) ? _World.Get<Engine>(controls.Engine).SelectedGear : 0,
+            Dive = _World.TryGet(ship, out ShipDiveData diving) && diving.Dive,
+            Air = _World.TryGet(ship, out OxygenData air) ? air.CurrentOxygen : 0,
+            Cooldowns = OwnItems.ToDictionary(IdOf, Describe),
         });
         string path = BattleDiary.FilePath;
         _Writing = App.Current.Workers.Run(() => Write(path, diary));
     }
 
-    BattleDiary.Ability Describe(Entity ability) =>
-        new(_World.SecondsToReady(ability), _World.Get<AmmunitionData>(ability).AmmunitionCount);
+    uint IdOf(Entity item) => _World.Get<GameEntityId>(item).Id;
+
+    BattleDiary.Cooldown Describe(Entity item) => new(_World.SecondsToReady(item), _World.Get<AmmunitionData>(item).AmmunitionCount);
 }

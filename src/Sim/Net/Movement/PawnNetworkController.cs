@@ -34,7 +34,11 @@ public abstract class PawnNetworkController : NetworkController
     public override void Write(World world, Entity entity)
     {
         if (_WasRunElsewhere)
-            TakeOver(world, entity);
+        {
+            _WasRunElsewhere = false;
+            if (!Lag)
+                TakeOver(world, entity);
+        }
         else if (world.Get<NetworkMovementOutput>(entity) is { IsEmpty: false, Data: var movement })
         {
             Output.Position = movement.Position;
@@ -80,12 +84,9 @@ public abstract class PawnNetworkController : NetworkController
     /// Takes the pawn over from another client, when a bot changes hands or its player is back. The pawn goes on from where all the others
     /// see it, which after a long silence is where it has drifted.
     /// </summary>
-    void TakeOver(World world, Entity entity)
+    protected virtual void TakeOver(World world, Entity entity)
     {
-        _WasRunElsewhere = false;
         var body = world.Body(entity);
-        if (Lag)
-            return;
         body.Velocity.Linear = _Movement.Velocity;
         var position = _Movement.Position + _Movement.Velocity * _Movement.AgeInSeconds();
         body.Transform.Position = SendsHeight ? position : position.WithY(body.Transform.Position.Y);
@@ -123,6 +124,12 @@ public sealed class SubmarineNetworkController : PawnNetworkController
     {
         base.Read(world, entity);
         world.Get<ShipDiveData>(entity).Dive = Input.Dive;
+    }
+
+    protected override void TakeOver(World world, Entity entity)
+    {
+        base.TakeOver(world, entity);
+        world.ResumeDive(entity, Input.Dive);
     }
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
