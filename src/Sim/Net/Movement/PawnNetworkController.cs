@@ -24,7 +24,7 @@ public abstract class PawnNetworkController : NetworkController
 
     protected NetworkData Input, Output;
     NetworkMovement _Movement = new() { Rotation = Quaternion.Identity, ReceiveTimestamp = unchecked(Clock.Current.TickCount - LongAgoMs) };
-    bool _HasState, _IsUnread, _WasRunElsewhere;
+    bool _IsUnread, _WasRunElsewhere;
 
     protected sealed override int LagMilliseconds => 2000;
 
@@ -73,10 +73,10 @@ public abstract class PawnNetworkController : NetworkController
             Velocity = data.Velocity,
             AngularVelocity = data.AngularVelocity,
             ReceiveTimestamp = timestamp,
-            DeltaPosition = _HasState ? data.Position - Input.Position : Vector3.Zero,
+            DeltaPosition = Lag ? Vector3.Zero : data.Position - Input.Position,
         };
         Input = data;
-        _HasState = _IsUnread = _WasRunElsewhere = true;
+        _IsUnread = _WasRunElsewhere = true;
         return true;
     }
 
