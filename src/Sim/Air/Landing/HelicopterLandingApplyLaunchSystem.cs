@@ -1,6 +1,7 @@
 using Quill.Referee.Pawns;
 using Quill.Signals;
 using Zeph.Bots;
+using Zeph.Net.Pawns;
 using Zeph.Signals;
 
 namespace Zeph.Air.Landing;
@@ -13,6 +14,7 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
     static readonly Query _Refused = _OnTask.And<AbortLandingLaunch>();
 
     [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
+    [Dependency] readonly LandingSpawnService? _LandingSpawnService;
     [Dependency] readonly AIService? _AIService;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -24,13 +26,19 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
         {
             foreach (var helicopter in World.Buffer<SquadronParticipantElement>(squadron))
                 CallOff(helicopter.Entity);
+            Later.Remove<LandingTaskData>(squadron);
         }
     }
 
     void Grant(Entity squadron)
     {
+        // The room may have granted an earlier claim late, and then refuses the latest.
+        ref var task = ref World.Get<LandingTaskData>(squadron);
+        if (_LandingSpawnService?.GetLandingSpawnState(task.LandingSquadron) is { Launched: true } grant)
+            task = World.TaskOf(grant);
+
         // Without a landing point, its last troops have landed and are gone. All that is left is to fly home.
-        World.TryGetBuffer<LandingPointTrack>(World.Get<LandingTaskData>(squadron).LandingPointEntity, out var tracks);
+        World.TryGetBuffer<LandingPointTrack>(task.LandingPointEntity, out var tracks);
         var roster = _SquadronInfoService?.GetSquadronParticipants(World.Get<GameEntityId>(squadron).Id).ToList() ?? [];
         foreach (var (index, helicopter) in World.Buffer<SquadronParticipantElement>(squadron).Index())
         {

@@ -4,8 +4,8 @@ using Zeph.Net.Pawns;
 namespace Zeph.Air.Landing;
 
 /// <summary>
-/// Sends transports on to the point that they had claimed before their player left the battle and came back, or home if their troops have
-/// landed by then.
+/// Sends transports on to the point that they had claimed before their player left the battle and came back, or that the room has granted
+/// late; or home if their troops have landed by then.
 /// </summary>
 public sealed class ResumeHelicopterLandingSystem : EntitySystem
 {
@@ -45,16 +45,7 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         if (_LandingSpawnService?.IsWaitingForSpawn(troops) != false || _LandingSpawnService.GetLandingSpawnState(troops) is not { } claim)
             return null;
         if (claim.Launched)
-        {
-            return new LandingTaskData
-            {
-                LandingZoneId = claim.LandingZoneId,
-                LandingPointId = claim.LandingPointId,
-                LandingSquadron = troops,
-                LandingPointEntity = World.PointOf(claim.LandingZoneId, claim.LandingPointId),
-            };
-        }
-
+            return World.TaskOf(claim);
         return _SquadronService?.HasLanded(troops) == true ? new LandingTaskData { LandingSquadron = troops } : null;
     }
 
