@@ -57,7 +57,9 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
     /// <summary>Sets down the vehicles of the surviving helicopters, on the point that was reserved at their launch.</summary>
     public void SpawnHelicopterLanding(SpawnHelicopterLandingMessage message)
     {
-        if (Holder(message.LandingZoneId, message.LandingPointId) == message.SquadronToSpawn && message.AliveCopterIndexes.Count > 0)
+        // After a lost line, the helicopters may come to the point a second time.
+        if (Holder(message.LandingZoneId, message.LandingPointId) == message.SquadronToSpawn && message.AliveCopterIndexes.Count > 0
+            && !_SquadronService.IsSpawned(message.SquadronToSpawn))
             _SquadronService.SpawnSquadron(
                 message.AuthorId, message.SquadronToSpawn, message.AliveCopterIndexes, forceSpendAmmunition: true);
     }
