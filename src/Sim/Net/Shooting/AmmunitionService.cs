@@ -36,7 +36,7 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
     {
         if (_World.IsDisposed || !_World.TryGet(weapon, out GameEntityId id))
             return;
-        int count = _World.Has<PawnLauncher>(weapon) ? SourcesOf(id.Id).Sum(GetAmmunitionCount) : GetAmmunitionCount(id.Id);
+        int count = _World.Has<PawnLauncher>(weapon) ? LaunchesOf(id.Id) : GetAmmunitionCount(id.Id);
         _World.Get<AmmunitionData>(weapon) = new() { AmmunitionCount = count, Infinity = count < 0 };
     }
 
@@ -54,6 +54,10 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
                 _World.Get<WeaponMagasinData>(part.Entity).CurrentMagasin = 0;
         }
     }
+
+    /// <summary>Transports need launches of their own, and somebody to carry.</summary>
+    int LaunchesOf(uint launcherGameId) => Math.Min(
+        _SquadronInfoService.GetSquadronsForLauncher(launcherGameId).Sum(GetAmmunitionCount), SourcesOf(launcherGameId).Sum(GetAmmunitionCount));
 
     public void ReceiveSnapshotDataUpdate(List<AmmunitionSnapshot> data, int timestamp)
     {
