@@ -28,6 +28,8 @@ public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<S
     public void Initialize()
     {
         _SignalBus.Subscribe<SquadronDeathSignal>(OnSquadronDeath, this);
+        _SignalBus.Subscribe<RespawnPlayerSignal>(
+            respawn => _LandingSpawnStates.Keys.Where(id => id.GetShortPlayerId() == respawn.PlayerId).ToList().ForEach(Recall), this);
         foreach (var squadron in _SquadronConfig.Squadrons.Where(squadron => squadron.Landing))
             _LandingSpawnStates.Add(squadron.GameId, LandingSpawnState.OnBoard);
     }
