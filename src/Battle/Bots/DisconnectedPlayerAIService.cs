@@ -1,5 +1,6 @@
 using Quill.Protocol.Snapshots;
 using Quill.Services;
+using Zeph.Lifecycle;
 using Zeph.Net;
 
 namespace Zeph.Bots;
@@ -9,6 +10,7 @@ public sealed class DisconnectedPlayerAIService : ILoadableService, IUnloadableS
 {
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IBotControl _BotControl = null!;
 
     /// <summary>Holds every player who has been in the battle at some time.</summary>
     readonly Dictionary<byte, bool> _IsConnected = [];
@@ -32,9 +34,11 @@ public sealed class DisconnectedPlayerAIService : ILoadableService, IUnloadableS
         if (isLoaded == wasLoaded)
             return;
         _IsConnected[player] = isLoaded;
-        if (!isLoaded)
+
+        // Beside a captain, the ship's own tree would give her orders too.
+        if (!isLoaded && !_BotControl.IsControlledByLocalPlayer(player))
             _AIService.EnableSimpleAI(player);
-        else if (isKnown)
+        else if (isLoaded && isKnown)
             _AIService.DisableSimpleAI(player);
     }
 }
