@@ -9,6 +9,7 @@ using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Shooting;
 using Zeph.Projectiles;
+using Zeph.Weapons;
 
 namespace Zeph.Bots;
 
@@ -138,6 +139,8 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             {
                 if (!_World.Has<BaseStatusEffectData>(member.Entity))
                     Swap(member.Entity);
+                if (_World.Has<TargetData>(member.Entity))
+                    _World.Get<TargetData>(member.Entity).Target = Entity.Null;
             }
         }
 
