@@ -14,4 +14,11 @@ static class DamageExtensions
             HitTimestamp = timestamp,
             IsLocal = true,
         });
+
+    /// <summary>Has the player of a ship warned that she is under fire.</summary>
+    public static void Alert(this World world, Entity pawn)
+    {
+        if (world.Has<LocalTag>(pawn) && world.Has<ProjectileDangerAlertData>(pawn))
+            world.Get<ProjectileDangerAlertData>(pawn).LastDamageTimestamp = world.Singleton<ServerTime>().ServerTimestamp;
+    }
 }

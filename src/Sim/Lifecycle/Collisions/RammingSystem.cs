@@ -39,6 +39,8 @@ public sealed class RammingSystem : EntitySystem
 
         World.Add<KamikazeLocalHitTag>(rammer);
         World.Add<KilledTag>(rammer);
+        World.Alert(victim);
+
         // The drone's owner reports the damage to the ship.
         if (!World.Has<LocalTag>(rammer))
             return;

@@ -21,7 +21,7 @@ public sealed class TransferTakenHealthChangesSystem : EntitySystem
     {
         if (World.TryGet(pawn, out GameEntityId id))
             _Statistics?.AddDamage(id.Id, change.DamageSourceId, change.ChangeDelta);
-        if (change.ChangeDelta < 0 && World.Has<LocalTag>(pawn) && World.Has<ProjectileDangerAlertData>(pawn))
-            World.Get<ProjectileDangerAlertData>(pawn).LastDamageTimestamp = World.Singleton<ServerTime>().ServerTimestamp;
+        if (change.ChangeDelta < 0)
+            World.Alert(pawn);
     }
 }
