@@ -1,21 +1,21 @@
 using Quill.Net;
+using Quill.Protocol.Configs;
 using Quill.Services;
 using Zeph.Bundles;
 using Zeph.Items;
 using Zeph.Items.Records;
-using Zeph.Online.Matchmaking;
 
 namespace Zeph.Presentation;
 
 /// <summary>Fetches and builds the models of the match's ships, and of all that they carry, while the map loads.</summary>
 public sealed class GameBundleLoadingObserverService : ILoadableService
 {
-    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
+    [Dependency] readonly ShipConfigs _ShipConfigs = null!;
     [Dependency] readonly AssetBundleResourcesService _AssetBundleResourcesService = null!;
 
     public void Load()
     {
-        var ships = _MatchmakerMatchInfo.Players.SelectMany(player => player.Ships).Select(ship => ship.ShipItemId).Distinct();
+        var ships = _ShipConfigs.Ships.Select(ship => ship.ShipItemId).Distinct();
         foreach (var ship in ships.Select(ItemCatalogue.Shipped.Find).OfType<ShipItem>())
         {
             _AssetBundleResourcesService.GetAssetBundle(

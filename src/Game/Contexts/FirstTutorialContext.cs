@@ -41,6 +41,7 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         Mark("GameWorldInitialization"),
         .. WorldServices,
         Service<EntityResourceLoader>(),
+        Service<GameBundleLoadingObserverService>(),
         Mark("StartLoadGameMode"),
         new TestLoadGameMode(),
         Mark("EndLoadGameMode"),
