@@ -39,8 +39,7 @@ public sealed class TransportLandingTests : IDisposable
         World.Add<CameraTargetTag>(helicopter);
         World.Mark<LocalPlayerControlTag>(helicopter, isPlayers);
         var squadron = World.Create(new GameEntityId { Id = Transports });
-        var task = new LandingTaskData { LandingSquadron = Troops };
-        World.Add(squadron, task);
+        World.Add(squadron, new LandingTaskData { LandingSquadron = Troops });
         World.Add<SquadronTag>(squadron);
         World.Add<FlySquadronTag>(squadron);
         World.Add<HelicopterTag>(squadron);
@@ -50,7 +49,6 @@ public sealed class TransportLandingTests : IDisposable
 
         World.Add<AbortLandingLaunch>(squadron);
         _Battle.Step();
-        World.Add(squadron, task);
         World.Add<ReadyToLandTag>(helicopter);
         _Battle.Step();
 

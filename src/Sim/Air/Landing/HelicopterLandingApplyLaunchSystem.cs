@@ -26,16 +26,16 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
         {
             foreach (var helicopter in World.Buffer<SquadronParticipantElement>(squadron))
                 CallOff(helicopter.Entity);
-            Later.Remove<LandingTaskData>(squadron);
         }
     }
 
     void Grant(Entity squadron)
     {
-        // The room may have granted an earlier claim late, and then refuses the latest.
+        // The room may have granted an earlier claim late, and then it refuses the latest.
         ref var task = ref World.Get<LandingTaskData>(squadron);
-        if (_LandingSpawnService?.GetLandingSpawnState(task.LandingSquadron) is { Launched: true } grant)
-            task = World.TaskOf(grant);
+        var claim = _LandingSpawnService?.GetLandingSpawnState(task.LandingSquadron);
+        if (claim is { Launched: true, LandingZoneId: var zone, LandingPointId: var point })
+            (task.LandingZoneId, task.LandingPointId, task.LandingPointEntity) = (zone, point, World.PointOf(zone, point));
 
         // Without a landing point, its last troops have landed and are gone. All that is left is to fly home.
         World.TryGetBuffer<LandingPointTrack>(task.LandingPointEntity, out var tracks);

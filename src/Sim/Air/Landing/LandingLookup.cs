@@ -1,5 +1,3 @@
-using Zeph.Net.Pawns;
-
 namespace Zeph.Air.Landing;
 
 /// <summary>What bots and the player's screen both ask about landings.</summary>
@@ -9,15 +7,6 @@ public static class LandingLookup
     public static bool HasTroopsReady(this World world, Entity group) =>
         world.Has<ActiveLandingZoneData>(group)
         && world.TryGet(world.FirstWeaponOf(group), out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0;
-
-    /// <summary>The order to land where the room lets a squadron's troops land.</summary>
-    public static LandingTaskData TaskOf(this World world, LandingSpawnState grant) => new()
-    {
-        LandingZoneId = grant.LandingZoneId,
-        LandingPointId = grant.LandingPointId,
-        LandingSquadron = grant.SquadronId,
-        LandingPointEntity = world.PointOf(grant.LandingZoneId, grant.LandingPointId),
-    };
 
     /// <summary>The null entity when the map has no such point.</summary>
     public static Entity PointOf(this World world, byte zoneId, byte pointId)

@@ -1,5 +1,7 @@
+using Quill.Signals;
 using Zeph.Bots;
 using Zeph.Net.Pawns;
+using Zeph.Signals;
 
 namespace Zeph.Air.Landing;
 
@@ -9,19 +11,20 @@ namespace Zeph.Air.Landing;
 /// </summary>
 public sealed class ResumeHelicopterLandingSystem : EntitySystem
 {
-    static readonly Query _Squadrons =
-        Query.All<FlySquadronTag, HelicopterTag, LocalTag, SquadronParticipantElement>().None<LandingTaskData>();
+    static readonly Query _Squadrons = Query.All<FlySquadronTag, HelicopterTag, LocalTag, SquadronParticipantElement>();
 
     [Dependency] readonly LandingSpawnService? _LandingSpawnService;
     [Dependency] readonly SquadronService? _SquadronService;
     [Dependency] readonly AIService? _AIService;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void OnUpdate()
     {
         foreach (var squadron in World.Each(_Squadrons))
         {
             var helicopters = World.Buffer<SquadronParticipantElement>(squadron);
-            if (!helicopters.IsEmpty && TaskOf(helicopters[0].Entity) is { } task && helicopters.All(CanFlyAlone))
+            if (!helicopters.IsEmpty && !World.Has<OnLandingTask>(helicopters[0].Entity)
+                && TaskOf(helicopters[0].Entity) is { } task && helicopters.All(CanFlyAlone))
                 Resume(squadron, task);
         }
     }
@@ -40,13 +43,12 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         return null;
     }
 
+    /// <summary>The room's grant names the point.</summary>
     LandingTaskData? TaskOf(uint troops)
     {
         if (_LandingSpawnService?.IsWaitingForSpawn(troops) != false || _LandingSpawnService.GetLandingSpawnState(troops) is not { } claim)
             return null;
-        if (claim.Launched)
-            return World.TaskOf(claim);
-        return _SquadronService?.HasLanded(troops) == true ? new LandingTaskData { LandingSquadron = troops } : null;
+        return claim.Launched || _SquadronService?.HasLanded(troops) == true ? new LandingTaskData { LandingSquadron = troops } : null;
     }
 
     /// <summary>A helicopter gets its behaviour tree with its view.</summary>
@@ -58,6 +60,10 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         World.Add(squadron, task);
         World.Add<ApplyLandingLaunch>(squadron);
         foreach (var helicopter in World.Buffer<SquadronParticipantElement>(squadron))
+        {
             World.Add<OnLandingTask>(helicopter.Entity);
+            if (World.Has<LocalPlayerControlTag>(helicopter.Entity))
+                _SignalBus.FireSignal(new WatchedHelicopterLandingSignal(FliesAlone: true));
+        }
     }
 }
