@@ -1,4 +1,5 @@
 using Quill.Referee.Damage;
+using Quill.Referee.Players;
 using Quill.Room.Configuration;
 using static Quill.Tests.TestMatch;
 
@@ -217,6 +218,19 @@ public class CombatTests
             match.Run(100);
             return match.Inbox<ShootMessageResponse>(1)[^1].Mines!.Select(mine => mine.ProjectileId);
         }
+    }
+
+    [Fact]
+    public void A_lone_player_may_number_shots_from_the_beginning_after_a_restart()
+    {
+        using var match = Started(new SampleBattle(players: 2, humans: 1));
+        match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 10));
+        match.Leave(match[0]);
+        match.Get<PlayersConnectionService>().Reset(UserId(0));
+        match.Enter(0);
+        match.Run(1100);
+        match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 10));
+        Assert.Equal(ShipHealth - 20, match.Health(Ship(1)));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Quill.Referee.Damage;
+using Quill.Referee.Players;
 
 namespace Quill.Referee.Shooting;
 
@@ -20,6 +21,7 @@ public sealed class ProjectileService : IService
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
     [Dependency] readonly IPlayersConnectionService _Connections = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
     readonly Dictionary<uint, ShootData> _Mines = [];
@@ -33,7 +35,7 @@ public sealed class ProjectileService : IService
         _WeaponInfos = _WeaponConfigs.Weapons.DistinctBy(weapon => weapon.GameId).ToDictionary(weapon => weapon.GameId);
         _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
         _SignalBus.Subscribe<ConnectPlayerSignal>(signal => SendMines(signal.PlayerId), this);
-        _SignalBus.Subscribe<PlayerRevivedSignal>(signal => SendMines(signal.PlayerId), this);
+        _SignalBus.Subscribe<PlayerRevivedSignal>(OnRevived, this);
         _SignalBus.Subscribe<BotOwnerChangedSignal>(signal => _ProjectileScheduledHits.RemoveOfPlayer(signal.ShortPlayerId), this);
     }
 
@@ -154,6 +156,13 @@ public sealed class ProjectileService : IService
         _Mines.Remove(id);
         foreach (var damage in hit.HitDamages)
             _HealthService.DealDamage(id.GetPawnId(), damage.VictimId, damage.DamageAmount, hit.HitTimestamp, isRamming: false);
+    }
+
+    /// <summary>A restarted game numbers its player's shots from the beginning.</summary>
+    void OnRevived(PlayerRevivedSignal signal)
+    {
+        _ProjectileScheduledHits.RemoveOfPlayer(_PlayerIdsService.GetShortPlayerId(signal.PlayerId));
+        SendMines(signal.PlayerId);
     }
 
     void OnDeath(GameEntityDeathSignal death)
