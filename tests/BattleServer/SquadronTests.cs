@@ -75,7 +75,7 @@ public class SquadronTests
         match.Send(0, Landing());
         Assert.Equal("", MembersOut(match));
 
-        match.Send(0, new TakeLandingPointMessage { Squadron = _Extra, LandingZoneId = 1 }, Landing());
+        match.Send(0, new TakeLandingPointMessage { Squadron = _Extra, LandingZoneId = 1 }, Landing(), Landing());
         Assert.Equal(("2 4", 4), (MembersOut(match), match.Ammunition(_Extra)));
     }
 
