@@ -38,7 +38,7 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
 
     Entity OwnShip => _World.MainPawnOf(_PlayerIdsService.LocalShortPlayerId);
 
-    /// <summary>Abilities and weapons. Launchers of nothing share their id.</summary>
+    /// <summary>Abilities and weapons, each id once: the hoists of a squadron of transports share that of their troops.</summary>
     IEnumerable<Entity> OwnItems => _World.Each(_Items).ToList()
         .Where(item => _PlayerIdsService.IsLocal(IdOf(item).GetShortPlayerId()))
         .DistinctBy(IdOf);
