@@ -9,7 +9,7 @@ public sealed class CameraTargetFinder : ICameraTargetFinder
 
     public Transform? Find()
     {
-        if (World.Current is not { IsDisposed: false } world || CompositionRoot.Container.Resolve<ECSViewService>() is not { } views)
+        if (World.Current is not { IsDisposed: false } world || ContainerHolder.Container.Resolve<ECSViewService>() is not { } views)
             return null;
         foreach (var target in world.Each(_Targets))
             return views.GetEntityView(target)?.Transform;

@@ -15,7 +15,7 @@ public abstract class Context : CompositionRootContext
         {
             var type = task.GetType();
             string name = $"{type.Name} {type.GenericTypeArguments.FirstOrDefault()?.Name}";
-            CompositionRoot.Container.Require<SignalBus>().FireSignal(new PrepareTaskSignal(name));
+            ContainerHolder.Container.Require<SignalBus>().FireSignal(new PrepareTaskSignal(name));
         }
 
         TaskPreparation.PrepareTask(task);

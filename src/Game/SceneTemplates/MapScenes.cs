@@ -19,7 +19,7 @@ static class MapScenes
 
     static SceneObject Build(MapLayout map)
     {
-        var container = CompositionRoot.Container;
+        var container = ContainerHolder.Container;
         var offer = container.Resolve<BattleMapConfigsProvider>()?.BattleMapConfig.FirstOrDefault(each => each.BattleMapName == map.AssetName);
         var root = Outdoors.Around(map, withBodies: true, offer?.AvailableEnvironments, container.Resolve<GameStartParameters>()?.Weather);
         root.Add(SpawnPoints(map));
@@ -57,7 +57,7 @@ static class MapScenes
     static SpawnSetProvider TestRange(MapLayout map)
     {
         var berth = map.Harbours[0].Berth;
-        var tested = ItemCatalogue.Shipped.Find(CompositionRoot.Container.Require<TestDriveService>().TestingShipModel) as ShipItem;
+        var tested = ItemCatalogue.Shipped.Find(ContainerHolder.Container.Require<TestDriveService>().TestingShipModel) as ShipItem;
         float overhang = Maths.AtLeast((tested?.Model.Length ?? 0) - LongestAtBerth, 0);
         var targets = map.TestTargets.Select(target => berth.Moved(target.Place) with { Heading = berth.Heading + target.Heading });
         return new SpawnSetProvider([new([berth.Moved(new Vector2(0, overhang))]), new([.. targets])])

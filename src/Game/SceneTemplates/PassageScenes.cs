@@ -21,7 +21,7 @@ static class PassageScenes
         var root = Outdoors.OpenSea("Matchmaking", Mood.Load("dusk"));
         root.Find<MainCamera>(Scope.Descendants)!.Brain.BlendSeconds = 2.4f;
 
-        var services = CompositionRoot.Container;
+        var services = ContainerHolder.Container;
         string tested = services.Require<TestDriveService>().TestingShipModel;
         var item = ItemCatalogue.Shipped.Find(tested) as ShipItem
             ?? ShipRoster.OrFirst(services.Require<ShipService>().CurrentShipTemplateId);

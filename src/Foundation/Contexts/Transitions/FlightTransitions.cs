@@ -1,5 +1,4 @@
 using System.Collections;
-using Quill.Composition;
 using Quill.Signals;
 using Vantor.Drawing.Rigs;
 using Zeph.Rendering.Cameras;
@@ -19,10 +18,10 @@ public abstract class FlightTransitionProcessor : BaseSceneTransitionProcessor
     /// <summary>
     /// The camera of the scene that the current context loaded last. Resolved each time, because a transition outlives contexts.
     /// </summary>
-    protected static MMTransferCamera? Transfer => CompositionRoot.Container.Resolve<MMTransferCamera>().IfAlive();
+    protected static MMTransferCamera? Transfer => ContainerHolder.Container.Resolve<MMTransferCamera>().IfAlive();
 
     /// <inheritdoc cref="Transfer"/>
-    protected static MainCamera? Main => CompositionRoot.Container.Resolve<MainCamera>().IfAlive();
+    protected static MainCamera? Main => ContainerHolder.Container.Resolve<MainCamera>().IfAlive();
 
     protected Transform? Ship => CameraTarget.Find() ?? Transfer?.Subject.IfAlive();
 
@@ -91,7 +90,7 @@ public sealed class FromGameIntoMMSceneTransitionProcessor : ToMatchmakingTransi
     {
         var camera = main.Transform;
         transfer.TakeOver(camera.Position + Vectors.Up * transfer.TargetHeight - camera.Forward * transfer.TargetOffset, lookAt: null);
-        CompositionRoot.Container.Resolve<UIPanelService>()?.SwitchToState<PrepareUIState>(needSaveHistory: true);
+        ContainerHolder.Container.Resolve<UIPanelService>()?.SwitchToState<PrepareUIState>(needSaveHistory: true);
         return new LookDown();
     }
 }

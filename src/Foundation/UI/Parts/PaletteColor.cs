@@ -1,4 +1,3 @@
-using Quill.Composition;
 
 namespace Quill.UI.Parts;
 
@@ -10,7 +9,7 @@ public sealed class PaletteColor(string? key = null)
     public string? Key { get; set; } = key;
 
     public Color Color =>
-        _Color ??= CompositionRoot.Container.Resolve<PaletteColorConfig>()?.GetRawColor(Key) ?? PaletteColorConfig.Missing;
+        _Color ??= ContainerHolder.Container.Resolve<PaletteColorConfig>()?.GetRawColor(Key) ?? PaletteColorConfig.Missing;
 
     public static implicit operator Color(PaletteColor? color) => color?.Color ?? PaletteColorConfig.Missing;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Quill.Composition;
 using Quill.Toolbox;
 using Vantor.Drawing;
 using Zeph.Rendering.Cameras;
@@ -44,7 +43,7 @@ public sealed class ReplaceOnMainCamera : Component
 
     protected override void OnFirstFrame()
     {
-        CompositionRoot.Container.Inject(this);
+        ContainerHolder.Container.Inject(this);
         if (!_MainCamera.IsAlive())
             return;
 
