@@ -57,10 +57,7 @@ public sealed class BattlePassPanel : MenuPanel
         _Timer = Countdown.Build(title, 16, "Pass/TimeLeft");
         _Gold = CurrencyWidget.Build(body.Row().At(Anchor.TopRight, Margin, 24).Sized(0, 56), GoldId, GameIcons.OfItem(GoldId));
         _Gold.Button.Clicked += () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(GoldId)));
-    }
 
-    protected override void OnConnected()
-    {
         MarkStaleOn<CurrencyChangesSignal>();
         MarkStaleOn<ChallengeUpdatedSignal>();
         MarkStaleOn<BattlePassChallengeClaimedSignal>();

@@ -42,8 +42,6 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         if (_Body is not null)
             return;
         _Body = this.Box("body").Stretch();
-        ContainerHolder.Container.Inject(this);
-        Build(_Body);
         Connect();
     }
 
@@ -63,7 +61,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         }
     }
 
-    /// <summary>Runs once, when the dependencies are set and before <see cref="ScreenWidget.OnConnected"/>.</summary>
+    /// <summary>Runs once, when the dependencies are set. Also the place to subscribe to signals.</summary>
     protected abstract void Build(RectTransform body);
 
     /// <summary>Runs at each switch to a screen with this panel, before that screen is the current one.</summary>
@@ -99,6 +97,8 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     }
 
     protected static Button BackButton(IElement parent) => parent.IconButton("arrow_left").WithKey("Esc").WithHint("Port/Back");
+
+    protected sealed override void OnConnected() => Build(_Body!);
 
     protected sealed override void OnFrame()
     {

@@ -69,10 +69,7 @@ public sealed class ItemShopPanel : MenuPanel
         SelectedCarriers = CarriersNote.Build(side, TextStyle.Row, mostNames: 3);
         _Buy = side.PriceButton(_Shop.BuyItemCall, height: 64, primary: true);
         _Locked = side.Button("", _Shop.BuyItemCall, icon: "lock", height: 64).Named("locked");
-    }
 
-    protected override void OnConnected()
-    {
         Listen<InventoryItemChangeSignal>(_ => _IsStale = true);
         Listen<ChangeLevelExpInfoSignal>(_ => _IsStale = true);
         _Shop.Changed += Refresh;

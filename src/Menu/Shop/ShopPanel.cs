@@ -75,9 +75,8 @@ public sealed class ShopPanel : MenuPanel
         var upgrades = group.Section(UpgradeTab, scroll.Content.Column(8));
         BuildPacks(upgrades, CurrencyConstants.UpgradeCurrencyItemId, AnalyticsShopCategory.UpgradeTokens);
         BuildPacks(upgrades, CurrencyConstants.CurrencyUpgradeBoostItemId, AnalyticsShopCategory.UpgradeBoostTokens);
+        Listen<CurrencyChangesSignal>(_ => MarkStale());
     }
-
-    protected override void OnConnected() => Listen<CurrencyChangesSignal>(_ => MarkStale());
 
     protected override void OnShown()
     {

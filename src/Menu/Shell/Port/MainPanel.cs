@@ -72,10 +72,7 @@ public sealed class MainPanel : MenuPanel
         var battle = body.Column(8).At(Anchor.BottomRight, Margin, FootLine).Sized(380, 0);
         Place(battle, PortPlace.BattleBonus);
         BuildPlayButton(battle);
-    }
 
-    protected override void OnConnected()
-    {
         _Header.EnsureBuilt();
         _Header.QuitButton.Clicked += AskToQuit;
     }
