@@ -27,7 +27,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
     {
         var screen = Ui.Screen("Lesson", Order, parent);
         screen.MaxWidth = Metrics.WidestCanvas;
-        var skip = TutorialSkipWidget.Build(screen).At(Anchor.TopRight, skipInset, 24);
+        var skip = new TutorialSkipWidget(screen).At(Anchor.TopRight, skipInset, 24);
 
         // While the mouse turns the view, skipping is done through the battle's menu.
         skip.FoldButton.WithKey("Esc");

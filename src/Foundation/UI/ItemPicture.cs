@@ -10,18 +10,31 @@ namespace Zeph.UI;
 /// <summary>
 /// The picture of an item, fitted into its rectangle. The item's icon is shown until the picture is ready, and for items without one.
 /// </summary>
-public sealed class ItemPicture(PreviewService previews) : Widget
+public sealed class ItemPicture : Widget
 {
     const float FadeSeconds = 0.18f;
 
     /// <summary>A picture from disk is ready before this time, and a placeholder would only flicker.</summary>
     const float StandInDelay = 0.15f;
 
-    Icon _StandIn = null!;
-    Image _Image = null!;
+    readonly PreviewService _Previews;
+    readonly Icon _StandIn;
+    readonly Image _Image;
     ItemDescriptor? _Wanted;
     float _Waited;
     float _Opacity;
+
+    internal ItemPicture(IElement parent, PreviewService previews)
+    {
+        _Previews = previews;
+        Enabled = false;
+        parent.Box("picture").Add(this);
+        _StandIn = this.Icon("help").Stretch().Shown(false);
+        _StandIn.RectTransform.AnchorMin = new Vector2(0.2f);
+        _StandIn.RectTransform.AnchorMax = new Vector2(0.8f);
+        _Image = this.Image(null).Stretch().Shown(false);
+        _Image.KeepsProportions = true;
+    }
 
     /// <summary>The template or main item id; null while it shows nothing.</summary>
     public string? ItemId { get; private set; }
@@ -33,17 +46,6 @@ public sealed class ItemPicture(PreviewService previews) : Widget
 
     bool IsInSight =>
         Object.ActiveInHierarchy && RectTransform.Canvas?.RectTransform.WorldRect.Contains(RectTransform.WorldRect.Center) == true;
-
-    internal static ItemPicture Build(IElement parent, PreviewService previews)
-    {
-        var picture = parent.Box("picture").Add(new ItemPicture(previews) { Enabled = false });
-        picture._StandIn = picture.Icon("help").Stretch().Shown(false);
-        picture._StandIn.RectTransform.AnchorMin = new Vector2(0.2f);
-        picture._StandIn.RectTransform.AnchorMax = new Vector2(0.8f);
-        picture._Image = picture.Image(null).Stretch().Shown(false);
-        picture._Image.KeepsProportions = true;
-        return picture;
-    }
 
     /// <param name="itemId">The id of a template, or of a pack of money or keys.</param>
     /// <param name="delivery">The items that come with it. If they include a camouflage, a ship is shown with it.</param>
@@ -88,7 +90,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
     {
         bool atOnce = true;
         IsAwaited = true;
-        previews.RequestItemPreview(wanted, Receive, () => !IsDestroyed && wanted == _Wanted && IsInSight);
+        _Previews.RequestItemPreview(wanted, Receive, () => !IsDestroyed && wanted == _Wanted && IsInSight);
         atOnce = false;
         Paint();
 

@@ -37,10 +37,10 @@ public sealed class LoadingScreenView : Widget
         var back = screen.Box("back").Stretch();
         screen.CoverLogo();
         var motto = screen.Label("", new TextStyle(20), Palette.TextMid).Says("Game/Motto").At(Anchor.Center, 0, -32);
-        LoadingWidget.Build(screen);
+        new LoadingWidget(screen);
 
         var foot = screen.Column(16).At(Anchor.Bottom, 0, 72).Sized(560, 0);
-        LoaderWidget.Build(foot);
+        new LoaderWidget(foot);
         var status = foot.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center);
         var progress = foot.Bar(Palette.Signal);
         return screen.Add(new LoadingScreenView

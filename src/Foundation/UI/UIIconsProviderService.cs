@@ -10,7 +10,7 @@ public sealed class UIIconsProviderService
     [Dependency] readonly PreviewService _Previews = null!;
 
     /// <summary>A picture that fills its rectangle; set its item with <see cref="ItemPicture.Show"/>.</summary>
-    public ItemPicture Picture(IElement parent) => ItemPicture.Build(parent, _Previews);
+    public ItemPicture Picture(IElement parent) => new(parent, _Previews);
 
     /// <summary>Null for items that belong to no navy.</summary>
     public static (string Emblem, Color Field)? FlagOf(FractionType navy) => navy switch

@@ -11,7 +11,7 @@ static class Outdoors
     {
         var root = new SceneObject(name);
         new SceneObject("Seascape", root).Add(new Seascape { Mood = mood });
-        MainCamera.Build(root);
+        new MainCamera(root);
         return root;
     }
 
@@ -25,14 +25,14 @@ static class Outdoors
         root.Add(new HaloRenderer { Seascape = seascape });
         root.Add(new LensFlareController { Seascape = seascape });
         root.Add(new ShadowsBufferGenerator { Seascape = seascape });
-        root.Add(new WindController { WindSettings = WindSettings.Build(root) });
+        root.Add(new WindController { WindSettings = new WindSettings(root) });
         root.Add(new EnvironmentSettingsInitializer
         {
             Seascape = seascape,
             EnvironmentWhiteList = [.. (weathers ?? []).Select(name => new EnvironmentSettingsData(name))],
             PreviewEnvironment = forced,
         });
-        MainCamera.Build(root);
+        new MainCamera(root);
         root.Add(new CameraUpdatePoint());
         LandObjects.Build(map, root, withBodies);
         return root;

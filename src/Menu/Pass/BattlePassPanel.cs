@@ -48,13 +48,13 @@ public sealed class BattlePassPanel : MenuPanel
         _Ground.Add(new WindowWide());
         _Ground.RakedBands(ScreenHeight);
         BuildTabs(body);
-        RewardsTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Rewards), PassWidget.Build<BattlePassRewardsTab>(body).Stretch());
-        ChallengeTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Challenges), PassWidget.Build<BattlePassChallengeTab>(body).Stretch());
+        RewardsTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Rewards), new BattlePassRewardsTab(body).Stretch());
+        ChallengeTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Challenges), new BattlePassChallengeTab(body).Stretch());
         ChallengeTab.ViewButton.Clicked += () => Select(BattlePassTab.Rewards, immediate: false);
 
         var title = OwnHeader(body).Column(across: Align.Start);
         _SeasonName = title.Label("", TextStyle.ScreenTitle);
-        _Timer = Countdown.Build(title, 16, "Pass/TimeLeft");
+        _Timer = new Countdown(title, 16, "Pass/TimeLeft");
         _Gold = CurrencyWidget.Build(body.Row().At(Anchor.TopRight, Margin, 24).Sized(0, 56), GoldId, GameIcons.OfItem(GoldId));
         _Gold.Button.Clicked += () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(GoldId)));
 

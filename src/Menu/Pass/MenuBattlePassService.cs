@@ -149,7 +149,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         bool isShown = Initialized && _Pass.IsOpenToPlayer;
         if (isShown && PortWidget is null)
         {
-            PortWidget = PassWidget.Build<MainPanelBattlePassWidget>(_MainPanel[PortPlace.BattlePass]);
+            PortWidget = new MainPanelBattlePassWidget(_MainPanel[PortPlace.BattlePass]);
             PortWidget.MainButton.Clicked += OpenBattlePassRewardsTab;
             PortWidget.ChallengesButton.Clicked += OpenBattlePassChallengesTab;
         }

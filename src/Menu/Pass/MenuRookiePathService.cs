@@ -39,7 +39,7 @@ public sealed class MenuRookiePathService : ILoadableService
         _TabBadge = _Switcher.SymbolOf(TabId).Badge(0);
         if (_Path.RookiePathActive)
         {
-            PortWidget = PassWidget.Build<MainPanelRookiePathWidget>(_MainPanel[PortPlace.RookiePath]);
+            PortWidget = new MainPanelRookiePathWidget(_MainPanel[PortPlace.RookiePath]);
             PortWidget.MainButton.Clicked += () => _UIService.SwitchToState<RookiePathUIState>(needSaveHistory: true);
         }
 

@@ -16,7 +16,7 @@ public sealed class RookiePathPanel : MenuPanel
     protected override void Build(RectTransform body)
     {
         OwnTitle(body).Says("RookiePathPanel/Title");
-        Stage = PassWidget.Build<RookieStageView>(body).Stretch(BetweenBars);
+        Stage = new RookieStageView(body).Stretch(BetweenBars);
     }
 
     protected override void OnShown() => Stage.Refresh();

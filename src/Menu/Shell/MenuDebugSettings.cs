@@ -81,7 +81,7 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
         column.Row(16).Sized(0, 48).With(row => row.Label("").Says("BattleOptions/" + name).Grow());
 
     static DebugSlider Number(IElement column, string name, float max, bool wholeNumbers = false) =>
-        DebugSlider.Build(Line(column, name), label: "", min: 0, max, wholeNumbers).Sized(420, 48);
+        new DebugSlider(Line(column, name), label: "", min: 0, max, wholeNumbers).Sized(420, 48);
 
     static void Show(DebugSlider slider, bool isOn, float value)
     {

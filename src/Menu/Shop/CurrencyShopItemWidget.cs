@@ -42,7 +42,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         back.ClickLight(Contour.Card, card.ClickButton);
         card._Buy = back.PriceButton(card.ClickButton);
         card._ReturnPlace = back.Row(along: Align.Center).Sized(0, ButtonHeight);
-        card._Return = Countdown.Build(card._ReturnPlace);
+        card._Return = new Countdown(card._ReturnPlace);
 
         var ribbons = back.Column(6, across: Align.Start).At(Anchor.TopLeft, 12, 12);
         card._Hit = Ribbon.Saying(ribbons, "Shop/Hit", Palette.PaidHi);

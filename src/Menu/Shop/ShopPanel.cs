@@ -104,7 +104,7 @@ public sealed class ShopPanel : MenuPanel
     void BuildDaily(RectTransform section)
     {
         var heading = Heading(section, "Shop/Daily");
-        _RotationTimer = Countdown.Build(heading).Solid().WithHint("Shop/Daily/Timer");
+        _RotationTimer = new Countdown(heading).Solid().WithHint("Shop/Daily/Timer");
         heading.Spacer();
         RotateButton = heading.Button("", _Shop.BuyRotation, icon: "reload", height: 46).Says("Shop/Rotate").WithHint("Shop/Rotate/Hint");
         _RotatePrice = RotateButton.PriceLabel(18);

@@ -98,7 +98,7 @@ sealed class CameraStage : Component
     static SceneObject BuildScene(Func<Vector2, float>? ground)
     {
         var root = new SceneObject("Scene");
-        MainCamera.Build(root);
+        new MainCamera(root);
         root.Add(new CameraUpdatePoint());
         CameraRig.Build(root, CameraConfig.Shipped.Battle, ground);
         BattleScreen.Build(root);

@@ -85,7 +85,7 @@ public sealed class MenuArmTests : IDisposable
         var scene = new Template("Scene", () =>
         {
             var root = new SceneObject("Scene");
-            _Container.RegisterInstance(MainCamera.Build(root)).RegisterInstance(root.Add(new CameraUpdatePoint()));
+            _Container.RegisterInstance(new MainCamera(root)).RegisterInstance(root.Add(new CameraUpdatePoint()));
             CameraRig.Build(root, rig);
             return root;
         });

@@ -110,7 +110,7 @@ public sealed class InterfaceToolTests : IDisposable
     [Fact]
     public void A_debug_slider_moves_only_while_it_is_switched_on()
     {
-        var row = DebugSlider.Build(Ui.Screen("Debug"), "Bots", 0, 9, wholeNumbers: true);
+        var row = new DebugSlider(Ui.Screen("Debug"), "Bots", 0, 9, wholeNumbers: true);
         var slider = row.Object.Find<Slider>(Scope.Descendants)!;
         Assert.False(slider.Interactable);
 

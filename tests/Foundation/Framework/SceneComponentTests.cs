@@ -123,7 +123,7 @@ public sealed class SceneComponentTests : IDisposable
     public void Effects_hang_on_the_containers_main_camera_if_it_has_one(bool isRegistered)
     {
         CompositionRoot.Reset();
-        var camera = MainCamera.Build(new SceneObject("rig") { Transform = { Position = Vector3.One } });
+        var camera = new MainCamera(new SceneObject("rig") { Transform = { Position = Vector3.One } });
         if (isRegistered)
             CompositionRoot.Container.RegisterInstance(camera);
         var rain = new Template("Rain", () => new SceneObject("rain") { Transform = { LocalPosition = Vector3.UnitX } });

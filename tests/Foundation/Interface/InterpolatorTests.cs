@@ -52,7 +52,7 @@ public sealed class InterpolatorTests : IDisposable
     [Fact]
     public void A_wheel_lands_in_its_time_on_a_slow_machine_too()
     {
-        var wheel = UpgradeWheelWidget.Build(_Root, diameter: 100, thickness: 20, (Color.White, null), (Color.Black, null));
+        var wheel = new UpgradeWheelWidget(_Root, diameter: 100, thickness: 20, (Color.White, null), (Color.Black, null));
         wheel.SetProbabilities([0.5f, 0.5f], immediate: true);
         bool hasLanded = false;
         wheel.Spin(0.3f, () => hasLanded = true);

@@ -35,7 +35,7 @@ sealed class SmallWidgetsScene : GalleryScene
         circles.Box().Sized(160).Add(new UICircle { FillPercent = 25, Color = Palette.Info });
         circles.Box().Sized(160).Add(new UICircle { FillPercent = 70, Fill = false, Thikness = 16, Color = Palette.Signal });
 
-        var box = GenericMessageBoxView.AddTo(_Grid.Sample("Message box").Box().Grow());
+        var box = new GenericMessageBoxView(_Grid.Sample("Message box").Box().Grow());
         box.Transform.LocalScale = new Vector3(0.68f);
         box.UpdateView(new() { Caption = "Maintenance", Description = "Back in an hour.", Icon = "warning", ButtonALabel = "Quit" }, "42");
     }
@@ -73,7 +73,7 @@ sealed class SmallWidgetsScene : GalleryScene
     void ShowDialog()
     {
         var avatars = new DialogAvatarConfig { AvatarData = [new("Escort", "Tutorial/AlliedShip", "frigate")] };
-        var widget = DialogWidget.Build(_Grid.Sample("A dialog"), avatars);
+        var widget = new DialogWidget(_Grid.Sample("A dialog"), avatars);
         var statements = Enumerable.Repeat(new DialogStatement("Escort", TextHintConfig.Folder + "MeetAllyStep/1"), 99);
         widget.Add(new DialogManager { Widget = widget }).StartDialog(new DialogConfig { DialogData = [.. statements] });
     }
@@ -96,6 +96,6 @@ sealed class SmallWidgetsScene : GalleryScene
         int presses = 0;
         plate.Add(new Button()).Clicked += () => flash.Refresh($"{++presses}", animate: true);
 
-        TutorialSkipWidget.Build(_Grid.Sample("The way out of a lesson")).ChangeState(opened: true);
+        new TutorialSkipWidget(_Grid.Sample("The way out of a lesson")).ChangeState(opened: true);
     }
 }

@@ -17,7 +17,7 @@ sealed class WheelScene : GalleryScene
         var page = Ui.Screen("Wheel", parent: Object).Plate(Palette.Ink900).Stretch()
             .AsColumn(24, along: Align.Center, across: Align.Center);
         page.Icon("triangle", 56, Palette.Signal).Turned(180);
-        _Wheel = UpgradeWheelWidget.Build(page, 600, 120, [.. UpgradeItemData.Wheel.Select(UpgradeDial.LookOf)]);
+        _Wheel = new UpgradeWheelWidget(page, 600, 120, [.. UpgradeItemData.Wheel.Select(UpgradeDial.LookOf)]);
         _Wheel.SetProbabilities(_Chances[0], immediate: true, normalize: true);
         var buttons = page.Row(12);
         buttons.Button("Other chances", ShowOthers);

@@ -32,7 +32,7 @@ sealed class PassPartsScene : GalleryScene
         var page = Ui.Screen("Parts of the pass", order: AbovePanels).Shade(0.96f)
             .Column(20).Along(Anchor.Left, Width, 40, margin: 40);
 
-        var list = PassWidget.Build<BPChallengesTab>(page.Scroll().Grow().Content.AsColumn());
+        var list = new BPChallengesTab(page.Scroll().Grow().Content.AsColumn());
         page.Button("Claim one by one", () => list.Start(list.ClaimOneByOne()));
         SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(pass.CurrentDailyChallenges[3].Id, silent: false);
     }

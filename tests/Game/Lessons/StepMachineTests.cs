@@ -68,7 +68,7 @@ public sealed class StepMachineTests : IDisposable
     [Fact]
     public void A_dialog_types_and_holds_each_statement_and_a_skip_drops_the_rest()
     {
-        var widget = DialogWidget.Build(Ui.Screen("Dialog"), new DialogAvatarConfig());
+        var widget = new DialogWidget(Ui.Screen("Dialog"), new DialogAvatarConfig());
         var manager = widget.Add(new DialogManager { Widget = widget });
         string[] keys = ["Tutorial/Verdict", "Tutorial/Skip", "Tutorial/EnemyShip"];
         var dialog = new DialogConfig { DialogData = [.. keys.Select(key => new DialogStatement("Nobody", key))] };

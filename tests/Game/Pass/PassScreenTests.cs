@@ -396,7 +396,7 @@ public sealed class PassScreenTests
     public void The_bank_holds_what_the_season_has_paid_and_nothing_that_still_waits()
     {
         using var game = Seasoned.Start().WithoutWindows();
-        var bank = PassWidget.Build<BPSeasonBankWidget>(Ui.Screen("bank"));
+        var bank = new BPSeasonBankWidget(Ui.Screen("bank"));
         game.ReachLevel(1);
         game.App.Step(2);
         Assert.Equal("0", bank.SoftAmount.Value);
@@ -410,7 +410,7 @@ public sealed class PassScreenTests
     public void The_plain_list_of_challenges_claims_what_is_complete_when_it_is_hidden()
     {
         using var game = Seasoned.Start().WithoutWindows();
-        var list = PassWidget.Build<BPChallengesTab>(Ui.Screen("list"));
+        var list = new BPChallengesTab(Ui.Screen("list"));
         var dailies = game.Pass.CurrentDailyChallenges;
         game.Complete(dailies[0].Id);
         game.Complete(dailies[2].Id);

@@ -22,7 +22,7 @@ public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
     {
         var window = this.Window("", 1040, CloseWindow);
         window.Title.Says(Constants.MenuStringKeys.SettingsKey);
-        Form = SettingsPanelSettings.Build(window.Body);
+        Form = new SettingsPanelSettings(window.Body);
         window.Footer.Label("", TextStyle.Body, Palette.TextLow).Says("Loading/Version", Device.AppVersion).Grow();
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
     }

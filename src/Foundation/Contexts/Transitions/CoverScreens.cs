@@ -85,7 +85,7 @@ public sealed class FadeLogoScreen : CoverScreen
     {
         const float LoaderHeight = 134;
         plate.CoverLogo();
-        LoaderWidget.Build(plate.Column(0).At(Anchor.Bottom, 0, LoaderHeight));
+        new LoaderWidget(plate.Column(0).At(Anchor.Bottom, 0, LoaderHeight));
     }
 }
 

@@ -20,8 +20,8 @@ public sealed class StateConflictWindow : WindowBase<StateConflictWindow.WindowR
         frame.Title.Says("Window/ConflictState/Title");
         frame.Body.Paragraph("", new TextStyle(20), Palette.TextHi).Says("Window/ConflictState/Text");
         var sides = frame.Body.Row(16, across: Align.Stretch);
-        AdditionalStateView = PlayerStateInfoView.Build(sides, ButtonKind.Secondary, Select);
-        RecommendedStateView = PlayerStateInfoView.Build(sides, ButtonKind.Primary, Select);
+        AdditionalStateView = new PlayerStateInfoView(sides, ButtonKind.Secondary, Select);
+        RecommendedStateView = new PlayerStateInfoView(sides, ButtonKind.Primary, Select);
         frame.Footer.Shown(false);
     }
 
@@ -40,28 +40,25 @@ public sealed class StateConflictWindow : WindowBase<StateConflictWindow.WindowR
 /// <summary>One side of the choice. It shows only the ship's name, because her picture needs services that start after the login.</summary>
 public sealed class PlayerStateInfoView : Widget
 {
-    Text _Header = null!, _Nickname = null!, _Level = null!, _Ship = null!, _Rank = null!;
-    Bar _Experience = null!;
+    readonly Text _Header, _Nickname, _Level, _Ship, _Rank;
+    readonly Bar _Experience;
     bool _IsLocal;
 
-    public Button SelectStateButton { get; private set; } = null!;
-
     /// <param name="select">Receives whether the profile is this device's.</param>
-    public static PlayerStateInfoView Build(IElement parent, ButtonKind kind, Action<bool> select)
+    public PlayerStateInfoView(IElement parent, ButtonKind kind, Action<bool> select)
     {
-        var plate = parent.Plate(Palette.Abyss.WithAlpha(0.6f), 8).Bordered(Palette.Line.WithAlpha(0.16f)).Sized(1, 0).Grow().AsColumn(10, padding: 20);
-        var view = plate.Add(new PlayerStateInfoView
-        {
-            _Header = plate.Label("", TextStyle.SmallLabel, Palette.TextMid).Aligned(TextAlign.Left),
-            _Nickname = plate.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Left).Shortened(),
-            _Experience = plate.Bar(Palette.OfGood("xp")!.Value),
-            _Level = plate.Paragraph(""),
-            _Ship = plate.Paragraph("", new TextStyle(20), Palette.TextHi),
-            _Rank = plate.Paragraph(""),
-        });
-        view.SelectStateButton = plate.Button("", () => select(view._IsLocal), kind);
-        return view;
+        parent.Plate(Palette.Abyss.WithAlpha(0.6f), 8).Bordered(Palette.Line.WithAlpha(0.16f)).Sized(1, 0).Grow().AsColumn(10, padding: 20)
+            .Add(this);
+        _Header = this.Label("", TextStyle.SmallLabel, Palette.TextMid).Aligned(TextAlign.Left);
+        _Nickname = this.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Left).Shortened();
+        _Experience = this.Bar(Palette.OfGood("xp")!.Value);
+        _Level = this.Paragraph("");
+        _Ship = this.Paragraph("", new TextStyle(20), Palette.TextHi);
+        _Rank = this.Paragraph("");
+        SelectStateButton = this.Button("", () => select(_IsLocal), kind);
     }
+
+    public Button SelectStateButton { get; }
 
     public void Setup(StateData state)
     {

@@ -13,7 +13,7 @@ public sealed class ChallengeNotificationOverlay : Component
     {
         var canvas = Ui.Screen("ChallengeNotificationOverlayCanvas", Order);
         canvas.MaxWidth = Metrics.WidestCanvas;
-        ChallengeNotificationWidget.Build(canvas);
+        new ChallengeNotificationWidget(canvas);
         return canvas.Add(new ChallengeNotificationOverlay()).Object;
     }
 }

@@ -31,6 +31,8 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     Routine? _Banner;
     float _Shown;
 
+    public ChallengeNotificationWidget(IElement parent) => parent.Box("challenge banner").Stretch().Add(this);
+
     /// <summary>The content of the banner; null between two banners.</summary>
     public ChallengeNotificationData? Current { get; private set; }
 
@@ -45,9 +47,6 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
                 Slide(_Shown);
         }
     }
-
-    public static ChallengeNotificationWidget Build(IElement parent) =>
-        parent.Box("challenge banner").Stretch().Add(new ChallengeNotificationWidget());
 
     protected override void OnFirstFrame() => Connect();
 

@@ -8,16 +8,18 @@ namespace Zeph.Rendering.Cameras;
 /// <summary>The camera through which a scene is seen and heard, and the brain that moves it from one virtual camera to the next.</summary>
 public sealed class MainCamera : Component, ISceneSetting
 {
-    public required Camera Camera { get; init; }
-    public required RigBrain Brain { get; init; }
-
-    public float Fov => Camera.FieldOfView;
-
-    public static MainCamera Build(SceneObject parent)
+    public MainCamera(SceneObject parent)
     {
         var host = new SceneObject("MainCamera", parent);
-        return host.Add(new MainCamera { Camera = AddLens(host), Brain = host.Add(new RigBrain()) });
+        Camera = AddLens(host);
+        Brain = host.Add(new RigBrain());
+        host.Add(this);
     }
+
+    public Camera Camera { get; }
+    public RigBrain Brain { get; }
+
+    public float Fov => Camera.FieldOfView;
 
     /// <summary>A camera that draws all that players see.</summary>
     public static Camera AddLens(SceneObject host)

@@ -31,6 +31,19 @@ public sealed class WindSettings : Component, ISceneSetting
     List<WindWaveSettings> _WaveDrivers = [];
     Vector3 _Wind;
 
+    public WindSettings(SceneObject parent)
+    {
+        var root = new SceneObject("Wind", parent);
+        Wave(heading: 0, amplitude: 0.05f, length: 14, speed: 4, steepness: 0.5f);
+        Wave(heading: 27, amplitude: 0.03f, length: 4.5f, speed: 2.2f, steepness: 0.2f);
+        Wave(heading: -18, amplitude: 0.035f, length: 41, speed: 6, steepness: 0.6f);
+        root.Add(this);
+
+        void Wave(float heading, float amplitude, float length, float speed, float steepness) =>
+            new SceneObject("Wave", root) { Transform = { LocalRotation = Rotations.Euler(0, heading, 0) } }
+                .Add(new WindWaveSettings { Amplitude = amplitude, Length = length, Speed = speed, Steepness = steepness });
+    }
+
     /// <summary>When off, everything stands still.</summary>
     public bool Blows
     {
@@ -46,19 +59,6 @@ public sealed class WindSettings : Component, ISceneSetting
 
     /// <summary>How strong the wind is at a place just now, against its mean of 1.</summary>
     public static float GustAt(Vector3 place) => _Current is { Blows: true } wind ? wind.Gust(place) : 1;
-
-    public static WindSettings Build(SceneObject parent)
-    {
-        var root = new SceneObject("Wind", parent);
-        Wave(heading: 0, amplitude: 0.05f, length: 14, speed: 4, steepness: 0.5f);
-        Wave(heading: 27, amplitude: 0.03f, length: 4.5f, speed: 2.2f, steepness: 0.2f);
-        Wave(heading: -18, amplitude: 0.035f, length: 41, speed: 6, steepness: 0.6f);
-        return root.Add(new WindSettings());
-
-        void Wave(float heading, float amplitude, float length, float speed, float steepness) =>
-            new SceneObject("Wave", root) { Transform = { LocalRotation = Rotations.Euler(0, heading, 0) } }
-                .Add(new WindWaveSettings { Amplitude = amplitude, Length = length, Speed = speed, Steepness = steepness });
-    }
 
     /// <summary>Passes the waves to the shaders; a slot without one has no strength.</summary>
     public void RefreshWaveData()

@@ -14,13 +14,27 @@ public sealed class SettingsPanelSettings : Widget
 
     const float RowHeight = 72;
 
-    RectTransform _Pages = null!;
+    readonly RectTransform _Pages;
 
-    public TabGroup Tabs { get; private set; } = null!;
+    public SettingsPanelSettings(IElement parent)
+    {
+        parent.Column(12).Named("Settings").Add(this);
+        Tabs = this.TabStrip("Settings/", "Game", "Sound", "Display", "Account");
+        _Pages = this.Box("pages");
+        BuildGame(GamePage = Page("Game"));
+        BuildSound(Page("Sound"));
+        BuildDisplay(Page("Display"));
+        BuildAccount(AccountPage = Page("Account"));
+
+        // The highlight of a row reaches a little beyond the line under the tabs.
+        RectTransform Page(string id) => Tabs.Page(id, _Pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
+    }
+
+    public TabGroup Tabs { get; }
 
     /// <summary>The port adds rows of its own to these two.</summary>
-    public RectTransform GamePage { get; private set; } = null!;
-    public RectTransform AccountPage { get; private set; } = null!;
+    public RectTransform GamePage { get; }
+    public RectTransform AccountPage { get; }
 
     public IntRadioGroupView GraphicLevelGroupView { get; private set; } = null!;
     public IntRadioGroupView RenderScaleLevelGroupView { get; private set; } = null!;
@@ -37,21 +51,6 @@ public sealed class SettingsPanelSettings : Widget
     public StringRadioGroupView LanguageGroupView { get; private set; } = null!;
     public AccountNameView AccountNameView { get; private set; } = null!;
 
-    public static SettingsPanelSettings Build(IElement parent)
-    {
-        var form = parent.Column(12).Named("Settings").Add(new SettingsPanelSettings());
-        form.Tabs = form.TabStrip("Settings/", "Game", "Sound", "Display", "Account");
-        form._Pages = form.Box("pages");
-        form.BuildGame(form.GamePage = Page("Game"));
-        form.BuildSound(Page("Sound"));
-        form.BuildDisplay(Page("Display"));
-        form.BuildAccount(form.AccountPage = Page("Account"));
-        return form;
-
-        // The highlight of a row reaches a little beyond the line under the tabs.
-        RectTransform Page(string id) => form.Tabs.Page(id, form._Pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
-    }
-
     /// <summary>A row with an icon, a name and a line that explains it; the control is added at its end.</summary>
     public static Button Line(IElement page, string icon, string name)
     {
@@ -67,7 +66,7 @@ public sealed class SettingsPanelSettings : Widget
     public static SwitcherView Switch(IElement page, string icon, string name)
     {
         var row = Line(page, icon, name);
-        var view = SwitcherView.Build(row);
+        var view = new SwitcherView(row);
         row.Clicked += view.Toggle.OnSubmit;
         return view;
     }
@@ -92,8 +91,8 @@ public sealed class SettingsPanelSettings : Widget
 
     void BuildGame(RectTransform page)
     {
-        MouseSpeedView = SliderView
-            .Build(Line(page, "mouse", "MouseSpeed"), SettingsServiceExample.SlowestMouse, SettingsServiceExample.FastestMouse)
+        MouseSpeedView = new SliderView(
+            Line(page, "mouse", "MouseSpeed"), SettingsServiceExample.SlowestMouse, SettingsServiceExample.FastestMouse)
             .Sized(ControlWidth, 48);
         UnitMeasurementMilliView = Choice<BoolRadioGroupView, bool>(page, "range", "Distances", [false, true]);
         LanguageGroupView = Line(page, "language", "Language").Dropdown([]).Sized(ControlWidth, 46).Add(new StringRadioGroupView());
@@ -118,6 +117,6 @@ public sealed class SettingsPanelSettings : Widget
         note.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/AppliedOnLeaving");
     }
 
-    void BuildAccount(RectTransform page) => AccountNameView = TextEntryView
-        .Build<AccountNameView>(Line(page, "edit", "Nickname"), "Settings/Rename", NicknameModule.LongestName).Sized(ControlWidth, 0);
+    void BuildAccount(RectTransform page) =>
+        AccountNameView = new AccountNameView(Line(page, "edit", "Nickname"), NicknameModule.LongestName).Sized(ControlWidth, 0);
 }

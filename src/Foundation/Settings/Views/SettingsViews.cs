@@ -64,18 +64,18 @@ public sealed class StringRadioGroupView : RadioGroupView<string>
 /// <summary>A switch with its state as a word next to it.</summary>
 public sealed class SwitcherView : Widget, ISettingsView<bool>
 {
+    public SwitcherView(IElement parent)
+    {
+        parent.Row(14).Add(this);
+        Text = this.Label("", color: Palette.TextMid);
+        Toggle = this.Toggle();
+        Toggle.Changed += OnToggled;
+    }
+
     public event Action<bool>? OnChoose;
 
-    public required Text Text { get; init; }
-    public required Toggle Toggle { get; init; }
-
-    public static SwitcherView Build(IElement parent)
-    {
-        var row = parent.Row(14);
-        var view = row.Add(new SwitcherView { Text = row.Label("", color: Palette.TextMid), Toggle = row.Toggle() });
-        view.Toggle.Changed += view.OnToggled;
-        return view;
-    }
+    public Text Text { get; }
+    public Toggle Toggle { get; }
 
     public void SetValue(bool value)
     {
@@ -98,17 +98,16 @@ public sealed class SliderView : Widget, ISettingsView<float>
 
     float _Value;
 
+    public SliderView(IElement parent, float min, float max)
+    {
+        Slider = parent.Slider(min, min: min, max: max, format: Percent);
+        Slider.Changed += OnMoved;
+        Slider.Add(this);
+    }
+
     public event Action<float>? OnChoose;
 
-    public required Slider Slider { get; init; }
-
-    public static SliderView Build(IElement parent, float min, float max)
-    {
-        var slider = parent.Slider(min, min: min, max: max, format: Percent);
-        var view = slider.Add(new SliderView { Slider = slider });
-        slider.Changed += view.OnMoved;
-        return view;
-    }
+    public Slider Slider { get; }
 
     public void SetValue(float value) => Slider.SetWithoutEvent(_Value = value);
 

@@ -6,20 +6,19 @@ namespace Zeph.Settings.Views;
 /// <summary>A text field with a button that applies the text; Enter presses it too.</summary>
 public abstract class TextEntryView : Widget
 {
+    protected TextEntryView(IElement parent, string buttonKey, int maxLength)
+    {
+        parent.Row(12).Add(this);
+        InputField = this.Field(maxLength: maxLength).Sized(0, 46).Grow();
+        AppplyButton = this.Button("", Apply, ButtonKind.Primary, height: 46).Says(buttonKey);
+        InputField.Changed += text => OnValueChanged.RaiseEach(text);
+        InputField.Submitted += _ => AppplyButton.Click();
+    }
+
     public event Action<string>? OnButtonClick, OnValueChanged;
 
-    public TextField InputField { get; private set; } = null!;
-    public Button AppplyButton { get; private set; } = null!;
-
-    public static T Build<T>(IElement parent, string buttonKey, int maxLength) where T : TextEntryView, new()
-    {
-        var view = parent.Row(12).Add(new T());
-        view.InputField = view.Field(maxLength: maxLength).Sized(0, 46).Grow();
-        view.AppplyButton = view.Button("", view.Apply, ButtonKind.Primary, height: 46).Says(buttonKey);
-        view.InputField.Changed += text => view.OnValueChanged.RaiseEach(text);
-        view.InputField.Submitted += _ => view.AppplyButton.Click();
-        return view;
-    }
+    public TextField InputField { get; }
+    public Button AppplyButton { get; }
 
     /// <summary>Shows a text that does not need to be applied.</summary>
     public void Reset(string text)
@@ -31,6 +30,6 @@ public abstract class TextEntryView : Widget
     void Apply() => OnButtonClick.RaiseEach(InputField.Value);
 }
 
-public sealed class AccountNameView : TextEntryView;
+public sealed class AccountNameView(IElement parent, int maxLength) : TextEntryView(parent, "Settings/Rename", maxLength);
 
-public sealed class PromoCodeView : TextEntryView;
+public sealed class PromoCodeView(IElement parent, int maxLength) : TextEntryView(parent, "Settings/Redeem", maxLength);

@@ -5,9 +5,22 @@ namespace Quill.UI.DebugTools;
 /// <summary>A number of a debug panel that counts only while the switch beside it is on.</summary>
 public sealed class DebugSlider : Widget
 {
-    Toggle _Toggle = null!;
-    Slider _Slider = null!;
-    Text _ValueView = null!;
+    readonly Toggle _Toggle;
+    readonly Slider _Slider;
+    readonly Text _ValueView;
+
+    /// <summary>Creates a row with label, switch, slider and number. The switch is off at first.</summary>
+    public DebugSlider(IElement parent, string label, float min, float max, bool wholeNumbers = false)
+    {
+        parent.Row(16).Named(label).Add(this);
+        this.Label(label);
+        _Toggle = this.Toggle();
+        _Slider = this.Slider(min, min: min, max: max).Grow().With(slider => slider.WholeNumbers = wholeNumbers);
+        _ValueView = this.Label("", TextStyle.Figure(18)).Aligned(TextAlign.Right).Sized(72, 0);
+        _Slider.Changed += _ => UpdateField();
+        _Toggle.Changed += isOn => _Slider.Interactable = isOn && Interactable;
+        Refresh();
+    }
 
     public bool Interactable
     {
@@ -25,23 +38,6 @@ public sealed class DebugSlider : Widget
     {
         get => _Slider.Value;
         set => _Slider.Value = value;
-    }
-
-    /// <summary>Creates a row with label, switch, slider and number. The switch is off at first.</summary>
-    public static DebugSlider Build(IElement parent, string label, float min, float max, bool wholeNumbers = false)
-    {
-        var row = parent.Row(16).Named(label);
-        row.Label(label);
-        var self = new DebugSlider
-        {
-            _Toggle = row.Toggle(),
-            _Slider = row.Slider(min, min: min, max: max).Grow().With(slider => slider.WholeNumbers = wholeNumbers),
-            _ValueView = row.Label("", TextStyle.Figure(18)).Aligned(TextAlign.Right).Sized(72, 0),
-        };
-        self._Slider.Changed += _ => self.UpdateField();
-        self._Toggle.Changed += isOn => self._Slider.Interactable = isOn && self.Interactable;
-        self.Refresh();
-        return row.Add(self);
     }
 
     /// <summary>Turns the switch off.</summary>

@@ -9,24 +9,23 @@ namespace Zeph.UI.Helpers;
 /// <summary>The button for skipping a lesson, folded away so that nobody presses it by accident.</summary>
 public sealed class TutorialSkipWidget : Widget
 {
-    CanvasGroup _CanvasGroup = null!, _Folded = null!;
-    UIInterpolatorDriver _InterpolatorDriver = null!;
+    readonly CanvasGroup _CanvasGroup, _Folded;
+    readonly UIInterpolatorDriver _InterpolatorDriver;
 
-    public Button FoldButton { get; private set; } = null!;
-    public Button SkipButton { get; private set; } = null!;
-    public bool Opened { get; private set; }
-
-    public static TutorialSkipWidget Build(IElement parent)
+    public TutorialSkipWidget(IElement parent)
     {
-        var widget = parent.Row(8).Named("Skip").Add(new TutorialSkipWidget());
-        widget._CanvasGroup = widget.Add(new CanvasGroup());
-        var folded = widget.Row();
-        widget._InterpolatorDriver = UIFade.AddTo(folded, Motion.Toggle);
-        widget._Folded = folded.Object.Require<CanvasGroup>();
-        widget.SkipButton = folded.Button("", OnSkipClick).Says("Tutorial/Skip");
-        widget.FoldButton = widget.IconButton("more", () => widget.ChangeState(!widget.Opened)).WithHint("Tutorial/SkipOptions");
-        return widget;
+        parent.Row(8).Named("Skip").Add(this);
+        _CanvasGroup = this.Add(new CanvasGroup());
+        var folded = this.Row();
+        _InterpolatorDriver = UIFade.AddTo(folded, Motion.Toggle);
+        _Folded = folded.Object.Require<CanvasGroup>();
+        SkipButton = folded.Button("", OnSkipClick).Says("Tutorial/Skip");
+        FoldButton = this.IconButton("more", () => ChangeState(!Opened)).WithHint("Tutorial/SkipOptions");
     }
+
+    public Button FoldButton { get; }
+    public Button SkipButton { get; }
+    public bool Opened { get; private set; }
 
     public void ChangeState(bool opened)
     {

@@ -96,7 +96,7 @@ public sealed class GenericMessageBoxScreen : Widget, IPressHandler
     static SceneObject Build()
     {
         var root = Ui.Root(GenericMessageBoxDef.DefaultPrefabName).Stretch().Solid();
-        var view = GenericMessageBoxView.AddTo(root);
+        var view = new GenericMessageBoxView(root);
         var box = root.Add(new GenericMessageBoxScreen { _Keys = root.Add(new BoxKeys()) });
         view.ButtonA.Clicked += box.OnPressA;
         view.ButtonB.Clicked += box.OnPressB;

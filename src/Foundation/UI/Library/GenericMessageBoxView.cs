@@ -41,29 +41,29 @@ public interface IMessageBoxView
 /// <summary>The message box in the house style; button A is the primary one.</summary>
 public sealed class GenericMessageBoxView : Widget, IMessageBoxView
 {
-    WindowFrame _Frame = null!;
-    Text _Description = null!;
-    Icon _Icon = null!;
+    readonly WindowFrame _Frame;
+    readonly Text _Description;
+    readonly Icon _Icon;
 
-    public Text PlayerId { get; private set; } = null!;
-    public Button ButtonA { get; private set; } = null!;
-    public Button ButtonB { get; private set; } = null!;
+    public GenericMessageBoxView(IElement root)
+    {
+        root.Add(this);
+        _Frame = root.Window("", 800);
+        var row = _Frame.Body.Row(16, across: Align.Start);
+        _Icon = row.Icon("", 32, Palette.Warn);
+        _Description = row.Paragraph("", new TextStyle(20), Palette.TextHi).Grow();
+        PlayerId = _Frame.Body.Label("", TextStyle.Small, Palette.TextLow);
+        ButtonB = _Frame.Footer.Button("");
+        ButtonA = _Frame.Footer.Button("", kind: ButtonKind.Primary);
+    }
+
+    public Text PlayerId { get; }
+    public Button ButtonA { get; }
+    public Button ButtonB { get; }
     public bool HaveActiveBtn => ButtonA.Object.Active || ButtonB.Object.Active;
 
     public string Caption { set => _Frame.Title.Value = value; }
     public string Description { set => _Description.Shown(value.Length > 0).Value = value; }
-
-    public static GenericMessageBoxView AddTo(IElement root)
-    {
-        var view = root.Add(new GenericMessageBoxView { _Frame = root.Window("", 800) });
-        var row = view._Frame.Body.Row(16, across: Align.Start);
-        view._Icon = row.Icon("", 32, Palette.Warn);
-        view._Description = row.Paragraph("", new TextStyle(20), Palette.TextHi).Grow();
-        view.PlayerId = view._Frame.Body.Label("", TextStyle.Small, Palette.TextLow);
-        view.ButtonB = view._Frame.Footer.Button("");
-        view.ButtonA = view._Frame.Footer.Button("", kind: ButtonKind.Primary);
-        return view;
-    }
 
     public void UpdateView(GenericMessageBoxDef message, string? identity)
     {

@@ -8,23 +8,23 @@ public sealed class LoaderWidget : Widget
     const int Pips = 4;
     const float FaintestPip = 0.15f;
 
-    public required IReadOnlyList<Graphic> Corners { get; init; }
+    public LoaderWidget(IElement parent)
+    {
+        parent.Row(4, along: Align.Center).Named("loader").Add(this);
+        var pips = Enumerable.Range(0, Pips).Select(_ => this.Plate(Palette.Signal, Contour.Raked(1)).Sized(16, 8)).ToList();
+
+        // The later a pip is in the list, the earlier it flares up, and the light should run to the right.
+        pips.Reverse();
+        Corners = pips;
+    }
+
+    public IReadOnlyList<Graphic> Corners { get; }
 
     /// <summary>Seconds for one round.</summary>
     public float LoopTime { get; init; } = 1.6f;
 
     /// <summary>The share of a round in which a pip fades.</summary>
     public float SegmentFraction { get; init; } = 0.75f;
-
-    public static LoaderWidget Build(IElement parent)
-    {
-        var row = parent.Row(4, along: Align.Center).Named("loader");
-        var pips = Enumerable.Range(0, Pips).Select(_ => row.Plate(Palette.Signal, Contour.Raked(1)).Sized(16, 8)).ToList();
-
-        // The later a pip is in the list, the earlier it flares up, and the light should run to the right.
-        pips.Reverse();
-        return row.Add(new LoaderWidget { Corners = pips });
-    }
 
     protected override void OnFrame()
     {

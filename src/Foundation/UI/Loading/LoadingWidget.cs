@@ -13,19 +13,17 @@ public sealed class LoadingWidget : Widget
 {
     AccountInfoService? _AccountInfoService;
 
-    public required Button PlayerIdButton { get; init; }
-
-    public static LoadingWidget Build(IElement screen)
+    public LoadingWidget(IElement screen)
     {
-        var foot = screen.Box("foot").Along(Anchor.Bottom, 24, inwards: 20, margin: 40);
-        foot.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion).At(Anchor.Right);
-        var id = foot.Label("", TextStyle.Small, Palette.TextLow).At(Anchor.Left).Shown(false);
-        var button = id.Add(new Button { Caption = id, Navigable = false });
-        button.Look = state => id.Color = Color.Lerp(Palette.TextLow, Palette.TextHi, state.Hover);
-        var widget = foot.Add(new LoadingWidget { PlayerIdButton = button });
-        button.Clicked += widget.CopyToClipboard;
-        return widget;
+        screen.Box("foot").Along(Anchor.Bottom, 24, inwards: 20, margin: 40).Add(this);
+        this.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion).At(Anchor.Right);
+        var id = this.Label("", TextStyle.Small, Palette.TextLow).At(Anchor.Left).Shown(false);
+        PlayerIdButton = id.Add(new Button { Caption = id, Navigable = false });
+        PlayerIdButton.Look = state => id.Color = Color.Lerp(Palette.TextLow, Palette.TextHi, state.Hover);
+        PlayerIdButton.Clicked += CopyToClipboard;
     }
+
+    public Button PlayerIdButton { get; }
 
     public void CopyToClipboard()
     {

@@ -1,4 +1,3 @@
-
 namespace Quill.UI.Parts;
 
 /// <summary>A colour, given by its name in the palette. It is looked up on first use, and kept until it is marked dirty.</summary>

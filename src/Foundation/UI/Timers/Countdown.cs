@@ -7,19 +7,19 @@ public sealed class Countdown : Widget
 {
     const float IconPerLetter = 1.15f;
 
-    TimeTimerController _Timer = null!;
+    readonly TimeTimerController _Timer;
     DateTime? _End;
 
     /// <param name="sentenceKey">The key of a text with {0} for the time.</param>
-    public static Countdown Build(IElement parent, float size = 18, string? sentenceKey = null)
+    public Countdown(IElement parent, float size = 18, string? sentenceKey = null)
     {
         var row = parent.Row(6).Named("countdown");
         row.Icon("timer", size * IconPerLetter);
         var text = row.Label("", TextStyle.Figure(size));
-        var timer = row.Add(new TimeTimerController { Text = text });
+        _Timer = row.Add(new TimeTimerController { Text = text });
         if (sentenceKey is not null)
-            timer.SetWrapper(sentenceKey);
-        return row.Add(new Countdown { _Timer = timer });
+            _Timer.SetWrapper(sentenceKey);
+        row.Add(this);
     }
 
     public void To(DateTime end)

@@ -17,15 +17,27 @@ public sealed class UpgradeWheelWidget : Widget
     const float Arrived = 0.001f;
 
     readonly List<UpgradeWheelSegment> _Segments = [];
-    float[] _Targets = [];
+    readonly float[] _Targets;
+
+    /// <param name="looks">The colour of each share, and its icon, if any.</param>
+    public UpgradeWheelWidget(IElement parent, float diameter, float thickness, params (Color Color, string? Icon)[] looks)
+    {
+        parent.Box("wheel").Sized(diameter).Add(this);
+        var rotor = this.Box("rotor").Sized(diameter);
+        RotationInterpolator = new UIRotationInterpolator { FinishRotation = Vector3.Zero };
+        RotationDriver = rotor.DrivenBy(new UICurveInterpolatorDriver(), RotationInterpolator);
+        _Targets = new float[looks.Length];
+        foreach (var (color, icon) in looks)
+            _Segments.Add(new UpgradeWheelSegment(rotor, diameter, thickness, color, icon));
+    }
 
     /// <summary>Raised when another share has reached the arrow during a spin.</summary>
     public event Action? Passed;
 
     public float SpinDuration { get; set; } = 2.75f;
     public float RestoreDuration { get; set; } = 0.75f;
-    public required UIRotationInterpolator RotationInterpolator { get; init; }
-    public required UICurveInterpolatorDriver RotationDriver { get; init; }
+    public UIRotationInterpolator RotationInterpolator { get; }
+    public UICurveInterpolatorDriver RotationDriver { get; }
     public IReadOnlyList<UpgradeWheelSegment> Segments => _Segments;
     public IReadOnlyList<float> TargetAngleFractions => _Targets;
 
@@ -35,23 +47,6 @@ public sealed class UpgradeWheelWidget : Widget
 
     /// <summary>The highlighted share, from the start of a spin until the wheel is restored.</summary>
     public int? Highlighted { get; private set; }
-
-    /// <param name="looks">The colour of each share, and its icon, if any.</param>
-    public static UpgradeWheelWidget Build(IElement parent, float diameter, float thickness, params (Color Color, string? Icon)[] looks)
-    {
-        var place = parent.Box("wheel").Sized(diameter);
-        var rotor = place.Box("rotor").Sized(diameter);
-        var rotation = new UIRotationInterpolator { FinishRotation = Vector3.Zero };
-        var wheel = new UpgradeWheelWidget
-        {
-            RotationInterpolator = rotation,
-            RotationDriver = rotor.DrivenBy(new UICurveInterpolatorDriver(), rotation),
-            _Targets = new float[looks.Length],
-        };
-        foreach (var (color, icon) in looks)
-            wheel._Segments.Add(new UpgradeWheelSegment(rotor, diameter, thickness, color, icon));
-        return place.Add(wheel);
-    }
 
     /// <param name="immediate">Whether to skip the animation to the new sizes.</param>
     /// <param name="normalize">Treats the values as weights, whose sum must be above 0.</param>

@@ -24,7 +24,7 @@ public sealed class DailyRewardPreviewWidget : ScreenWidget
         tile.Title.Says("Menu/DailyReward/Title");
         tile.AddSymbol("gift").Color = Color.Lerp(Palette.Good, Color.White, 0.35f);
         tile.Lines.Spacer();
-        widget._Countdown = Countdown.Build(tile.Lines, size: 14);
+        widget._Countdown = new Countdown(tile.Lines, size: 14);
         return widget;
     }
 

@@ -62,7 +62,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
 
         _Waiting = frame.Footer.Row(12).Grow();
         _Waiting.Label("", TextStyle.Row, Palette.TextMid).Says("Window/DailyRewardWindow/NextGift");
-        _BottomTimer = Countdown.Build(_Waiting);
+        _BottomTimer = new Countdown(_Waiting);
         _Done = frame.Footer.Button("", CloseWindow).Says(Constants.SharedStringKeys.CloseText);
         ClaimButton = frame.Footer.Button("", ClaimReward, ButtonKind.Primary, "gift").Says("Window/DailyRewardWindow/Claim");
     }

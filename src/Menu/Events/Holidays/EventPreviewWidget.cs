@@ -23,7 +23,7 @@ public sealed class EventPreviewWidget : ScreenWidget
         widget.Connect();
         widget._ShipView = widget._Icons.Picture(tile.Art).Stretch(new Insets(0, 22, 4, 0));
         tile.Lines.Spacer();
-        widget._Countdown = Countdown.Build(tile.Lines, size: 14);
+        widget._Countdown = new Countdown(tile.Lines, size: 14);
         return widget;
     }
 

@@ -22,7 +22,7 @@ public sealed class FreeEventPointWidget : Widget
         widget.ClaimButton = widget.Button("", claim, icon: "gift").Says("Menu/BaseEvent/EventPanel/TakeFreePoints");
         widget._Waiting = widget.Row(12, along: Align.Center).Sized(0, 56);
         widget._Waiting.Label("", TextStyle.Row, Palette.TextMid).Says("Menu/BaseEvent/EventPanel/NextFreePoints");
-        widget._Countdown = Countdown.Build(widget._Waiting);
+        widget._Countdown = new Countdown(widget._Waiting);
         return widget;
     }
 

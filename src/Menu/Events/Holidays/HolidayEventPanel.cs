@@ -88,7 +88,7 @@ public sealed class HolidayEventPanel : MenuPanel
 
         _Header = OwnHeader(body).Label("", TextStyle.ScreenTitle);
         var status = body.Row(24).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
-        _Countdown = Countdown.Build(status).Solid().WithHint("Menu/BaseEvent/EventPanel/Ends");
+        _Countdown = new Countdown(status).Solid().WithHint("Menu/BaseEvent/EventPanel/Ends");
         _Tokens = status.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Round).Bordered(Palette.Line.WithAlpha(0.2f)).Sized(0, 44)
             .AsRow(padding: new Insets(20, 0)).Label("", TextStyle.Figure(20));
 

@@ -29,7 +29,7 @@ public sealed class DropRoulettePreviewWidget : ScreenWidget
         tile.Title.Says("Menu/DropRoulette/Title");
         widget._Symbol = tile.AddSymbol("wheel");
         tile.Lines.Spacer();
-        widget._Countdown = Countdown.Build(tile.Lines, size: 14);
+        widget._Countdown = new Countdown(tile.Lines, size: 14);
         return widget;
     }
 

@@ -105,7 +105,7 @@ public sealed class DropRouletteView : ScreenWidget
         heading.Label("", TextStyle.Headline).Says(TitleKeyOf(_Type)).Shortened();
         var line = heading.Row(16);
         _Season = line.Label("", TextStyle.Row, Palette.TextMid).Grow();
-        _Countdown = Countdown.Build(line).WithHint("Menu/DropRoulette/SeasonEnds");
+        _Countdown = new Countdown(line).WithHint("Menu/DropRoulette/SeasonEnds");
     }
 
     void BuildMainPrize(IElement side)

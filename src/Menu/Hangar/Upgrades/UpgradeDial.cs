@@ -37,7 +37,7 @@ public sealed class UpgradeDial : Widget
         var dial = parent.Box("dial").Sized(Diameter + 24).Add(new UpgradeDial());
         dial._Rays = dial.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
         dial.Disc(Palette.Abyss, Diameter + 24).Bordered(Palette.Line.WithAlpha(0.3f), 2).Shadowed(Shadow.Menu);
-        dial.Wheel = UpgradeWheelWidget.Build(dial, Diameter, Thickness, [.. UpgradeItemData.Wheel.Select(LookOf)]);
+        dial.Wheel = new UpgradeWheelWidget(dial, Diameter, Thickness, [.. UpgradeItemData.Wheel.Select(LookOf)]);
         dial._Hub = dial.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Ink900);
 
         dial._Status = dial.Column(4, across: Align.Center).Add(new CanvasGroup());

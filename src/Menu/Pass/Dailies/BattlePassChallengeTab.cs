@@ -47,10 +47,10 @@ public sealed class BattlePassChallengeTab : PassWidget
     {
         var page = this.Box("page").Stretch(MenuPanel.BelowHeader);
         var head = page.Row(24).Along(Anchor.Top, HeadHeight);
-        _Level = Build<SeasonLevelStrip>(head);
+        _Level = new SeasonLevelStrip(head);
         ViewButton = head.Button("", icon: "gift").Says("Pass/ViewRewards");
         head.Spacer();
-        _Timer = Countdown.Build(head, sentenceKey: "Pass/NewChallengesIn");
+        _Timer = new Countdown(head, sentenceKey: "Pass/NewChallengesIn");
         RefreshButton = head.Button("", AskToRefresh, icon: "reload").Says("Pass/Refresh").WithHint("Pass/RefreshHint");
         RefreshButton.PriceLabel(18).Setup(_ShopService.GetDescriptor(BattlePassModule.RefreshItemId).PriceDescriptor);
 
@@ -70,7 +70,7 @@ public sealed class BattlePassChallengeTab : PassWidget
         _SignalBus?.FireSignal(new BattlePassChallengesTabOpenedSignal());
     }
 
-    BattlePassQuestWidget NewQuest() => Build<BattlePassQuestWidget>(_Hosts[_Quests.Count % Columns]);
+    BattlePassQuestWidget NewQuest() => new BattlePassQuestWidget(_Hosts[_Quests.Count % Columns]);
 
     /// <summary>A claim has no window: it is heard, and its points fly to the level that they fill.</summary>
     void CelebrateClaim(string challengeId)

@@ -15,7 +15,7 @@ public sealed class RewardCards : PassWidget
 
     public IReadOnlyList<ItemCardView> Cards => _Cards;
 
-    public static RewardCards Build(IElement parent, float height) => Build<RewardCards>(parent).With(row => row._Height = height);
+    public static RewardCards Build(IElement parent, float height) => new RewardCards(parent).With(row => row._Height = height);
 
     public void Show(IReadOnlyList<(string ItemId, int Count)> items, CardMark mark = CardMark.None)
     {

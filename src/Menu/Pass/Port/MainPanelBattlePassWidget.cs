@@ -46,7 +46,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Tile = PortTile.Build(this, Palette.Ink600, clicked: null, TileHeight).Named("season");
         _MainReward = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 24, 4, 0));
         _Bar = _Tile.Lines.Bar(Palette.Signal).Sized(BarWidth, 8);
-        _Timer = Countdown.Build(_Tile.Lines, 16);
+        _Timer = new Countdown(_Tile.Lines, 16);
         _Dailies = PreviewPanel.Build(this, "challenges");
         _Dailies.Title.Says("Pass/TodaysChallenges");
         RefreshWithTrack();
@@ -67,7 +67,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Dailies.Shown(open.Count > 0);
         _Dailies.Count.SaysProgress(dailies.Count(daily => _Challenges.GetChallengeCompleted(daily.Id)), dailies.Count);
         _Dailies.Badge.Count = _Pass.ClaimableChallenges.Count;
-        _Previews.ShowEach(open, () => Build<BattlePassQuestPreviewWidget>(_Dailies), (preview, def) => preview.Show(def));
+        _Previews.ShowEach(open, () => new BattlePassQuestPreviewWidget(_Dailies), (preview, def) => preview.Show(def));
         float figure = _Previews.Take(open.Count).Select(preview => preview.FigureWidth).DefaultIfEmpty().Max();
         _Previews.ForEach(preview => preview.GiveFigure(figure));
     }

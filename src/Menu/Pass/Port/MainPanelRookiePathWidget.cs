@@ -34,7 +34,7 @@ public sealed class MainPanelRookiePathWidget : PassWidget
     {
         _Panel = PreviewPanel.Build(this.AsColumn(), "rookie path");
         _Panel.Title.Says("RookiePathPanel/Title");
-        _QuestPreview = Build<BattlePassQuestPreviewWidget>(_Panel);
+        _QuestPreview = new BattlePassQuestPreviewWidget(_Panel);
         _StagePreview = _Panel.Row(12).Sized(0, 40);
         _StagePreview.Icon("gift", 26, Palette.Signal);
         _StagePreview.Label("", TextStyle.Label, Palette.Signal).Says("RookiePathPanel/Stage/Completed");

@@ -50,10 +50,10 @@ public sealed class RookieStageView : PassWidget
         }
 
         var challenges = _Path.InOrderOfUrgency(stage, _Challenges);
-        _Rows.ShowEach(challenges, () => Build<RookiePathChallengeWidget>(ChallengeScroll.Content), (row, def) => row.Show(def));
+        _Rows.ShowEach(challenges, () => new RookiePathChallengeWidget(ChallengeScroll.Content), (row, def) => row.Show(def));
         ShowReward(stage.Id);
         var ahead = _Path.RookiePathStages.Where(each => each != stage && !_Path.GetStageClaimed(each.Id)).ToList();
-        _NextStages.ShowEach(ahead, () => Build<RookiePathNextStageWidget>(_NextStageRoot), (widget, next) => widget.Show(next));
+        _NextStages.ShowEach(ahead, () => new RookiePathNextStageWidget(_NextStageRoot), (widget, next) => widget.Show(next));
         _Ahead.Shown(ahead.Count > 0);
         _Active.Stretch(new Insets(0, 0, ahead.Count > 0 ? AheadWidth + 40 : 0, 0));
     }

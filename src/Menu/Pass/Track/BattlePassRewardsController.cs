@@ -109,7 +109,7 @@ public sealed class BattlePassRewardsController : PassWidget
 
     BattlePassRewardLevelWidget NewLevelWidget()
     {
-        var widget = Build<BattlePassRewardLevelWidget>(_Strip);
+        var widget = new BattlePassRewardLevelWidget(_Strip);
         widget.OnCardClick += Select;
         widget.OnClaimButtonClick += level => ClaimRequested?.Invoke(level);
         return widget;

@@ -54,11 +54,11 @@ public sealed class BattlePassRewardsTab : PassWidget
 
     protected override void Build()
     {
-        _Preview = Build<BattlePassRewardPreview>(this)
+        _Preview = new BattlePassRewardPreview(this)
             .Stretch(new Insets(MenuPanel.Margin, MenuPanel.HeaderHeight + 16, MenuPanel.Margin, TrackHeight + StripHeight));
 
         var strip = this.Row(28).Along(Anchor.Bottom, StripHeight, TrackHeight, MenuPanel.Margin);
-        Build<SeasonLevelStrip>(strip);
+        new SeasonLevelStrip(strip);
         AddPointsButton = strip.Button("", AddPoints, icon: "plus").Says("Pass/BuyLevels");
         strip.Spacer();
         ClaimAllButton = strip.Button("", ClaimAll, ButtonKind.Primary, "gift", height: 64).WithKey(nameof(InterfaceControls.Play));
@@ -66,7 +66,7 @@ public sealed class BattlePassRewardsTab : PassWidget
 
         var foot = this.Box("foot").Along(Anchor.Bottom, TrackHeight);
         foot.Plate(Palette.Ink900.WithAlpha(0.9f)).Stretch().Add(new WindowWide());
-        Track = Build<BattlePassRewardsController>(foot).Stretch(new Insets(RailWidth, 0, 0, 0));
+        Track = new BattlePassRewardsController(foot).Stretch(new Insets(RailWidth, 0, 0, 0));
         Track.RewardSelected += _Preview.Show;
         Track.ClaimRequested += ClaimLevel;
         BuildRail(foot);

@@ -31,7 +31,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
         _Frame.Title.Says("Menu/UIStates/BattlePassUIState");
 
         // A new player may see this on any day of the season.
-        _TimeLeft = Countdown.Build(_Frame.Footer.Row().Grow(), sentenceKey: "Pass/TimeLeft");
+        _TimeLeft = new Countdown(_Frame.Footer.Row().Grow(), sentenceKey: "Pass/TimeLeft");
         OkButton = _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary, "pass").Says("Pass/Opening/View");
     }
 
@@ -41,7 +41,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
         var all = _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems();
         var news = all.FindAll(IsNews);
         var featured = RewardItemUtils.PrepareItems(news.Count > 0 ? news : all, _InventoryService, sort: true, stack: true);
-        var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
+        var banner = new SeasonBanner(_Frame.Body).Sized(0, BannerHeight);
         if (featured.Count > 0)
         {
             string grandest = featured[0].ItemId;

@@ -74,7 +74,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     PassForSale BuildPass()
     {
         var root = this.Plate(Palette.Abyss.WithAlpha(0.45f), Metrics.PanelCorner).AsColumn(12, new Insets(0, 0, 0, 14));
-        return new PassForSale(root, Build<PassPackRow>(root), RewardCards.Build(root.Row(padding: new Insets(24, 0)), CardHeight));
+        return new PassForSale(root, new PassPackRow(root), RewardCards.Build(root.Row(padding: new Insets(24, 0)), CardHeight));
     }
 
     /// <summary>Shows the season's featured rewards with their levels, if they are too far ahead for the lists below.</summary>

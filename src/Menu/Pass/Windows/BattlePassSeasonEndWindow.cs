@@ -45,14 +45,14 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
 
     protected override void InitializeWindow(object? setup)
     {
-        var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
+        var banner = new SeasonBanner(_Frame.Body).Sized(0, BannerHeight);
         banner.Line.Says("Pass/End/Reached", _Pass.CurrentLevel, _Pass.MaxLevel);
         banner.ShowReward(_Pass.AllCurrentSeasonRewards.LastOrDefault()?.ItemId);
         ShowWay();
         _Caption = _Frame.Body.Label("", TextStyle.Row);
         _Scroll = _Frame.Body.Scroll(Axis.Horizontal).Sized(0, CardHeight + ScrollBarRoom);
         _Cards = RewardCards.Build(_Scroll.Content.AsRow(across: Align.Start), CardHeight);
-        _Offer = PassWidget.Build<PassPackRow>(_Frame.Body).Shown(false);
+        _Offer = new PassPackRow(_Frame.Body).Shown(false);
 
         Result = _Pass.ClaimableRewards;
         if (Result.Count == 0 && !_Pass.HasPremium)
@@ -70,7 +70,7 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
     {
         var nodes = _Pass.Levels.Where(level => level.Level > 0 && level.Level % LevelsBetweenNodes == 0).ToList();
         BPProgressBarWidget.Build(_Frame.Body, BarWidth, nodes, _Pass.AllCurrentSeasonRewardsByLevel).SetExperience(_Pass.CurrentBPExperience);
-        PassWidget.Build<BPSeasonBankWidget>(_Frame.Body);
+        new BPSeasonBankWidget(_Frame.Body);
     }
 
     void Show(string captionKey, IEnumerable<BattlePassRewardDef> rewards)

@@ -27,7 +27,7 @@ public abstract class PassSaleWindow<TResult, TSetupData> : SeasonSaleWindow<TRe
         string? premium = packs.Find(pack => Holds(pack, ItemConstants.TokenBattlePassId) && !IsElite(pack));
         string? elite = packs.Find(IsElite);
         int discount = offerId is null ? 0 : (int)Offers.GetOfferDef(offerId)!.LastPriceMultiplier;
-        ItemsView = PassWidget.Build<BattlePassPurchaseItemsView>(Frame.Body);
+        ItemsView = new BattlePassPurchaseItemsView(Frame.Body);
         ItemsView.Setup(
             premium is null ? new(ItemConstants.TokenBattlePassId, 0) : new(premium, discount),
             elite is null ? new(ItemConstants.TokenBattlePassEliteId, 0) : new(elite, discount),

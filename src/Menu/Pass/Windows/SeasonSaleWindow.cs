@@ -19,7 +19,7 @@ public abstract class SeasonSaleWindow<TResult, TSetupData> : ZephWindowBase<TRe
     {
         var frame = this.Window("", width, CloseWindow);
         frame.Footer.Shown(false);
-        _TimeLeft = Countdown.Build(frame.Body, sentenceKey: "Pass/TimeLeft");
+        _TimeLeft = new Countdown(frame.Body, sentenceKey: "Pass/TimeLeft");
         return frame;
     }
 

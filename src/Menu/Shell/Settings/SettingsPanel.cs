@@ -33,7 +33,7 @@ public sealed class SettingsPanel : MenuPanel
         CustomProfileBlock = CustomProfileBlock.Build(middle).Sized(CardWidth, 0);
 
         var plate = middle.Panel().Sized(FormWidth, 0).AsColumn();
-        Form = SettingsPanelSettings.Build(plate.Column(padding: new Insets(32, 20)));
+        Form = new SettingsPanelSettings(plate.Column(padding: new Insets(32, 20)));
         title.Add(new SettingsHeader { HeaderText = title, TabGroup = Form.Tabs });
         BuildPortRows();
 
@@ -51,7 +51,7 @@ public sealed class SettingsPanel : MenuPanel
     void BuildPortRows()
     {
         ChatView = SettingsPanelSettings.Switch(Form.GamePage, "chat", "Chat");
-        PromoCodeView = TextEntryView.Build<PromoCodeView>(AccountLine("gift", "PromoCode"), "Settings/Redeem", LongestPromoCode)
+        PromoCodeView = new PromoCodeView(AccountLine("gift", "PromoCode"), LongestPromoCode)
             .Sized(SettingsPanelSettings.ControlWidth, 0);
         CopyPlayerIdButton.Build(AccountLine("profile", "PlayerId"));
         ClearPlayerStateButton = AccountLine("trash", "Delete").Button("", kind: ButtonKind.Danger, height: 46).Says("Account/Delete");

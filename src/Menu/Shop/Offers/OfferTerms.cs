@@ -15,7 +15,7 @@ public sealed class OfferTerms : Widget
         var terms = parent.Row(12).Named("terms").Add(new OfferTerms());
         terms._Sale = Ribbon.Plate(terms, Palette.BadLo, height: 1.6f * size);
         terms._SaleText = terms._Sale.Label("", TextStyle.Figure(size), Color.White);
-        terms._Timer = Countdown.Build(terms, size);
+        terms._Timer = new Countdown(terms, size);
         terms._EventMarker = ShopItemEventMarkerView.Build(terms);
         return terms;
     }

@@ -118,7 +118,7 @@ public sealed class ChatView : Widget
             .Sized(0, 48).AsRow(12, new Insets(16, 0)).Named("banner").Shown(false).RectTransform;
         _Banner.Icon("warning", 22, Palette.Warn);
         _BannerText = _Banner.Label("").Grow();
-        _Countdown = Countdown.Build(_Banner);
+        _Countdown = new Countdown(_Banner);
         ReplyView = ReplyView.Build(foot).Shown(false);
 
         var line = foot.Row(12);

@@ -86,7 +86,7 @@ public sealed class GlobalStatisticBlock : StatisticBlock
     {
         var block = parent.Panel().AsRow(32, 24).Named("statistics").Add(new GlobalStatisticBlock());
         var wheel = block.Box("win rate").Sized(WheelDiameter);
-        block._WinrateWheel = UpgradeWheelWidget.Build(wheel, WheelDiameter, WheelThickness, (Palette.Good, null), (Palette.Ink600, null));
+        block._WinrateWheel = new UpgradeWheelWidget(wheel, WheelDiameter, WheelThickness, (Palette.Good, null), (Palette.Ink600, null));
         var words = wheel.Column(0, across: Align.Center).At(Anchor.Center);
         block.Winrate = words.Label("", TextStyle.Figure(28));
         words.Label("", TextStyle.Small, Palette.TextMid).Says("Profile/Winrate");

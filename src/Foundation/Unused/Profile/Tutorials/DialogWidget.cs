@@ -13,29 +13,29 @@ public sealed class DialogWidget : Widget
 {
     public const float SymbolAnimationDelay = 0.035f;
 
-    DialogAvatarConfig _DialogAvatarConfig = null!;
-    UIInterpolatorDriver _Fade = null!;
-    Shape _Portrait = null!;
-    Icon _Avatar = null!;
-    Text _AvatarName = null!;
+    readonly DialogAvatarConfig _DialogAvatarConfig;
+    readonly UIInterpolatorDriver _Fade;
+    readonly Shape _Portrait;
+    readonly Icon _Avatar;
+    readonly Text _AvatarName;
     Routine? _CurrentShowTask;
 
-    public Text Statement { get; private set; } = null!;
+    public DialogWidget(IElement parent, DialogAvatarConfig avatars)
+    {
+        parent.Panel().AsRow(24, 24, across: Align.Start).Add(this);
+        _DialogAvatarConfig = avatars;
+        _Fade = UIFade.AddTo(this, Motion.PanelIn);
+        _Portrait = this.Plate(Palette.Ink600, Contour.Card).Sized(96);
+        _Avatar = _Portrait.Icon("profile", 56);
+        var words = this.Column(4).Grow();
+        _AvatarName = words.Label("", TextStyle.PanelTitle, Palette.Signal);
+        Statement = words.Paragraph("", new TextStyle(20), Palette.TextHi);
+    }
+
+    public Text Statement { get; }
     public bool ShowAnimationComplete { get; private set; }
     public bool Hidden => _Fade is { TargetFraction: 0, CurrentFraction: 0 };
     public bool Visible => _Fade is { TargetFraction: 1, CurrentFraction: 1 };
-
-    public static DialogWidget Build(IElement parent, DialogAvatarConfig avatars)
-    {
-        var panel = parent.Panel().AsRow(24, 24, across: Align.Start);
-        var widget = new DialogWidget { _DialogAvatarConfig = avatars, _Fade = UIFade.AddTo(panel, Motion.PanelIn) };
-        widget._Portrait = panel.Plate(Palette.Ink600, Contour.Card).Sized(96);
-        widget._Avatar = widget._Portrait.Icon("profile", 56);
-        var words = panel.Column(4).Grow();
-        widget._AvatarName = words.Label("", TextStyle.PanelTitle, Palette.Signal);
-        widget.Statement = words.Paragraph("", new TextStyle(20), Palette.TextHi);
-        return panel.Add(widget);
-    }
 
     /// <summary>The statement of an unknown character is shown without portrait and name.</summary>
     public void ShowStatement(DialogStatement statement)

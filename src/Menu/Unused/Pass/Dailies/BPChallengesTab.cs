@@ -83,7 +83,7 @@ public sealed class ChallengeHost : Widget
         var host = list.Box("host").Add(new ChallengeHost());
         host.Add(new Mask());
         host._Room = host.Add(new LayoutElement { PreferredHeight = StartHeight });
-        host.Quest = PassWidget.Build<BattlePassQuestWidget>(host).Along(Anchor.Top, ChallengeRow.Height);
+        host.Quest = new BattlePassQuestWidget(host).Along(Anchor.Top, ChallengeRow.Height);
         return host;
     }
 
