@@ -37,18 +37,18 @@ public static class BattleScreen
 
         BuildSea(sea);
         BuildControls(controls);
-        var hiding = GameHidePanelSettings.Build(UIPanel.Build<HideButtonPanel>(neverHidden));
-        HidePanelButton.Build(hiding.Button, sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
-        TimerStartMatch.Build(UIPanel.Build<StartMatchUIPanel>(neverHidden));
-        FarewellPanelSettings.Build(UIPanel.Build<DeadUIPanel>(neverHidden));
-        ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));
-        RespawnButtons.Build(UIPanel.Build<GameDebugPanel>(neverHidden));
-        ResultPanelSettings.Build(UIPanel.Build<MatchEndUIPanel>(Ui.Screen("Result", parent: root)));
-        HealthVignetteSettings.Build(root);
+        var hiding = new GameHidePanelSettings(UIPanel.Build<HideButtonPanel>(neverHidden));
+        new HidePanelButton(hiding.Button, sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
+        new TimerStartMatch(UIPanel.Build<StartMatchUIPanel>(neverHidden));
+        new FarewellPanelSettings(UIPanel.Build<DeadUIPanel>(neverHidden));
+        new ObserverPanelSettings(UIPanel.Build<ObserverUIPanel>(neverHidden));
+        new RespawnButtons(UIPanel.Build<GameDebugPanel>(neverHidden));
+        new ResultPanelSettings(UIPanel.Build<MatchEndUIPanel>(Ui.Screen("Result", parent: root)));
+        new HealthVignetteSettings(root);
 
         var camera = parent.Find<MainCamera>(Scope.Descendants)!;
         ZoomPicture.Build(UIPanel.Build<ZoomPawnOrientationPanel>(controls), camera);
-        CameraDistortionView.Build(camera.Object);
+        new CameraDistortionView(camera.Object);
         return root.Add(new PanelSettings());
     }
 
@@ -57,31 +57,31 @@ public static class BattleScreen
         var main = UIPanel.Build<MainGamePanel>(sea);
         main.EdgeShade(Anchor.Top, 200, 0.42f);
         main.EdgeShade(Anchor.Bottom, 300, 0.5f);
-        ServiceInfoSettings.Build(main);
+        new ServiceInfoSettings(main);
         var markers = UIPanel.Build<MarkerPanel>(sea).Add(new KeepsSides());
         markers.Box("units").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
         markers.Box("projectiles").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.Projectiles });
-        CrosshairPanelSettings.Build(UIPanel.Build<CrosshairPanel>(sea).Add(new KeepsSides()));
+        new CrosshairPanelSettings(UIPanel.Build<CrosshairPanel>(sea).Add(new KeepsSides()));
     }
 
     static void BuildControls(Canvas controls)
     {
-        SupportPanelSettings.Build(UIPanel.Build<SupportPanel>(controls));
-        AchievementPanelSettings.Build(UIPanel.Build<AchievementPanel>(controls));
-        BattleStatsPanelView.Build(UIPanel.Build<BattleStatsPanel>(controls));
-        RadarWidget.Build(UIPanel.Build<RadarPanel>(controls));
-        SpottedWidget.Build(UIPanel.Build<SpottedPanel>(controls));
-        AlertsPanelSettings.Build(UIPanel.Build<AlertsPanel>(controls));
-        ControlGroupPanelSettings.Build<BattleControlGroupPanelSettings>(UIPanel.Build<ControlGroupsPanel>(controls));
-        ControlGroupPanelSettings.Build<ObserverControlGroupPanelSettings>(UIPanel.Build<PawnObserverGroupsPanel>(controls));
+        new SupportPanelSettings(UIPanel.Build<SupportPanel>(controls));
+        new AchievementPanelSettings(UIPanel.Build<AchievementPanel>(controls));
+        new BattleStatsPanelView(UIPanel.Build<BattleStatsPanel>(controls));
+        new RadarWidget(UIPanel.Build<RadarPanel>(controls));
+        new SpottedWidget(UIPanel.Build<SpottedPanel>(controls));
+        new AlertsPanelSettings(UIPanel.Build<AlertsPanel>(controls));
+        new BattleControlGroupPanelSettings(UIPanel.Build<ControlGroupsPanel>(controls));
+        new ObserverControlGroupPanelSettings(UIPanel.Build<PawnObserverGroupsPanel>(controls));
 
-        ShipMovementPanelSettings.Build(UIPanel.Build<ShipMovementPanel>(controls));
-        HelicopterMovementPanelSettings.Build(UIPanel.Build<HelicopterMovementPanel>(controls));
-        StatusEffectsPanelSettings.Build(UIPanel.Build<StatusEffectsPanel>(controls));
-        AbilityPanelSettings.Build(UIPanel.Build<AbilityPanel>(controls));
-        var health = HealthBarPanelSettings.Build(UIPanel.Build<HealthbarPanel>(controls));
+        new ShipMovementPanelSettings(UIPanel.Build<ShipMovementPanel>(controls));
+        new HelicopterMovementPanelSettings(UIPanel.Build<HelicopterMovementPanel>(controls));
+        new StatusEffectsPanelSettings(UIPanel.Build<StatusEffectsPanel>(controls));
+        new AbilityPanelSettings(UIPanel.Build<AbilityPanel>(controls));
+        var health = new HealthBarPanelSettings(UIPanel.Build<HealthbarPanel>(controls));
         var weapons = UIPanel.Build<WeaponPanel>(controls);
-        WeaponPanelSettings.Build(weapons);
-        DiveWidget.Build(weapons, health.ShipWidget);
+        new WeaponPanelSettings(weapons);
+        new DiveWidget(weapons, health.ShipWidget);
     }
 }

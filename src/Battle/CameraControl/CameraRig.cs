@@ -21,7 +21,7 @@ public static class CameraRig
         var surface = Ui.Screen("CameraInput", InputOrder, root).Box("surface").Stretch();
         surface.Add(new OnScreenDragInput());
         surface.Add(new OnZoomInput());
-        FadeBlend.Build(root, config.Fade);
+        new FadeBlend(root, config.Fade);
 
         foreach (var arm in rig.Arms)
         {

@@ -12,18 +12,19 @@ public sealed class FadeBlend : Component, ICustomBlender, ISceneSetting
     /// <summary>The share of the whole blend that each fade takes: the picture must be dark before the jump.</summary>
     const float FadeShare = 0.4f;
 
-    public required UIInterpolatorDriver FadeDriver { get; init; }
-    public required float FadeBlendDistance { get; init; }
-    public required float FadeBlendDuration { get; init; }
-
-    public static FadeBlend Build(SceneObject parent, FadeSettings settings)
+    public FadeBlend(SceneObject parent, FadeSettings settings)
     {
         var screen = Ui.Screen("CameraFade", CanvasOrder, parent);
         screen.Plate(Color.Black).Stretch();
-        var driver = UIFade.AddTo(screen, settings.Seconds * FadeShare);
-        var blend = new FadeBlend { FadeDriver = driver, FadeBlendDistance = settings.Distance, FadeBlendDuration = settings.Seconds };
-        return screen.Add(blend);
+        FadeDriver = UIFade.AddTo(screen, settings.Seconds * FadeShare);
+        FadeBlendDistance = settings.Distance;
+        FadeBlendDuration = settings.Seconds;
+        screen.Add(this);
     }
+
+    public UIInterpolatorDriver FadeDriver { get; }
+    public float FadeBlendDistance { get; }
+    public float FadeBlendDuration { get; }
 
     public CameraState GetIntermediateState(IRigCamera from, IRigCamera to, float share)
     {

@@ -15,17 +15,20 @@ namespace Zeph.Crosshairs;
 /// <summary>Gives the battle's services access to the crosshair.</summary>
 public sealed class CrosshairPanelSettings : Widget, ISceneSetting
 {
-    public required MainCrosshairWidget MainCrosshairWidget { get; init; }
+    public CrosshairPanelSettings(IElement panel)
+    {
+        panel.Add(this);
+        MainCrosshairWidget = new MainCrosshairWidget(panel);
+    }
 
-    public static CrosshairPanelSettings Build(IElement panel) =>
-        panel.Add(new CrosshairPanelSettings { MainCrosshairWidget = new MainCrosshairWidget(panel) });
+    public MainCrosshairWidget MainCrosshairWidget { get; }
 }
 
 /// <summary>
 /// The crosshair of the chosen weapon in the middle of the screen. To its left are the range and why the weapon can or cannot fire, to its
 /// right the rounds and the progress of reloading or locking on. For a weapon that is not aimed only the name is shown.
 /// </summary>
-public sealed class MainCrosshairWidget : IElement
+public sealed class MainCrosshairWidget : Widget
 {
     const string Endless = "∞";
     const float ArcDiameter = 221, ArcSweep = 46.8f, LeftArcFrom = 201.6f, RightArcFrom = 158.4f;
@@ -45,7 +48,7 @@ public sealed class MainCrosshairWidget : IElement
 
     public MainCrosshairWidget(IElement parent)
     {
-        RectTransform = parent.Box("crosshair").Stretch();
+        parent.Box("crosshair").Stretch().Add(this);
         _Sight = this.Box("sight").Stretch();
         _Crosshairs = Crosshair.BuildAll(_Sight);
         _RangeArc = Arc(LeftArcFrom, ArcSweep);
@@ -62,8 +65,6 @@ public sealed class MainCrosshairWidget : IElement
         _WeaponLabel = new TextBlock(this).At(Anchor.Center, 0, WeaponNameY);
         Hide();
     }
-
-    public RectTransform RectTransform { get; }
 
     /// <summary>The parts beside the sight that must stay readable.</summary>
     public RectTransform[] Figures { get; }

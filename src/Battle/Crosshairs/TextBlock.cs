@@ -4,7 +4,7 @@ using Zeph.Hud.Widgets;
 namespace Zeph.Crosshairs;
 
 /// <summary>A name with its kind below, which fade in, stay for a moment and fade out. What is still showing makes way first.</summary>
-public sealed class TextBlock : IElement
+public sealed class TextBlock : Widget
 {
     const float ShowSeconds = 1.2f, FadeSeconds = 0.2f;
 
@@ -18,13 +18,11 @@ public sealed class TextBlock : IElement
 
     public TextBlock(IElement parent)
     {
-        RectTransform = parent.Box("weapon name");
+        parent.Box("weapon name").Add(this);
         _Group = this.Add(new CanvasGroup { Alpha = 0 });
         _Name = this.SeaLabel("", TextStyle.PanelTitle);
         _Kind = this.SeaLabel("", TextStyle.Label).At(Anchor.Center, 0, -25);
     }
-
-    public RectTransform RectTransform { get; }
 
     public void ShowText(string name, string? kindKey)
     {

@@ -24,17 +24,17 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     bool _Counting, _CameraCut, _Started;
     int? _ShownSeconds;
 
-    public required Text Heading { get; init; }
-    public required Text TimeText { get; init; }
-
-    public static TimerStartMatch Build(IElement panel)
+    public TimerStartMatch(IElement panel)
     {
         var container = panel.Column(across: Align.Center).At(Anchor.Top, 0, 120);
-        var heading = container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/WaitsForPlayers");
-        var text = container.SeaLabel("", TextStyle.Showpiece with { Tabular = true });
+        Heading = container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/WaitsForPlayers");
+        TimeText = container.SeaLabel("", TextStyle.Showpiece with { Tabular = true });
         ControlsList.BuildShort(panel);
-        return panel.Add(new TimerStartMatch { Heading = heading, TimeText = text });
+        panel.Add(this);
     }
+
+    public Text Heading { get; }
+    public Text TimeText { get; }
 
     public void Init()
     {

@@ -27,7 +27,7 @@ public sealed class TestDriveMatchResultService : BaseMatchResultService, IUnloa
     protected override void SetResult(MatchResult result, EndReason reason)
     {
         _UIPanelService.SwitchToState<PrepareUIState>(needSaveHistory: false);
-        VerdictBanner.Build(Ui.Screen("Test drive over", parent: _PanelSettings.Object))
+        new VerdictBanner(Ui.Screen("Test drive over", parent: _PanelSettings.Object))
             .Announce("Game/Result/TestDrive", "Game/Result/TestDrive/Text", Palette.Info, staySeconds: WaitTime);
         _ToPort = _VantorEventProvider.Start(ToPortTask());
     }

@@ -13,21 +13,8 @@ public sealed class MatchmakingScreen : ScreenWidget
     const float Margin = 40;
     const int Places = MatchmakerDataToolService.TeamsCount * MatchmakerDataToolService.PlayerInTeam;
 
-    public required Text Title { get; init; }
-    public required Text Description { get; init; }
-
-    /// <summary>What became of the battle before this one, for a player who has just missed its end.</summary>
-    public required Text Notice { get; init; }
-
-    /// <summary>How many players have come. Who fights on which side is decided only when the match closes.</summary>
-    public required Text Found { get; init; }
-    public required TimerController ActiveTimer { get; init; }
-    public required TimerController StaticTimer { get; init; }
-    public required TeamPlaces Allies { get; init; }
-    public required TeamPlaces Enemies { get; init; }
-
     /// <param name="seeksPlayers">A test drive waits for nobody.</param>
-    public static MatchmakingScreen Build(SceneObject parent, bool seeksPlayers = true)
+    public MatchmakingScreen(SceneObject parent, bool seeksPlayers = true)
     {
         var behind = Ui.Screen("MatchmakingBackdrop", parent: parent);
         behind.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
@@ -48,18 +35,29 @@ public sealed class MatchmakingScreen : ScreenWidget
         var notice = screen.Panel().AsRow(16, new Insets(24, 16)).At(Anchor.Bottom, 0, 168).Shown(false);
         notice.Icon("info", 28, Palette.Signal);
 
-        return screen.Add(new MatchmakingScreen
-        {
-            Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed(),
-            Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
-            Notice = notice.Label("", TextStyle.WindowTitle, Palette.Signal),
-            Found = found.Label("", TextStyle.Figure(24)),
-            ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
-            StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
-            Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin).Shown(seeksPlayers),
-            Enemies = TeamPlaces.Build(screen, "Matchmaking/Enemies", Palette.Enemy).At(Anchor.Right, Margin).Shown(seeksPlayers),
-        });
+        Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed();
+        Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed();
+        Notice = notice.Label("", TextStyle.WindowTitle, Palette.Signal);
+        Found = found.Label("", TextStyle.Figure(24));
+        ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed });
+        StaticTimer = limit.Add(new TimeTimerController { Text = limit });
+        Allies = new TeamPlaces(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin).Shown(seeksPlayers);
+        Enemies = new TeamPlaces(screen, "Matchmaking/Enemies", Palette.Enemy).At(Anchor.Right, Margin).Shown(seeksPlayers);
+        screen.Add(this);
     }
+
+    public Text Title { get; }
+    public Text Description { get; }
+
+    /// <summary>What became of the battle before this one, for a player who has just missed its end.</summary>
+    public Text Notice { get; }
+
+    /// <summary>How many players have come. Who fights on which side is decided only when the match closes.</summary>
+    public Text Found { get; }
+    public TimerController ActiveTimer { get; }
+    public TimerController StaticTimer { get; }
+    public TeamPlaces Allies { get; }
+    public TeamPlaces Enemies { get; }
 
     protected override void OnCreated() => Connect();
 

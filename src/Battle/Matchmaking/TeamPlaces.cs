@@ -13,24 +13,21 @@ public sealed class TeamPlaces : Widget
 {
     const float Width = 420, HeadHeight = 48, RowHeight = 68;
 
-    public required Text Count { get; init; }
-    public required Color Colour { get; init; }
-    public required IReadOnlyList<Place> Places { get; init; }
-    public required UIInterpolatorDriver Fade { get; init; }
-
-    public static TeamPlaces Build(IElement parent, string titleKey, Color colour)
+    public TeamPlaces(IElement parent, string titleKey, Color colour)
     {
-        var column = parent.Panel().Sized(Width, 0).AsColumn(8, padding: 20);
-        var head = column.Row(8).Sized(0, HeadHeight);
+        parent.Panel().Sized(Width, 0).AsColumn(8, padding: 20).Add(this);
+        var head = this.Row(8).Sized(0, HeadHeight);
         head.Label("", TextStyle.WindowTitle, colour).Says(titleKey).Grow();
-        return column.Add(new TeamPlaces
-        {
-            Count = head.Label("", TextStyle.Figure(28)),
-            Colour = colour,
-            Places = [.. Enumerable.Range(0, MatchmakerDataToolService.PlayerInTeam).Select(_ => BuildPlace(column))],
-            Fade = UIFade.AddTo(column, Motion.PanelIn),
-        });
+        Count = head.Label("", TextStyle.Figure(28));
+        Colour = colour;
+        Places = [.. Enumerable.Range(0, MatchmakerDataToolService.PlayerInTeam).Select(_ => BuildPlace(this))];
+        Fade = UIFade.AddTo(this, Motion.PanelIn);
     }
+
+    public Text Count { get; }
+    public Color Colour { get; }
+    public IReadOnlyList<Place> Places { get; }
+    public UIInterpolatorDriver Fade { get; }
 
     public void ShowCrews(IReadOnlyList<RosterEntry> crews)
     {

@@ -38,10 +38,10 @@ public static class LessonScenes
 
     static void BuildFirst(MapLayout map, SceneObject root)
     {
-        LessonScreen.Build(root, skipInset: 40);
+        new LessonScreen(root, skipInset: 40);
         var start = map.Fleets[0];
-        var first = Waypoint.Build(root, map.Waypoints[0]);
-        var second = Waypoint.Build(root, map.Waypoints[1]);
+        var first = new Waypoint(root, map.Waypoints[0]);
+        var second = new Waypoint(root, map.Waypoints[1]);
         AddWalls(root, start, first);
         var turned = first.Place with { Heading = (second.Position - first.Position).Heading() };
         root.Add(new TutorialView())
@@ -64,11 +64,11 @@ public static class LessonScenes
     static void BuildClassic(MapLayout map, SceneObject root)
     {
         // The radar is in the corner here.
-        LessonScreen.Build(root, skipInset: 344);
+        new LessonScreen(root, skipInset: 344);
         var start = map.Fleets[0];
-        var first = Waypoint.Build(root, map.Waypoints[0]);
-        var range = Waypoint.Build(root, map.Waypoints[1]);
-        var meeting = Waypoint.Build(root, map.Waypoints[2]);
+        var first = new Waypoint(root, map.Waypoints[0]);
+        var range = new Waypoint(root, map.Waypoints[1]);
+        var meeting = new Waypoint(root, map.Waypoints[2]);
         var setOut = Way(start, first, Leeway);
         var nearRange = new CircleTutorialBound(range.Place.Place, Leeway);
         var nearBeach = new CircleTutorialBound(map.LandingZones[0].Place, 2.5f * Leeway);

@@ -15,30 +15,31 @@ public sealed class LessonScreen : Widget, ISceneSetting
 
     const float OutlineGap = 10, OutlineWidth = 5, PulseSeconds = 1.4f, FaintestOutline = 0.65f;
 
-    Shape _Outline = null!;
-
-    /// <summary>The control that the lesson points at, if any.</summary>
-    public IElement? Outlined { get; set; }
-    public required TutorialSkipWidget Skip { get; init; }
-    public required VerdictBanner Banner { get; init; }
+    readonly Shape _Outline;
 
     /// <param name="skipInset">Units from the right edge to the skip button.</param>
-    public static LessonScreen Build(SceneObject parent, float skipInset)
+    public LessonScreen(SceneObject parent, float skipInset)
     {
         var screen = Ui.Screen("Lesson", Order, parent);
+        screen.Add(this);
         screen.MaxWidth = Metrics.WidestCanvas;
-        var skip = new TutorialSkipWidget(screen).At(Anchor.TopRight, skipInset, 24);
+        Skip = new TutorialSkipWidget(screen).At(Anchor.TopRight, skipInset, 24);
 
         // While the mouse turns the view, skipping is done through the battle's menu.
-        skip.FoldButton.WithKey("Esc");
-        skip.FoldButton.Navigable = skip.SkipButton.Navigable = false;
-        var banner = VerdictBanner.Build(Ui.Screen("Lesson's end", Order, parent));
+        Skip.FoldButton.WithKey("Esc");
+        Skip.FoldButton.Navigable = Skip.SkipButton.Navigable = false;
+        Banner = new VerdictBanner(Ui.Screen("Lesson's end", Order, parent));
 
         // Behind the controls, so that it does not run across the names of their keys.
         var behind = Ui.Screen("Outline", order: -1, parent);
         behind.MaxWidth = Metrics.WidestCanvas;
-        return screen.Add(new LessonScreen { Skip = skip, Banner = banner, _Outline = behind.Plate(Color.Clear).Shown(false) });
+        _Outline = behind.Plate(Color.Clear).Shown(false);
     }
+
+    /// <summary>The control that the lesson points at, if any.</summary>
+    public IElement? Outlined { get; set; }
+    public TutorialSkipWidget Skip { get; }
+    public VerdictBanner Banner { get; }
 
     protected override void OnLateFrame()
     {

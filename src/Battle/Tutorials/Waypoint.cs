@@ -24,36 +24,36 @@ public sealed class Waypoint : Component
     [Dependency] readonly DistanceService _DistanceService = null!;
     [Dependency] readonly World _World = null!;
 
+    readonly SeaMark _Mark;
+    readonly Ring _Edge, _Pulse;
+    readonly CanvasGroup _Pin;
+    readonly Text _Distance;
     Transform[] _Buoys = [];
-    SeaMark _Mark = null!;
-    Ring _Edge = null!, _Pulse = null!;
-    CanvasGroup _Pin = null!;
-    Text _Distance = null!;
     float _Shown;
 
-    public required MapPlace Place { get; init; }
-    public Vector3 Position => Place.Position;
-    public bool Show { get; set; }
-
-    public static Waypoint Build(SceneObject parent, MapPlace place)
+    public Waypoint(SceneObject parent, MapPlace place)
     {
         var root = new SceneObject("Waypoint", parent);
-        var waypoint = new Waypoint { Place = place };
-        waypoint._Buoys = [waypoint.BuildBuoy(root, starboard: false), waypoint.BuildBuoy(root, starboard: true)];
-        waypoint._Mark = new SeaMark("Ring", root, canBeHidden: true) { Reach = RingRadius + RingWidth };
-        waypoint._Mark.Place(place.Position);
-        waypoint._Edge = SeaMark.Span(waypoint._Mark.Band(Color.Clear), RingRadius - RingWidth, RingRadius);
-        waypoint._Pulse = waypoint._Mark.Band(Color.Clear);
+        Place = place;
+        _Buoys = [BuildBuoy(root, starboard: false), BuildBuoy(root, starboard: true)];
+        _Mark = new SeaMark("Ring", root, canBeHidden: true) { Reach = RingRadius + RingWidth };
+        _Mark.Place(place.Position);
+        _Edge = SeaMark.Span(_Mark.Band(Color.Clear), RingRadius - RingWidth, RingRadius);
+        _Pulse = _Mark.Band(Color.Clear);
 
         var screen = Ui.Screen("Pin", parent: root);
         screen.TakesPointer = false;
         var pin = screen.Box("sea").Stretch().Add(new KeepsSides()).Column(2, across: Align.Center);
-        waypoint._Pin = pin.Add(new CanvasGroup { Alpha = 0 });
-        waypoint._Distance = pin.HudPlate(Contour.Round, 0.84f).Sized(0, 36).AsRow(padding: new Insets(14, 0))
+        _Pin = pin.Add(new CanvasGroup { Alpha = 0 });
+        _Distance = pin.HudPlate(Contour.Round, 0.84f).Sized(0, 36).AsRow(padding: new Insets(14, 0))
             .Label("", TextStyle.Figure(20));
         pin.Icon("chevron_down", 44, Palette.Signal).Rimmed();
-        return root.Add(waypoint);
+        root.Add(this);
     }
+
+    public MapPlace Place { get; }
+    public Vector3 Position => Place.Position;
+    public bool Show { get; set; }
 
     protected override void OnFirstFrame() => ContainerHolder.Container.Inject(this);
 

@@ -41,7 +41,7 @@ static class PassageScenes
         var near = Camera("NearCamera", new Vector3(-0.55f, 0.2f, -1.05f), priority: 2);
         var far = Camera("DefaultCamera", new Vector3(-0.75f, 0.24f, -1.75f), priority: 1);
         root.Add(new MMCameraManager { NearCamera = near, DefaultCamera = far });
-        MatchmakingScreen.Build(root, seeksPlayers: tested.Length == 0);
+        new MatchmakingScreen(root, seeksPlayers: tested.Length == 0);
         return root;
 
         RigCamera Camera(string name, Vector3 shipLengths, int priority)

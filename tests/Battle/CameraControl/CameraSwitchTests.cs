@@ -243,7 +243,7 @@ public sealed class CameraSwitchTests : StageTest
     public void A_rail_gives_the_point_for_a_view_and_for_a_line_of_sight()
     {
         App.Step();
-        var rail = ViewRail.Build(new SceneObject("Ship"), length: 10);
+        var rail = new ViewRail(new SceneObject("Ship"), length: 10);
         Assert.Equal(Vector3.Zero, rail.Project(Vectors.Right));
         Assert.Equal(new Vector3(0, 0, -5), rail.Project(Vectors.Forward));
         Assert.Equal(new Vector3(0, 0, 3), rail.Raycast(new Vector3(-20, 0, 3), Vectors.Right));

@@ -72,7 +72,7 @@ public sealed class CameraToolTests : StageTest
     public void The_lens_is_wet_after_rising_from_the_sea_but_not_after_a_cut(bool cuts, float wetness)
     {
         var bus = Stage.Bus;
-        var lens = CameraDistortionView.Build(NewCamera(Vectors.Up * -3));
+        var lens = new CameraDistortionView(NewCamera(Vectors.Up * -3));
         App.Step(2);
         if (cuts)
         {

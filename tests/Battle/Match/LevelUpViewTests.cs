@@ -14,7 +14,7 @@ public sealed class LevelUpViewTests
     {
         const int HighestLevel = 4;
         using var app = new App();
-        var view = LevelUpView.Build(Ui.Screen("Result"));
+        var view = new LevelUpView(Ui.Screen("Result"));
         view.AddExp(level: 1, experience: 30, added, requiredOf: each => each < HighestLevel ? 100 * each : 0);
 
         view.Play();
@@ -30,7 +30,7 @@ public sealed class LevelUpViewTests
     {
         const int HighestLevel = 5;
         using var app = new App();
-        var view = LevelUpView.Build(Ui.Screen("Result"));
+        var view = new LevelUpView(Ui.Screen("Result"));
         view.AddExp(level, experience: 0, added: 50, requiredOf: each => each < HighestLevel ? 100 : 0);
         Assert.Equal(gains, view.ShowsGain);
     }

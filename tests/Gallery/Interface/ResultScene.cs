@@ -36,7 +36,7 @@ sealed class ResultScene : SeaScene
         var result = Enum.Parse<MatchResult>(Option("--result") ?? "Win");
         Launch(ship, Vector3.Zero, heading: 20, speed: 0);
 
-        var screen = ResultPanelSettings.Build(Ui.Screen("Result", parent: Object).Box().Stretch());
+        var screen = new ResultPanelSettings(Ui.Screen("Result", parent: Object).Box().Stretch());
         screen.ResultView.SetBattle("Saltgate Archipelago", TimeSpan.FromSeconds(506), alliesAfloat: 4, enemiesAfloat: 0);
         screen.ShipView.Setup(new ResultPlayerData(ship, 4.3f));
         screen.BattleQualityResultView.SetBattleQuality(0.69f, 1.25f, Enum.GetValues<BattleQualityType>());

@@ -25,7 +25,7 @@ sealed class SearchScene : GalleryScene
         ContainerHolder.Container = new Container().RegisterInstance(_Bus);
         new SceneObject("Seascape", Object).Add(new Seascape { Mood = Mood.Load("dusk") });
         new SceneObject("Camera", Object).Add(new Camera()).Transform.SetPose(new Vector3(0, 6, 0), Rotations.Euler(2, 20, 0));
-        MatchmakingScreen.Build(Object);
+        new MatchmakingScreen(Object);
         Start(Search());
     }
 

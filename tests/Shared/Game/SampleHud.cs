@@ -80,7 +80,7 @@ public sealed class SampleHud
 
     void BuildSight()
     {
-        var sight = CrosshairPanelSettings.Build(_Screen).MainCrosshairWidget;
+        var sight = new CrosshairPanelSettings(_Screen).MainCrosshairWidget;
         var face = new SightFace { Type = Zeph.Items.CrosshairType.TurretBase, MaxRange = 260, Spread = 0.012f };
         _Motions.Add(t =>
         {
@@ -100,7 +100,7 @@ public sealed class SampleHud
 
     void BuildTop()
     {
-        var top = BattleStatsPanelView.Build(_Screen);
+        var top = new BattleStatsPanelView(_Screen);
         var own = top.Teams.Add("submarine", Side.Self);
         foreach (var (icon, hull) in new[] { ("frigate", 0.86f), ("carrier", 1), ("destroyer", 0.31f), ("cruiser", 0) })
             top.Teams.Add(icon, Side.Ally).ShowHull(hull);
@@ -110,8 +110,8 @@ public sealed class SampleHud
         top.Teams.ShowAfloat(4, 4);
         top.Compass.ShowContacts([(42.6f, Side.Enemy), (26, Side.Enemy), (12, Side.Ally), (60, Side.Self), (80, Side.Enemy)]);
 
-        var spotted = SpottedWidget.Build(_Screen);
-        var alerts = AlertsPanelSettings.Build(_Screen);
+        var spotted = new SpottedWidget(_Screen);
+        var alerts = new AlertsPanelSettings(_Screen);
         _Motions.Add(t =>
         {
             top.Teams.ShowTime(Left(464.5f, 600, t));
@@ -124,10 +124,10 @@ public sealed class SampleHud
 
     void BuildRecord()
     {
-        ServiceInfoSettings.Build(_Screen).VersionText.Says("Game/Hud/Version", Device.AppVersion);
-        SupportPanelSettings.Build(_Screen);
-        GameHidePanelSettings.Build(_Screen);
-        var record = AchievementPanelSettings.Build(_Screen);
+        new ServiceInfoSettings(_Screen).VersionText.Says("Game/Hud/Version", Device.AppVersion);
+        new SupportPanelSettings(_Screen);
+        new GameHidePanelSettings(_Screen);
+        var record = new AchievementPanelSettings(_Screen);
         foreach (var type in new[] { AchievementType.Crit, AchievementType.Arsons, AchievementType.PlaneKills, AchievementType.ShipKills })
         {
             var (icon, color) = GameIcons.Of(type);
@@ -142,7 +142,7 @@ public sealed class SampleHud
 
     void BuildChart()
     {
-        var radar = RadarWidget.Build(_Screen);
+        var radar = new RadarWidget(_Screen);
         radar.Init(MapLayout.Load("map_1_archipelago"), angle: 0);
         radar.ShowDetectionDistance(metres: 195, "3.90 km");
         _Motions.Add(t =>
@@ -159,7 +159,7 @@ public sealed class SampleHud
         foreach (var (icon, side, x, y, heading) in marks)
             radar.Icon(icon, 20, HudKit.ColorOf(side)).At(Anchor.Center, x, y).Turned(heading);
 
-        var groups = ControlGroupPanelSettings.Build<BattleControlGroupPanelSettings>(_Screen).ControlGroupButtons;
+        var groups = new BattleControlGroupPanelSettings(_Screen).ControlGroupButtons;
         foreach (var (index, icon) in new[] { "submarine", "drone", "kamikaze_drone" }.Index())
         {
             groups[index].Shown(true).Initialize((uint)index, icon, isSquadron: index > 0);
@@ -171,7 +171,7 @@ public sealed class SampleHud
 
     void BuildHelm()
     {
-        var helm = ShipMovementPanelSettings.Build(_Screen);
+        var helm = new ShipMovementPanelSettings(_Screen);
         helm.Throttle.Orders.Chosen = 0;
         _Motions.Add(t =>
         {
@@ -185,13 +185,13 @@ public sealed class SampleHud
 
     void BuildShip()
     {
-        var hull = HealthBarPanelSettings.Build(_Screen).ShipWidget;
+        var hull = new HealthBarPanelSettings(_Screen).ShipWidget;
         hull.Initialize("submarine", "Nightjar");
-        var dive = DiveWidget.Build(_Screen, hull);
+        var dive = new DiveWidget(_Screen, hull);
         dive.Show(true);
         dive.DiveButton.Refresh(diving: false, wait: 0, locked: false);
-        var effects = StatusEffectsPanelSettings.Build(_Screen).Views;
-        var abilities = AbilityPanelSettings.Build(_Screen).AbilityGroupButtons;
+        var effects = new StatusEffectsPanelSettings(_Screen).Views;
+        var abilities = new AbilityPanelSettings(_Screen).AbilityGroupButtons;
         foreach (var (index, icon) in new[] { "repair", "smoke", "mark_target", "flares" }.Index())
             abilities[index].Initialize(icon);
         abilities[0].Show(Status(AbilityStatus.Ready, 0, 1), charges: 2, isAdvised: true);
@@ -215,7 +215,7 @@ public sealed class SampleHud
     {
         const float ReloadSeconds = 12.6f;
 
-        var panel = WeaponPanelSettings.Build(_Screen);
+        var panel = new WeaponPanelSettings(_Screen);
         panel.FireButton.Shown(true);
         panel.RechargingButton.Shown(true);
         panel.ChangeSectorAngleButton.Shown(true);

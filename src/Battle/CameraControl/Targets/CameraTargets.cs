@@ -21,7 +21,7 @@ public static class CameraTargets
             _ => Framings.Ship,
         };
         var framing = shares.For(length);
-        var rail = ViewRail.Build(root, framing.Rail);
+        var rail = new ViewRail(root, framing.Rail);
         return root.Add<UnitCameraTargetView>(type switch
         {
             PawnType.Airplane => new AirplaneCameraTargetView { Framing = framing, ViewRail = rail },

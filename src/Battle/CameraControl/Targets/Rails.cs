@@ -42,12 +42,12 @@ public abstract class BaseRail : Component
 /// <summary>The line along a unit on which the centre of the camera's orbit slides as the camera turns.</summary>
 public sealed class ViewRail : BaseRail
 {
-    public static ViewRail Build(SceneObject unit, float length)
+    public ViewRail(SceneObject unit, float length)
     {
         var rail = new SceneObject("ViewRail", unit);
         new SceneObject("Start", rail).Transform.LocalPosition = Vectors.Forward * -length / 2;
         new SceneObject("End", rail).Transform.LocalPosition = Vectors.Forward * length / 2;
-        return rail.Add(new ViewRail());
+        rail.Add(this);
     }
 
     [UnusedByGame]

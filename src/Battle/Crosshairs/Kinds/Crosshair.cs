@@ -4,11 +4,9 @@ using Zeph.Items;
 namespace Zeph.Crosshairs.Kinds;
 
 /// <summary>The picture in the middle of the sight for one kind of weapon. It fills the screen, so that it can follow a target.</summary>
-abstract class Crosshair : IElement
+abstract class Crosshair : Widget
 {
-    protected Crosshair(IElement parent) => RectTransform = parent.Box(GetType().Name).Stretch().Shown(false);
-
-    public RectTransform RectTransform { get; }
+    protected Crosshair(IElement parent) => parent.Box(GetType().Name).Stretch().Shown(false).Add(this);
 
     /// <summary>Whether the range is measured to the point aimed at, and not to the target.</summary>
     public virtual bool UseTargetPosition => true;

@@ -3,7 +3,7 @@ using Vantor.Drawing.Outdoors;
 namespace Zeph.Crosshairs.OnWater;
 
 /// <summary>A piece of a ring around a ship that fades outwards, with a line along each of its sides and one down its middle.</summary>
-sealed class SectorView : IElement
+sealed class SectorView : Widget
 {
     /// <summary>Metres; from a ship's deck a narrower line is lost in the distance.</summary>
     const float SideWidth = 0.5f, CenterWidth = 0.22f;
@@ -18,14 +18,12 @@ sealed class SectorView : IElement
 
     public SectorView(SeaMark mark, bool hasCenterLine = false)
     {
-        RectTransform = mark.Box("sector");
+        mark.Box("sector").Add(this);
         _Fill = this.Ring(0, 0, Color.White).With(ring => ring.Fade = 0.7f);
         _Left = Spoke();
         _Right = Spoke();
         _Center = Spoke().Shown(hasCenterLine);
     }
-
-    public RectTransform RectTransform { get; }
 
     /// <summary>The middle and the width of the arc that runs clockwise from one bearing to the other.</summary>
     public static (float Middle, float Width) ArcBetween(float start, float finish)

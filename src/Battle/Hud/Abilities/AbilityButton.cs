@@ -4,7 +4,7 @@ using Zeph.Hud.Widgets;
 namespace Zeph.Hud.Abilities;
 
 /// <summary>The button of one ability, with a dot for each charge.</summary>
-public sealed class AbilityButton : IElement
+public sealed class AbilityButton : Widget
 {
     const int MostDots = 5;
     const float DotPitch = 11;
@@ -21,7 +21,7 @@ public sealed class AbilityButton : IElement
 
     public AbilityButton(IElement parent, string key)
     {
-        RectTransform = parent.Box("ability").Sized(78);
+        parent.Box("ability").Sized(78).Add(this);
         _ActivateHint = this.Plate(Color.Clear, new Contour(13, Cut: Metrics.AbilityCut + 4)).Stretch(-5).Bordered(Palette.Signal, 3)
             .Shadowed(new Shadow(8, 0, Palette.Signal.WithAlpha(0.3f)));
         _Plate = this.Plate(Color.Clear, new Contour(9, Cut: Metrics.AbilityCut)).Stretch().Shadowed(HudKit.Lift);
@@ -34,7 +34,6 @@ public sealed class AbilityButton : IElement
         Button = this.AsHudButton();
     }
 
-    public RectTransform RectTransform { get; }
     public Button Button { get; }
 
     public void Initialize(string icon)

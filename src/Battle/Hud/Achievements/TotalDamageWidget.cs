@@ -11,18 +11,15 @@ public sealed class TotalDamageWidget : Widget
     int _CurrentValue, _ValueToAdd;
     float _CurrentTimeToMerge;
 
-    public required Text TotalDamageText { get; init; }
-    public required Text DeltaDamageText { get; init; }
-
-    public static TotalDamageWidget Build(IElement parent)
+    public TotalDamageWidget(IElement parent)
     {
-        var row = parent.Row(14);
-        return row.Add(new TotalDamageWidget
-        {
-            TotalDamageText = row.SeaLabel("0", TextStyle.Headline with { Tabular = true }),
-            DeltaDamageText = row.SeaLabel("", TextStyle.Figure(24), Palette.Signal),
-        });
+        parent.Row(14).Add(this);
+        TotalDamageText = this.SeaLabel("0", TextStyle.Headline with { Tabular = true });
+        DeltaDamageText = this.SeaLabel("", TextStyle.Figure(24), Palette.Signal);
     }
+
+    public Text TotalDamageText { get; }
+    public Text DeltaDamageText { get; }
 
     /// <param name="force">Shows the total at once.</param>
     public void SetTotalDamage(int total, bool force = false)

@@ -8,32 +8,29 @@ namespace Zeph.Hud.Alerts;
 /// <summary>The warnings under the compass.</summary>
 public sealed class AlertsPanelSettings : Widget, ISceneSetting
 {
-    public required GameAlertView Missile { get; init; }
-    public required GameAlertView MainPawnDamage { get; init; }
-    public required GameAlertView LowAir { get; init; }
-    public required HintView Landing { get; init; }
-    public required HintView Grounding { get; init; }
-    public required HintView Air { get; init; }
-    public required HintView Border { get; init; }
-    public required HintView ShipLost { get; init; }
-    public required HintView Repair { get; init; }
-
-    public static AlertsPanelSettings Build(IElement panel)
+    public AlertsPanelSettings(IElement panel)
     {
-        var host = panel.Row(12).At(Anchor.Top, 0, 204);
-        return host.Add(new AlertsPanelSettings
-        {
-            Landing = new HintView(host, "landing_craft"),
-            Grounding = new HintView(host, "anchor"),
-            Air = new HintView(host, "oxygen"),
-            Border = new HintView(host, "map"),
-            ShipLost = new HintView(host, "sinking"),
-            Repair = new HintView(host, "repair"),
-            LowAir = new GameAlertView(host.Warning("oxygen", "Game/Alert/LowAir", urgent: true)),
-            Missile = new GameAlertView(host.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true),
-            MainPawnDamage = new GameAlertView(host.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true)),
-        });
+        panel.Row(12).At(Anchor.Top, 0, 204).Add(this);
+        Landing = new HintView(this, "landing_craft");
+        Grounding = new HintView(this, "anchor");
+        Air = new HintView(this, "oxygen");
+        Border = new HintView(this, "map");
+        ShipLost = new HintView(this, "sinking");
+        Repair = new HintView(this, "repair");
+        LowAir = new GameAlertView(this.Warning("oxygen", "Game/Alert/LowAir", urgent: true));
+        Missile = new GameAlertView(this.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true);
+        MainPawnDamage = new GameAlertView(this.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true));
     }
+
+    public GameAlertView Missile { get; }
+    public GameAlertView MainPawnDamage { get; }
+    public GameAlertView LowAir { get; }
+    public HintView Landing { get; }
+    public HintView Grounding { get; }
+    public HintView Air { get; }
+    public HintView Border { get; }
+    public HintView ShipLost { get; }
+    public HintView Repair { get; }
 }
 
 /// <summary>A line that says what to do next.</summary>
@@ -69,14 +66,14 @@ public sealed class HintView
 /// <summary>The warning that an enemy sees the controlled unit.</summary>
 public sealed class SpottedWidget : Widget, ISceneSetting
 {
-    public required GameAlertView View { get; init; }
-
-    public static SpottedWidget Build(IElement panel)
+    public SpottedWidget(IElement panel)
     {
-        var place = panel.Box("spotted").Stretch();
-        var warning = place.Warning("detected", "Game/Alert/Spotted").At(Anchor.Top, 0, 156);
-        return place.Add(new SpottedWidget { View = new GameAlertView(warning) });
+        panel.Box("spotted").Stretch().Add(this);
+        var warning = this.Warning("detected", "Game/Alert/Spotted").At(Anchor.Top, 0, 156);
+        View = new GameAlertView(warning);
     }
+
+    public GameAlertView View { get; }
 }
 
 /// <summary>A warning that fades in while its value is above 0, and gives up its place once it has faded out.</summary>

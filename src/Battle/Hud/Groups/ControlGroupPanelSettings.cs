@@ -5,19 +5,19 @@ namespace Zeph.Hud.Groups;
 /// <summary>The buttons of one player's ship and squadrons, under the chart.</summary>
 public abstract class ControlGroupPanelSettings : Widget, ISceneSetting
 {
-    public IReadOnlyList<ControlGroupButton> ControlGroupButtons { get; private set; } = [];
-
-    public static T Build<T>(IElement panel) where T : ControlGroupPanelSettings, new()
+    protected ControlGroupPanelSettings(IElement panel)
     {
-        var row = panel.Row(12).At(Anchor.TopRight, 40, 326);
+        panel.Row(12).At(Anchor.TopRight, 40, 326).Add(this);
         var buttons = Enumerable.Range(0, BattleActions.GroupCount)
-            .Select(index => new ControlGroupButton(row, BattleActions.Group(index)));
-        return row.Add(new T { ControlGroupButtons = [.. buttons] });
+            .Select(index => new ControlGroupButton(this, BattleActions.Group(index)));
+        ControlGroupButtons = [.. buttons];
     }
+
+    public IReadOnlyList<ControlGroupButton> ControlGroupButtons { get; }
 }
 
 /// <summary>The player's own groups.</summary>
-public sealed class BattleControlGroupPanelSettings : ControlGroupPanelSettings;
+public sealed class BattleControlGroupPanelSettings(IElement panel) : ControlGroupPanelSettings(panel);
 
 /// <summary>The groups of the ally who is being watched.</summary>
-public sealed class ObserverControlGroupPanelSettings : ControlGroupPanelSettings;
+public sealed class ObserverControlGroupPanelSettings(IElement panel) : ControlGroupPanelSettings(panel);

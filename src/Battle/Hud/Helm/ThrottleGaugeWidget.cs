@@ -5,7 +5,7 @@ using Zeph.Localization;
 namespace Zeph.Hud.Helm;
 
 /// <summary>The engine telegraph: the order that was given, the speed that the ship really makes, and its figure.</summary>
-public sealed class ThrottleGaugeWidget : IElement
+public sealed class ThrottleGaugeWidget : Widget
 {
     /// <summary>The place of "Stop" among the orders, which run from full ahead down to astern.</summary>
     public const int StopIndex = 2;
@@ -23,28 +23,25 @@ public sealed class ThrottleGaugeWidget : IElement
 
     public ThrottleGaugeWidget(IElement parent)
     {
-        var plate = parent.HudPlate(Contour.Round, 0.74f).Sized(Width, Length + 128).Shadowed(Shadow.Button).Solid().Named("engine");
-        RectTransform = plate.RectTransform;
+        parent.HudPlate(Contour.Round, 0.74f).Sized(Width, Length + 128).Shadowed(Shadow.Button).Solid().Named("engine").Add(this);
         Ahead = BuildArrow("chevron_up", BattleActions.Forward).At(Anchor.Top, 0, 4);
         Astern = BuildArrow("chevron_down", BattleActions.Back).At(Anchor.Bottom, 0, 4);
         this.KeyCap(BattleActions.Forward).At(Anchor.Top, 0, -2, Anchor.Center);
         this.WithKey(BattleActions.Back);
 
-        var track = plate.Plate(HudKit.White(0.18f), 3).Sized(6, Length);
-        Track = track;
-        _Made = track.Plate(Palette.Signal, 3);
-        _Pointer = track.Icon("triangle", 18, Color.White).Rimmed().Turned(-90);
-        Orders = track.Add(new ToggleGroup());
+        Track = this.Plate(HudKit.White(0.18f), 3).Sized(6, Length);
+        _Made = Track.Plate(Palette.Signal, 3);
+        _Pointer = Track.Icon("triangle", 18, Color.White).Rimmed().Turned(-90);
+        Orders = Track.Add(new ToggleGroup());
         foreach (var (index, order) in _Orders.Index())
-            AddOrder(track.Box(order).At(Anchor.Top, 0, index * UnitsPerOrder, Anchor.Center).Sized(Width, 40), order);
+            AddOrder(Track.Box(order).At(Anchor.Top, 0, index * UnitsPerOrder, Anchor.Center).Sized(Width, 40), order);
         Orders.ChooseWithoutEvent(StopIndex);
 
-        _SpeedText = plate.SeaLabel("", TextStyle.Figure(44)).At(Anchor.TopRight, -80, 60, Anchor.Center);
-        plate.SeaLabel("").Says("Game/Hud/Knots").At(Anchor.TopRight, -80, 92, Anchor.Center);
+        _SpeedText = this.SeaLabel("", TextStyle.Figure(44)).At(Anchor.TopRight, -80, 60, Anchor.Center);
+        this.SeaLabel("").Says("Game/Hud/Knots").At(Anchor.TopRight, -80, 92, Anchor.Center);
         ShowSpeed(0, 0);
     }
 
-    public RectTransform RectTransform { get; }
     public Selectable Ahead { get; }
     public Selectable Astern { get; }
     public ToggleGroup Orders { get; }

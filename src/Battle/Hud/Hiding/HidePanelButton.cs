@@ -15,17 +15,19 @@ public sealed class HidePanelButton : ScreenWidget
 
     bool _IsHidden;
 
-    public required Button Button { get; init; }
-    public required CanvasGroup SelfCanvasGroup { get; init; }
+    public HidePanelButton(Button button, params CanvasGroup[] groups)
+    {
+        SelfCanvasGroup = button.Add(new CanvasGroup());
+        Button = button;
+        ControllableGroups = groups;
+        button.Add(this);
+    }
+
+    public Button Button { get; }
+    public CanvasGroup SelfCanvasGroup { get; }
 
     /// <summary>They let the pointer through while they are hidden, but their keys go on working.</summary>
-    public required IReadOnlyList<CanvasGroup> ControllableGroups { get; init; }
-
-    public static HidePanelButton Build(Button button, params CanvasGroup[] groups)
-    {
-        var fade = button.Add(new CanvasGroup());
-        return button.Add(new HidePanelButton { Button = button, SelfCanvasGroup = fade, ControllableGroups = groups });
-    }
+    public IReadOnlyList<CanvasGroup> ControllableGroups { get; }
 
     protected override void OnCreated() => Button.Clicked += () => _SignalBus.FireSignal(new HideInterfaceSignal(!_IsHidden));
 
@@ -52,12 +54,11 @@ public sealed class HidePanelButton : ScreenWidget
 /// <summary>The place of the button in a battle; a lesson uses it to hide the button.</summary>
 public sealed class GameHidePanelSettings : Widget, ISceneSetting
 {
-    public required Button Button { get; init; }
-
-    public static GameHidePanelSettings Build(IElement panel)
+    public GameHidePanelSettings(IElement panel)
     {
-        var place = panel.Box("hiding").Stretch();
-        var button = place.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24);
-        return place.Add(new GameHidePanelSettings { Button = button });
+        panel.Box("hiding").Stretch().Add(this);
+        Button = this.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24);
     }
+
+    public Button Button { get; }
 }

@@ -15,18 +15,19 @@ public sealed class CameraDistortionView : Component
 
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    UIInterpolatorDriver _RunOff = null!;
+    readonly UIInterpolatorDriver _RunOff;
     bool _IsUnderWater, _SkipUpdate;
 
-    public required PostVolume Water { get; init; }
-
-    public static CameraDistortionView Build(SceneObject camera)
+    public CameraDistortionView(SceneObject camera)
     {
         var film = new PostEffects { Wobble = 1, Blur = 0.35f, ColorFringe = 0.5f };
-        var water = camera.Add(new PostVolume { Effects = film, Weight = 0, Priority = 1 });
+        Water = camera.Add(new PostVolume { Effects = film, Weight = 0, Priority = 1 });
         var runOff = new UICurveInterpolatorDriver { TransitionTime = RunOffSeconds, UnscaledDeltaTime = false };
-        return camera.Add(new CameraDistortionView { Water = water, _RunOff = camera.DrivenBy(runOff, new UIVolumeInterpolator()) });
+        _RunOff = camera.DrivenBy(runOff, new UIVolumeInterpolator());
+        camera.Add(this);
     }
+
+    public PostVolume Water { get; }
 
     protected override void OnFirstFrame()
     {

@@ -8,16 +8,16 @@ namespace Zeph.Hud.Hull;
 /// <summary>What only a submarine has on the screen: the dive button beside the hull, and the oxygen under its bar.</summary>
 public sealed class DiveWidget : Widget, ISceneSetting
 {
-    public required DiveButton DiveButton { get; init; }
-    public required OxygenWidget OxygenWidget { get; init; }
-
-    public static DiveWidget Build(IElement panel, HealthbarWidget hull)
+    public DiveWidget(IElement panel, HealthbarWidget hull)
     {
-        var button = new DiveButton(HealthBarPanelSettings.BuildPlace(panel)).At(Anchor.Left, -12, 0, Anchor.Right);
-        var widget = panel.Add(new DiveWidget { DiveButton = button, OxygenWidget = new OxygenWidget(hull.Rows) });
-        widget.Show(false);
-        return widget;
+        panel.Add(this);
+        DiveButton = new DiveButton(HealthBarPanelSettings.BuildPlace(panel)).At(Anchor.Left, -12, 0, Anchor.Right);
+        OxygenWidget = new OxygenWidget(hull.Rows);
+        Show(false);
     }
+
+    public DiveButton DiveButton { get; }
+    public OxygenWidget OxygenWidget { get; }
 
     public void Show(bool shown)
     {
@@ -65,7 +65,7 @@ public sealed class DiveButton : IElement
 }
 
 /// <summary>A submarine's air, and for how long it will last under water.</summary>
-public sealed class OxygenWidget : IElement
+public sealed class OxygenWidget : Widget
 {
     readonly Bar _Oxygen;
     readonly Text _TimeText;
@@ -73,13 +73,11 @@ public sealed class OxygenWidget : IElement
 
     public OxygenWidget(IElement parent)
     {
-        RectTransform = parent.Row(9, new Insets(0, 4, 0, 0)).Named("oxygen");
+        parent.Row(9, new Insets(0, 4, 0, 0)).Named("oxygen").Add(this);
         this.Icon("oxygen", 22, Palette.Oxygen);
         _Oxygen = this.Bar(Palette.Oxygen, 10).Grow();
         _TimeText = this.Label("", TextStyle.Figure(18)).Sized(56, 0).Aligned(TextAlign.Right);
     }
-
-    public RectTransform RectTransform { get; }
 
     public void Refresh(float share, float secondsLeft)
     {

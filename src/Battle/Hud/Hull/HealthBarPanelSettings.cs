@@ -8,26 +8,22 @@ public sealed class HealthBarPanelSettings : Widget, ISceneSetting
 {
     const float Width = 500;
 
-    public required HealthbarWidget ShipWidget { get; init; }
-    public required HealthbarWidget PawnWidget { get; init; }
-    public required RectTransform PawnPlace { get; init; }
+    public HealthBarPanelSettings(IElement panel)
+    {
+        panel.Add(this);
+        var place = BuildPlace(panel);
+        PawnPlace = place.Box("launched unit").Stretch();
+        PawnWidget = new HealthbarWidget(PawnPlace, 360, isSmall: true).At(Anchor.TopRight, 0, -8, Anchor.BottomRight);
+        ShipWidget = new HealthbarWidget(place, Width);
+        AnimationDriver = UIFade.AddTo(PawnWidget, Motion.PanelIn);
+    }
+
+    public HealthbarWidget ShipWidget { get; }
+    public HealthbarWidget PawnWidget { get; }
+    public RectTransform PawnPlace { get; }
 
     /// <summary>Fades the launched unit's bar.</summary>
-    public required UIInterpolatorDriver AnimationDriver { get; init; }
-
-    public static HealthBarPanelSettings Build(IElement panel)
-    {
-        var place = BuildPlace(panel);
-        var pawnPlace = place.Box("launched unit").Stretch();
-        var pawn = new HealthbarWidget(pawnPlace, 360, isSmall: true).At(Anchor.TopRight, 0, -8, Anchor.BottomRight);
-        return panel.Add(new HealthBarPanelSettings
-        {
-            ShipWidget = new HealthbarWidget(place, Width),
-            PawnWidget = pawn,
-            PawnPlace = pawnPlace,
-            AnimationDriver = UIFade.AddTo(pawn, Motion.PanelIn),
-        });
-    }
+    public UIInterpolatorDriver AnimationDriver { get; }
 
     /// <summary>An empty rectangle in the place of the hull's plate, so that other panels can attach parts to its edges.</summary>
     public static RectTransform BuildPlace(IElement panel)

@@ -9,14 +9,15 @@ public sealed class HealthVignetteSettings : Component, ISceneSetting
 {
     public const float TopThresholdValue = 0.33f, BottomThresholdValue = 0, Damping = 5;
 
-    public required PostVolume Volume { get; init; }
-
-    public static HealthVignetteSettings Build(SceneObject parent)
+    public HealthVignetteSettings(SceneObject parent)
     {
         var effects = new PostEffects { Vignette = 0.85f, VignetteColor = new Vector3(0.1f, 0.01f, 0.01f), Saturation = 0.7f };
         var host = new SceneObject("HealthVignette", parent);
-        return host.Add(new HealthVignetteSettings { Volume = host.Add(new PostVolume { Effects = effects, Weight = 0, Priority = 1 }) });
+        Volume = host.Add(new PostVolume { Effects = effects, Weight = 0, Priority = 1 });
+        host.Add(this);
     }
+
+    public PostVolume Volume { get; }
 }
 
 /// <summary>Darkens the edges of the picture as the unit that the camera follows nears its end.</summary>

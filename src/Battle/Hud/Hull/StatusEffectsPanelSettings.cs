@@ -8,29 +8,30 @@ namespace Zeph.Hud.Hull;
 /// <summary>The row above the hull, with a plate for each kind of status effect.</summary>
 public sealed class StatusEffectsPanelSettings : Widget, ISceneSetting
 {
-    public required IReadOnlyList<StatusEffectUIView> Views { get; init; }
-    public required RectTransform Container { get; init; }
-
-    public static StatusEffectsPanelSettings Build(IElement panel)
+    public StatusEffectsPanelSettings(IElement panel)
     {
-        var row = HealthBarPanelSettings.BuildPlace(panel).Row(8);
+        panel.Add(this);
+        Container = HealthBarPanelSettings.BuildPlace(panel).Row(8);
         panel.FollowWidth(isNarrow =>
         {
             // On a narrow screen the abilities are between it and the hull, and the weapons are close.
             if (isNarrow)
-                row.At(Anchor.TopLeft, -110, -124, Anchor.BottomLeft);
+                Container.At(Anchor.TopLeft, -110, -124, Anchor.BottomLeft);
             else
-                row.At(Anchor.TopLeft, 0, -12, Anchor.BottomLeft);
+                Container.At(Anchor.TopLeft, 0, -12, Anchor.BottomLeft);
         });
 
         var types = Enum.GetValues<StatusEffectType>().Where(type => type is not StatusEffectType.None);
-        var views = types.Select(type => new StatusEffectUIView(row, type));
-        return panel.Add(new StatusEffectsPanelSettings { Container = row, Views = [.. views] });
+        var views = types.Select(type => new StatusEffectUIView(Container, type));
+        Views = [.. views];
     }
+
+    public IReadOnlyList<StatusEffectUIView> Views { get; }
+    public RectTransform Container { get; }
 }
 
 /// <summary>One kind of status effect: its name, how often it applies, and a bar for the time that it has left.</summary>
-public sealed class StatusEffectUIView : IElement
+public sealed class StatusEffectUIView : Widget
 {
     readonly Text _StackCount;
     readonly Bar _ProgressBar;
@@ -39,8 +40,8 @@ public sealed class StatusEffectUIView : IElement
     {
         var (icon, color) = GameIcons.Of(type);
         Type = type;
-        RectTransform = parent.Plate(Palette.Ink900.WithAlpha(0.8f), Metrics.ButtonCorner).Bordered(color.WithAlpha(0.7f), 1.5f)
-            .Sized(0, 44).AsRow(7, new Insets(9, 0, 13, 4)).Named($"{type}").Shown(false).RectTransform;
+        parent.Plate(Palette.Ink900.WithAlpha(0.8f), Metrics.ButtonCorner).Bordered(color.WithAlpha(0.7f), 1.5f)
+            .Sized(0, 44).AsRow(7, new Insets(9, 0, 13, 4)).Named($"{type}").Shown(false).Add(this);
         this.Icon(icon, 24, color);
         this.Label("", TextStyle.Label).Says($"Game/StatusEffect/{type}");
         _StackCount = this.Label("", TextStyle.Figure(14));
@@ -48,7 +49,6 @@ public sealed class StatusEffectUIView : IElement
         _ProgressBar.RectTransform.IgnoresLayout = true;
     }
 
-    public RectTransform RectTransform { get; }
     public StatusEffectType Type { get; }
     public float Progress => _ProgressBar.Value;
 

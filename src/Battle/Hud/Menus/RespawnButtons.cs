@@ -12,15 +12,14 @@ public sealed class RespawnButtons : ScreenWidget
     [Dependency] readonly IMessageSender _MessageSender = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
-    UIPanel _Panel = null!;
+    readonly UIPanel _Panel;
 
-    public static RespawnButtons Build(UIPanel panel)
+    public RespawnButtons(UIPanel panel)
     {
-        var row = panel.Row(12).At(Anchor.Bottom, 0, 300);
-        var buttons = row.Add(new RespawnButtons { _Panel = panel });
-        row.Button("", buttons.Respawn, height: 46).Says("Game/Debug/Respawn").Navigable = false;
-        row.Button("", buttons.RespawnBots, height: 46).Says("Game/Debug/RespawnBots").Navigable = false;
-        return buttons;
+        panel.Row(12).At(Anchor.Bottom, 0, 300).Add(this);
+        _Panel = panel;
+        this.Button("", Respawn, height: 46).Says("Game/Debug/Respawn").Navigable = false;
+        this.Button("", RespawnBots, height: 46).Says("Game/Debug/RespawnBots").Navigable = false;
     }
 
     protected override void OnFirstFrame() => Connect();

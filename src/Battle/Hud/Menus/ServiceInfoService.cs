@@ -7,12 +7,13 @@ namespace Zeph.Hud.Menus;
 /// <summary>The small line in the corner that names the game's version.</summary>
 public sealed class ServiceInfoSettings : Widget, ISceneSetting
 {
-    public required Text VersionText { get; init; }
-
-    public static ServiceInfoSettings Build(IElement panel) => panel.Add(new ServiceInfoSettings
+    public ServiceInfoSettings(IElement panel)
     {
-        VersionText = panel.Label("", TextStyle.KeyCap, HudKit.White(0.45f)).At(Anchor.BottomRight, 10, 4),
-    });
+        panel.Add(this);
+        VersionText = panel.Label("", TextStyle.KeyCap, HudKit.White(0.45f)).At(Anchor.BottomRight, 10, 4);
+    }
+
+    public Text VersionText { get; }
 }
 
 /// <summary>Writes the version on the battle's screen, so that a player's screenshot of a fault shows which build it is.</summary>

@@ -10,17 +10,18 @@ namespace Zeph.Hud.Observing;
 /// <summary>The message between the loss of the last unit and watching. It leaves the sinking ship in view.</summary>
 public sealed class FarewellPanelSettings : Widget, ISceneSetting
 {
-    public required Text SunkBy { get; init; }
-
-    public static void Build(IElement panel)
+    public FarewellPanelSettings(IElement panel)
     {
+        panel.Add(this);
         var plate = panel.Panel().At(Anchor.Bottom, 0, 64).AsRow(24, padding: new Insets(32, 24));
         plate.Icon("sinking", 56, Palette.Bad);
         var words = plate.Column(4, across: Align.Start);
         words.Label("", TextStyle.ScreenTitle).Says("Game/Observer/Sunk");
-        panel.Add(new FarewellPanelSettings { SunkBy = words.Label("", TextStyle.Row).Shown(false) });
+        SunkBy = words.Label("", TextStyle.Row).Shown(false);
         words.Label("", TextStyle.Body, Palette.TextMid).Says("Game/Observer/Sunk/Text");
     }
+
+    public Text SunkBy { get; }
 }
 
 /// <summary>Tells a player who has sunk their ship, even if they come back to the battle only afterwards.</summary>

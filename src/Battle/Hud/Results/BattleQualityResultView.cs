@@ -10,33 +10,32 @@ public sealed class BattleQualityResultView : RevealedView
     const float MinBQProgressTime = 0.3f, MaxBQProgressTime = 3;
     const float PipWidth = 40, PipHeight = 8, WordsWidth = 300;
 
-    Ring _Wheel = null!;
-    Text _Percent = null!, _Grade = null!;
-    RectTransform _PipRow = null!;
-    UIInterpolatorAnimator _Swell = null!;
+    readonly Ring _Wheel;
+    readonly Text _Percent, _Grade;
+    readonly RectTransform _PipRow;
+    readonly UIInterpolatorAnimator _Swell;
     readonly List<Shape> _Pips = [];
     IReadOnlyList<BattleQualityType> _Grades = [];
     float _Share, _FullWheel;
     int _ShownGrade = -1;
 
-    public override float Duration => Maths.Lerp(MinBQProgressTime, MaxBQProgressTime, _Share);
-
-    public static BattleQualityResultView Build(IElement parent)
+    public BattleQualityResultView(IElement parent)
     {
-        var row = parent.Row(28, new Insets(12, 0)).Grow();
-        var view = row.Add(new BattleQualityResultView { _Wheel = row.Ring(162, 14, Palette.Signal) });
-        view._Wheel.TrackColor = Palette.Line.WithAlpha(0.15f);
-        view._Wheel.RoundEnds = true;
-        view._Percent = view._Wheel.Label("", TextStyle.Figure(32)).At(Anchor.Center, 0, 6);
-        view._Wheel.Label("", TextStyle.Small, Palette.TextMid).Says("Game/Result/Quality").At(Anchor.Center, 0, -24);
-        var words = row.Column(12, along: Align.Center, across: Align.Start).Grow();
-        view._Grade = words.Label("", TextStyle.ScreenTitle, Palette.Signal).Sized(WordsWidth, 38);
-        view._Grade.Overflow = TextOverflow.Shrink;
-        view._Swell = UIInterpolatorAnimator.AddSwell(view._Grade, 1.18f);
-        view._PipRow = words.Row(4);
+        parent.Row(28, new Insets(12, 0)).Grow().Add(this);
+        _Wheel = this.Ring(162, 14, Palette.Signal);
+        _Wheel.TrackColor = Palette.Line.WithAlpha(0.15f);
+        _Wheel.RoundEnds = true;
+        _Percent = _Wheel.Label("", TextStyle.Figure(32)).At(Anchor.Center, 0, 6);
+        _Wheel.Label("", TextStyle.Small, Palette.TextMid).Says("Game/Result/Quality").At(Anchor.Center, 0, -24);
+        var words = this.Column(12, along: Align.Center, across: Align.Start).Grow();
+        _Grade = words.Label("", TextStyle.ScreenTitle, Palette.Signal).Sized(WordsWidth, 38);
+        _Grade.Overflow = TextOverflow.Shrink;
+        _Swell = UIInterpolatorAnimator.AddSwell(_Grade, 1.18f);
+        _PipRow = words.Row(4);
         words.Paragraph("").Says("Game/Result/Quality/Text").Sized(WordsWidth, 0);
-        return view;
     }
+
+    public override float Duration => Maths.Lerp(MinBQProgressTime, MaxBQProgressTime, _Share);
 
     /// <param name="share">Of the wheel, on which each of the grades has an equal part.</param>
     /// <param name="fullWheel">The figure for the whole wheel, 1 being 100 %.</param>

@@ -14,10 +14,27 @@ public sealed class LevelUpView : RevealedView
 
     /// <summary>The last one is where the account now stands, and has no length.</summary>
     readonly List<Stretch> _Stretches = [];
-    Text _LevelText = null!, _Gain = null!, _Figures = null!;
-    Shape _Before = null!, _Now = null!, _NewLevel = null!;
-    UIInterpolatorAnimator _Swell = null!;
+    readonly Text _LevelText, _Gain, _Figures;
+    readonly Shape _Before, _Now, _NewLevel;
+    readonly UIInterpolatorAnimator _Swell;
     PlayingSound? _LoopWheelSound;
+
+    public LevelUpView(IElement parent)
+    {
+        parent.Row(24).At(Anchor.TopRight, 56, 52).Add(this);
+        var column = this.Column(8).Sized(396, 0);
+        var head = column.Row(12).Sized(0, 28);
+        _LevelText = head.Label("", TextStyle.PanelTitle).Rimmed();
+        _NewLevel = head.Plate(Palette.Signal, Contour.Raked(4)).Sized(0, 26).AsRow(padding: new Insets(14, 0)).Shown(false);
+        _NewLevel.Label("", TextStyle.SmallLabel, Palette.OnSignal).Says("Game/Result/NewLevel");
+        head.Spacer();
+        _Gain = head.Label("", TextStyle.Figure(20), ExperienceColor).Rimmed();
+        var track = column.Plate(Palette.Abyss.WithAlpha(0.6f), Contour.Raked(2)).Bordered(Palette.Line.WithAlpha(0.25f)).Sized(0, 14);
+        _Now = track.Plate(Color.White, track.Contour).Stretch();
+        _Before = track.Plate(ExperienceColor, track.Contour).Stretch();
+        _Figures = column.Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Aligned(TextAlign.Right).Rimmed();
+        _Swell = UIInterpolatorAnimator.AddSwell(this.Icon("rank_3", 54, Palette.OfGood("gold")).Rimmed(), 1.6f);
+    }
 
     /// <summary>Without it the bar runs in silence.</summary>
     public AudioService? Audio { get; set; }
@@ -27,25 +44,6 @@ public sealed class LevelUpView : RevealedView
     public bool ShowsGain => _Gain.Object.Active;
 
     static Color ExperienceColor => Palette.OfGood("xp")!.Value;
-
-    public static LevelUpView Build(IElement parent)
-    {
-        var row = parent.Row(24).At(Anchor.TopRight, 56, 52);
-        var view = row.Add(new LevelUpView());
-        var column = row.Column(8).Sized(396, 0);
-        var head = column.Row(12).Sized(0, 28);
-        view._LevelText = head.Label("", TextStyle.PanelTitle).Rimmed();
-        view._NewLevel = head.Plate(Palette.Signal, Contour.Raked(4)).Sized(0, 26).AsRow(padding: new Insets(14, 0)).Shown(false);
-        view._NewLevel.Label("", TextStyle.SmallLabel, Palette.OnSignal).Says("Game/Result/NewLevel");
-        head.Spacer();
-        view._Gain = head.Label("", TextStyle.Figure(20), ExperienceColor).Rimmed();
-        var track = column.Plate(Palette.Abyss.WithAlpha(0.6f), Contour.Raked(2)).Bordered(Palette.Line.WithAlpha(0.25f)).Sized(0, 14);
-        view._Now = track.Plate(Color.White, track.Contour).Stretch();
-        view._Before = track.Plate(ExperienceColor, track.Contour).Stretch();
-        view._Figures = column.Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Aligned(TextAlign.Right).Rimmed();
-        view._Swell = UIInterpolatorAnimator.AddSwell(row.Icon("rank_3", 54, Palette.OfGood("gold")).Rimmed(), 1.6f);
-        return view;
-    }
 
     /// <param name="requiredOf">The experience that it takes to leave a level; 0 for the highest.</param>
     public void AddExp(int level, int experience, int added, Func<int, int> requiredOf)

@@ -21,31 +21,30 @@ public sealed class PersonalResultView : RevealedView
 
     /// <summary>The tiles and cards, each with the moment at which it appears.</summary>
     readonly List<(CanvasGroup Piece, float From)> _Pieces = [];
-    CanvasGroup _Group = null!;
-    Text _DamageText = null!, _NoAchievements = null!, _NoRewards = null!, _Settled = null!;
-    RectTransform _AchievementHost = null!, _RewardHost = null!;
+    readonly CanvasGroup _Group;
+    readonly Text _DamageText, _NoAchievements, _NoRewards, _Settled;
+    readonly RectTransform _AchievementHost, _RewardHost;
     int _Damage;
 
-    public override float Duration => Math.Max(CountSeconds, _Pieces is [.., var last] ? last.From + Motion.Reward : 0);
-
-    public static PersonalResultView Build(IElement parent)
+    public PersonalResultView(IElement parent)
     {
-        var column = parent.Column(10);
-        var view = column.Add(new PersonalResultView { _Group = column.Add(new CanvasGroup()) });
-        var damage = column.Row(padding: new Insets(4, 0));
+        parent.Column(10).Add(this);
+        _Group = this.Add(new CanvasGroup());
+        var damage = this.Row(padding: new Insets(4, 0));
         damage.Label("", TextStyle.Row, Palette.TextMid).Says("Game/Result/DamageDealt").Grow();
-        view._DamageText = damage.Label("", TextStyle.Figure(32));
-        view._NoAchievements = column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Body, Palette.TextLow)
+        _DamageText = damage.Label("", TextStyle.Figure(32));
+        _NoAchievements = this.Row(padding: new Insets(4, 0)).Label("", TextStyle.Body, Palette.TextLow)
             .Says("Game/Result/NoAchievements");
-        view._AchievementHost = column.Box("achievements").AsGrid(new Vector2(165, 48), spacing: 8, columns: 3);
-        var heading = column.Row(12, new Insets(4, 10, 4, 0));
+        _AchievementHost = this.Box("achievements").AsGrid(new Vector2(165, 48), spacing: 8, columns: 3);
+        var heading = this.Row(12, new Insets(4, 10, 4, 0));
         heading.Label("", TextStyle.Row).Says("Game/Result/Rewards");
-        view._Settled = heading.Label("", TextStyle.Small, Palette.TextMid)
+        _Settled = heading.Label("", TextStyle.Small, Palette.TextMid)
             .Says("Game/Result/Rewards/Settled").Aligned(TextAlign.Right).Grow();
-        view._RewardHost = column.Row(8).Sized(0, CardHeight);
-        view._NoRewards = view._RewardHost.Paragraph("").Says("Game/Result/NoRewards").Grow();
-        return view;
+        _RewardHost = this.Row(8).Sized(0, CardHeight);
+        _NoRewards = _RewardHost.Paragraph("").Says("Game/Result/NoRewards").Grow();
     }
+
+    public override float Duration => Math.Max(CountSeconds, _Pieces is [.., var last] ? last.From + Motion.Reward : 0);
 
     /// <param name="eventToken">The id under which the token of the running event has its name and its icon.</param>
     /// <param name="isSettledEarly">The rewards date from the loss of the ship. Damage and achievements may have grown since.</param>

@@ -22,19 +22,43 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>Ignores clicks at first, since the player may still be firing when the battle ends.</summary>
     readonly PressDebounce _Debounce = new(0.8f);
 
-    CanvasGroup _Shade = null!;
-    CanvasGroup _Content = null!;
-    VerdictBanner _Banner = null!;
+    readonly CanvasGroup _Shade;
+    readonly CanvasGroup _Content;
+    readonly VerdictBanner _Banner;
     RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
     RevealedView[] _Views = [];
     float _ContentDelay;
     bool _ShowsTeams;
 
-    public ResultView ResultView { get; private set; } = null!;
+    public ResultPanelSettings(IElement panel)
+    {
+        panel.Add(this);
+        var shade = panel.Shade(0.55f);
+        shade.Plate(Color.Lerp(Palette.Ally, Palette.Abyss, 0.65f).WithAlpha(0.75f)).Along(Anchor.Top, 320)
+            .With(sky => sky.BlendedTo(sky.Color.WithAlpha(0)));
+        _Shade = shade.Add(new CanvasGroup { Alpha = 0 });
+        var content = panel.Box("content").Stretch();
+        _Content = content.Add(new CanvasGroup { Alpha = 0 });
+        ResultView = new ResultView(content);
+        LevelUpView = new LevelUpView(content);
+        BuildPages(content);
+        BuildButtons(content);
+        _Banner = new VerdictBanner(panel);
+        _Views =
+        [
+            this, _Banner, AlphaPlayers, BravoPlayers,
+            BattleQualityResultView, PersonalResultView, LevelUpView,
+        ];
+        panel.Add(new ChallengeBannerAtFoot());
+        panel.Add(new PointerArea()).Clicked += _ => OnClicked();
+        panel.RectTransform.SizeChanged += Arrange;
+    }
+
+    public ResultView ResultView { get; }
     public ShipSummaryView ShipView { get; private set; } = null!;
     public BattleQualityResultView BattleQualityResultView { get; private set; } = null!;
     public PersonalResultView PersonalResultView { get; private set; } = null!;
-    public LevelUpView LevelUpView { get; private set; } = null!;
+    public LevelUpView LevelUpView { get; }
     public TeamResultTable AlphaPlayers { get; private set; } = null!;
     public TeamResultTable BravoPlayers { get; private set; } = null!;
     public Button PersonalResultButton { get; private set; } = null!;
@@ -53,30 +77,6 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     public bool IgnoresPresses => _Debounce.IsOn;
 
     public override float Duration => _ContentDelay + Motion.Reward;
-
-    public static ResultPanelSettings Build(IElement panel)
-    {
-        var shade = panel.Shade(0.55f);
-        shade.Plate(Color.Lerp(Palette.Ally, Palette.Abyss, 0.65f).WithAlpha(0.75f)).Along(Anchor.Top, 320)
-            .With(sky => sky.BlendedTo(sky.Color.WithAlpha(0)));
-        var screen = panel.Add(new ResultPanelSettings { _Shade = shade.Add(new CanvasGroup { Alpha = 0 }) });
-        var content = panel.Box("content").Stretch();
-        screen._Content = content.Add(new CanvasGroup { Alpha = 0 });
-        screen.ResultView = new ResultView(content);
-        screen.LevelUpView = LevelUpView.Build(content);
-        screen.BuildPages(content);
-        screen.BuildButtons(content);
-        screen._Banner = VerdictBanner.Build(panel);
-        screen._Views =
-        [
-            screen, screen._Banner, screen.AlphaPlayers, screen.BravoPlayers,
-            screen.BattleQualityResultView, screen.PersonalResultView, screen.LevelUpView,
-        ];
-        panel.Add(new ChallengeBannerAtFoot());
-        panel.Add(new PointerArea()).Clicked += _ => screen.OnClicked();
-        panel.RectTransform.SizeChanged += screen.Arrange;
-        return screen;
-    }
 
     /// <summary>The first time, the verdict has the screen to itself, and the player's own result appears piece by piece.</summary>
     public void Present(Verdict verdict, bool isFirstTime)
@@ -140,12 +140,12 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         var personal = pages.Panel(0.92f).Sized(PersonalWidth, 0).AsColumn(12, new Insets(24, 16, 24, 24));
         _PersonalPage = personal.RectTransform;
         ShipView = new ShipSummaryView(personal);
-        BattleQualityResultView = BattleQualityResultView.Build(personal);
+        BattleQualityResultView = new BattleQualityResultView(personal);
         personal.Divider();
-        PersonalResultView = PersonalResultView.Build(personal);
+        PersonalResultView = new PersonalResultView(personal);
         _TeamPage = pages.Column(12).Grow();
-        AlphaPlayers = TeamResultTable.Build(_TeamPage, Side.Ally);
-        BravoPlayers = TeamResultTable.Build(_TeamPage, Side.Enemy);
+        AlphaPlayers = new TeamResultTable(_TeamPage, Side.Ally);
+        BravoPlayers = new TeamResultTable(_TeamPage, Side.Enemy);
     }
 
     void BuildButtons(IElement content)

@@ -21,16 +21,15 @@ public sealed class ShipPortrait : Widget
     /// <summary>The weather's own exposure would bleach a ship that is lit like this.</summary>
     static readonly PostEffects _Daylight = new() { Exposure = 0.46f, Gain = Vector3.One, Lift = Vector3.Zero, Saturation = 1, Contrast = 1 };
 
-    RenderTarget _Target = null!;
+    readonly RenderTarget _Target;
     (ShipItem Ship, CamouflageItem? Camouflage)? _Waiting;
 
-    public static ShipPortrait Build(IElement parent, int width, int height)
+    public ShipPortrait(IElement parent, int width, int height)
     {
-        var target = new RenderTarget(width * PixelsPerUnit, height * PixelsPerUnit);
-        var frame = parent.Box("portrait").Sized(width, height);
-        frame.Plate(Palette.Info.WithAlpha(0.3f)).Stretch(-16).Blend = Blend.Glow;
-        frame.Box("picture").Stretch().Add(new Image { Texture = target.Texture });
-        return frame.Add(new ShipPortrait { _Target = target });
+        _Target = new RenderTarget(width * PixelsPerUnit, height * PixelsPerUnit);
+        parent.Box("portrait").Sized(width, height).Add(this);
+        this.Plate(Palette.Info.WithAlpha(0.3f)).Stretch(-16).Blend = Blend.Glow;
+        this.Box("picture").Stretch().Add(new Image { Texture = _Target.Texture });
     }
 
     public void Show(ShipItem ship, CamouflageItem? camouflage) => _Waiting = (ship, camouflage);

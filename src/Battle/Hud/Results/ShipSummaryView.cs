@@ -17,7 +17,7 @@ public sealed class ShipSummaryView
     public ShipSummaryView(IElement parent)
     {
         var row = parent.Row(16).Grow();
-        _Portrait = ShipPortrait.Build(row, 300, 104);
+        _Portrait = new ShipPortrait(row, 300, 104);
         var words = row.Column(2, along: Align.Center).Grow();
         _Name = words.Label("", TextStyle.WindowTitle).Shortened();
         _Kind = words.Label("", TextStyle.Label).Shortened();

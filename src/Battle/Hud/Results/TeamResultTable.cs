@@ -15,24 +15,24 @@ public sealed class TeamResultTable : RevealedView
 {
     const int RowCount = 5;
 
-    TeamMemberResultWidget[] _Rows = [];
+    readonly TeamMemberResultWidget[] _Rows;
+
+    public TeamResultTable(IElement parent, Side side)
+    {
+        var color = HudKit.ColorOf(side);
+        parent.Panel(0.9f).AsColumn(4, new Insets(8, 4, 8, 8)).Sized(0, 364).Add(this);
+        this.Plate(color, 2).Sized(5, 24).At(Anchor.TopLeft, 0, 14);
+        var head = this.Row(TeamMemberResultWidget.Spacing, TeamMemberResultWidget.Padding).Sized(0, 42);
+        head.Label("", TextStyle.PanelTitle, color).Says(side is Side.Enemy ? "Game/Hud/Enemies" : "Game/Hud/Allies").Grow();
+        TeamMemberResultWidget.BuildHeads(head);
+        var rows = Enumerable.Range(1, RowCount).Select(place => new TeamMemberResultWidget(this, place, side));
+        _Rows = [.. rows];
+    }
 
     public override float Duration => RowCount * Motion.RewardStep + Motion.Reward;
 
     /// <summary>From the top.</summary>
     public IReadOnlyList<ResultWidgetPlayerData> Players { get; private set; } = [];
-
-    public static TeamResultTable Build(IElement parent, Side side)
-    {
-        var color = HudKit.ColorOf(side);
-        var panel = parent.Panel(0.9f).AsColumn(4, new Insets(8, 4, 8, 8)).Sized(0, 364);
-        panel.Plate(color, 2).Sized(5, 24).At(Anchor.TopLeft, 0, 14);
-        var head = panel.Row(TeamMemberResultWidget.Spacing, TeamMemberResultWidget.Padding).Sized(0, 42);
-        head.Label("", TextStyle.PanelTitle, color).Says(side is Side.Enemy ? "Game/Hud/Enemies" : "Game/Hud/Allies").Grow();
-        TeamMemberResultWidget.BuildHeads(head);
-        var rows = Enumerable.Range(1, RowCount).Select(place => new TeamMemberResultWidget(panel, place, side));
-        return panel.Add(new TeamResultTable { _Rows = [.. rows] });
-    }
 
     /// <summary>Shows the players with the most damage first, as far as there are rows.</summary>
     public void Show(IEnumerable<ResultWidgetPlayerData> players)

@@ -10,32 +10,30 @@ public sealed class VerdictBanner : RevealedView
     const int ChevronsOnEachSide = 3;
 
     readonly List<(Shape Plate, int Step)> _Chevrons = [];
-    CanvasGroup _Group = null!;
-    Shape _Band = null!, _Glow = null!, _Mark = null!;
-    Text _Word = null!, _Reason = null!;
+    readonly CanvasGroup _Group;
+    readonly Shape _Band, _Glow, _Mark;
+    readonly Text _Word, _Reason;
     Color _Color;
     float _StaySeconds;
 
-    public override float Duration => _StaySeconds + Motion.Screen;
-
-    public static VerdictBanner Build(IElement parent)
+    public VerdictBanner(IElement parent)
     {
-        var root = parent.Box("verdict").Along(Anchor.Center, BandHeight);
-        var banner = root.Add(new VerdictBanner { _Group = root.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }) });
-        banner._Band = root.Plate(Palette.Abyss.WithAlpha(0.82f)).Stretch();
-        banner._Glow = banner._Band.Plate(Color.Clear).At(Anchor.Center).Sized(1500, BandHeight);
-        banner._Glow.Blend = Blend.Glow;
-        banner._Word = root.Label("", TextStyle.Verdict with { Size = WordSize }).At(Anchor.Center);
-        banner._Mark = root.Plate(Color.Clear, Contour.Raked(1)).At(Anchor.Center, -12, -56);
-        banner._Reason = root.Label("", TextStyle.WindowTitle).At(Anchor.Center, 0, -92);
+        parent.Box("verdict").Along(Anchor.Center, BandHeight).Add(this);
+        _Group = this.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+        _Band = this.Plate(Palette.Abyss.WithAlpha(0.82f)).Stretch();
+        _Glow = _Band.Plate(Color.Clear).At(Anchor.Center).Sized(1500, BandHeight);
+        _Glow.Blend = Blend.Glow;
+        _Word = this.Label("", TextStyle.Verdict with { Size = WordSize }).At(Anchor.Center);
+        _Mark = this.Plate(Color.Clear, Contour.Raked(1)).At(Anchor.Center, -12, -56);
+        _Reason = this.Label("", TextStyle.WindowTitle).At(Anchor.Center, 0, -92);
         for (int step = -ChevronsOnEachSide; step <= ChevronsOnEachSide; step++)
         {
             if (step != 0)
-                banner._Chevrons.Add((root.Plate(Color.Clear, Contour.Raked(3)).At(Anchor.Center).Sized(46, 96), step));
+                _Chevrons.Add((this.Plate(Color.Clear, Contour.Raked(3)).At(Anchor.Center).Sized(46, 96), step));
         }
-
-        return banner;
     }
+
+    public override float Duration => _StaySeconds + Motion.Screen;
 
     public void Announce(string wordKey, string reasonKey, Color color, float staySeconds)
     {

@@ -6,7 +6,7 @@ using Zeph.UI;
 namespace Zeph.Hud.Teams;
 
 /// <summary>Both teams by name, with what each player has done so far. It is shown while its key is held.</summary>
-public sealed class TeamBoard : IElement
+public sealed class TeamBoard : Widget
 {
     const float TeamWidth = 604, SunkWidth = 56, DamageWidth = 88;
 
@@ -14,12 +14,10 @@ public sealed class TeamBoard : IElement
 
     public TeamBoard(IElement parent)
     {
-        RectTransform = parent.Panel(0.92f).AsRow(40, padding: 24, across: Align.Start).Named("team board").RectTransform;
+        parent.Panel(0.92f).AsRow(40, padding: 24, across: Align.Start).Named("team board").Add(this);
         _Allies = BuildTeam("Game/Hud/Allies", Palette.Ally);
         _Enemies = BuildTeam("Game/Hud/Enemies", Palette.Enemy);
     }
-
-    public RectTransform RectTransform { get; }
 
     public Line Add(BattleShip ship) => new(ship.Side is Side.Enemy ? _Enemies : _Allies, ship);
 

@@ -4,7 +4,7 @@ using Zeph.Localization;
 namespace Zeph.Hud.Teams;
 
 /// <summary>Both teams' ships with their hulls, and between them the clock and how many are afloat.</summary>
-public sealed class TeamStrip : IElement
+public sealed class TeamStrip : Widget
 {
     const float Height = 58, WideBerth = 62, NarrowBerth = 52;
 
@@ -15,7 +15,7 @@ public sealed class TeamStrip : IElement
 
     public TeamStrip(IElement screen)
     {
-        RectTransform = screen.Box("teams").Sized(152, 68);
+        screen.Box("teams").Sized(152, 68).Add(this);
         var outer = Palette.Ink900.WithAlpha(0.74f);
         var inner = Palette.Ink900.WithAlpha(0.88f);
         _Allies = this.Plate(outer, new Contour(5, -Metrics.Rake)).BlendedTo(inner, Blend.Right)
@@ -33,7 +33,6 @@ public sealed class TeamStrip : IElement
         screen.FollowWidth(FitWidth);
     }
 
-    public RectTransform RectTransform { get; }
     public string TimeText => _TimeText.Value;
     public (int Allies, int Enemies) Afloat { get; private set; }
 
@@ -68,7 +67,7 @@ public sealed class TeamStrip : IElement
     }
 
     /// <summary>One ship's place in the strip.</summary>
-    public sealed class Berth : IElement
+    public sealed class Berth : Widget
     {
         readonly Side _Side;
         readonly Icon _Icon;
@@ -78,7 +77,7 @@ public sealed class TeamStrip : IElement
         internal Berth(IElement team, string icon, Side side)
         {
             _Side = side;
-            RectTransform = team.Box(icon);
+            team.Box(icon).Add(this);
             _Icon = this.Icon(icon, 36).At(Anchor.Center, 0, 4);
             _Hull = this.Bar(HudKit.ColorOf(side), 5).At(Anchor.Bottom, 0, 6).Sized(42, 5);
             _Stroke = this.Plate(HudKit.White(0.5f), Contour.Round).Sized(38, 2.5f).Turned(-43);
@@ -86,8 +85,6 @@ public sealed class TeamStrip : IElement
                 this.Icon("triangle", 13, Palette.Self).At(Anchor.Top, 0, 2, Anchor.Center).Turned(180);
             ShowHull(1);
         }
-
-        public RectTransform RectTransform { get; }
 
         /// <summary>At 0 the ship is struck through.</summary>
         public void ShowHull(float share)

@@ -7,7 +7,7 @@ using Zeph.Weapons;
 namespace Zeph.Hud.Weapons;
 
 /// <summary>Fires the chosen weapon, and says in words what keeps it from firing.</summary>
-public sealed class FireButton : IElement
+public sealed class FireButton : Widget
 {
     const float RimDegreesPerSecond = 40, RingThickness = 7;
 
@@ -20,8 +20,8 @@ public sealed class FireButton : IElement
 
     public FireButton(IElement parent)
     {
-        RectTransform = parent.Disc(Palette.Ink900.WithAlpha(0.6f), 204).Shadowed(new Shadow(12, 4, Palette.Abyss.WithAlpha(0.4f)))
-            .Named("fire").RectTransform;
+        parent.Disc(Palette.Ink900.WithAlpha(0.6f), 204).Shadowed(new Shadow(12, 4, Palette.Abyss.WithAlpha(0.4f)))
+            .Named("fire").Add(this);
         RectTransform.IsRound = true;
         _Rim = this.Ring(199, 3, Color.White);
         _Rim.Pieces = 40;
@@ -43,7 +43,6 @@ public sealed class FireButton : IElement
             state => disc.Transform.LocalScale = new Vector3(1 + 0.02f * state.Hover - 0.06f * state.Press);
     }
 
-    public RectTransform RectTransform { get; }
     public string Word => _Word.Value;
 
     public void Show(in WeaponFace face)

@@ -5,7 +5,7 @@ using Zeph.Weapons;
 namespace Zeph.Hud.Weapons;
 
 /// <summary>The round button of one weapon group.</summary>
-public sealed class WeaponGroupButton : IElement
+public sealed class WeaponGroupButton : Widget
 {
     const float Diameter = 84, ChosenDiameter = 92;
     const float IconSize = 38, SmallIconSize = 26, SmallIconLift = 15;
@@ -22,7 +22,7 @@ public sealed class WeaponGroupButton : IElement
 
     public WeaponGroupButton(IElement parent, string key)
     {
-        RectTransform = parent.Box("weapon").Sized(Diameter);
+        parent.Box("weapon").Sized(Diameter).Add(this);
         RectTransform.IsRound = true;
         var disc = this.Disc(Color.Clear, Diameter).Bordered(HudKit.White(0.16f), 2).Shadowed(HudKit.Lift);
         var ring = disc.Ring(0, ThickRing, Color.White).Stretch(0.5f);
@@ -39,7 +39,6 @@ public sealed class WeaponGroupButton : IElement
         Button = this.AsHudButton();
     }
 
-    public RectTransform RectTransform { get; }
     public Button Button { get; }
 
     /// <summary>Where the button of an index stands, seen from the middle of the fire button.</summary>

@@ -15,6 +15,25 @@ public sealed class CompassStrip : Graphic
     readonly List<(float Bearing, Side Side)> _Contacts = [];
     readonly Text[] _Labels = new Text[360 / LabelDegrees];
 
+    public CompassStrip(IElement parent)
+    {
+        Frame = parent.Box("compass").Sized(Width, 62);
+        Frame.Add(new KeepsSides());
+        var window = Frame.Box("window").Along(Anchor.Top, 52).Add(new Mask { Softness = new Vector2(130, 0) });
+        window.Plate(Palette.Abyss.WithAlpha(0.55f)).Stretch();
+        Frame.Icon("triangle", 18, Palette.Signal).At(Anchor.Bottom, 0, -4);
+        window.Box("strip").Stretch().Add(this);
+        for (int i = 0; i < _Labels.Length; i++)
+        {
+            int bearing = i * LabelDegrees;
+            _Labels[i] = bearing % 45 == 0
+                ? this.SeaLabel("", TextStyle.Figure(18)).Says("Game/Compass/" + _Winds[bearing / 45])
+                : this.SeaLabel($"{bearing:000}", TextStyle.SmallLabel);
+        }
+
+        Heading = 0;
+    }
+
     /// <summary>Degrees from north, clockwise.</summary>
     public float Heading
     {
@@ -32,27 +51,7 @@ public sealed class CompassStrip : Graphic
     }
 
     /// <summary>The group of the whole compass, for placing it.</summary>
-    public required RectTransform Frame { get; init; }
-
-    public static CompassStrip Build(IElement parent)
-    {
-        var frame = parent.Box("compass").Sized(Width, 62);
-        frame.Add(new KeepsSides());
-        var window = frame.Box("window").Along(Anchor.Top, 52).Add(new Mask { Softness = new Vector2(130, 0) });
-        window.Plate(Palette.Abyss.WithAlpha(0.55f)).Stretch();
-        frame.Icon("triangle", 18, Palette.Signal).At(Anchor.Bottom, 0, -4);
-        var strip = window.Box("strip").Stretch().Add(new CompassStrip { Frame = frame });
-        for (int i = 0; i < strip._Labels.Length; i++)
-        {
-            int bearing = i * LabelDegrees;
-            strip._Labels[i] = bearing % 45 == 0
-                ? strip.SeaLabel("", TextStyle.Figure(18)).Says("Game/Compass/" + _Winds[bearing / 45])
-                : strip.SeaLabel($"{bearing:000}", TextStyle.SmallLabel);
-        }
-
-        strip.Heading = 0;
-        return strip;
-    }
+    public RectTransform Frame { get; }
 
     public void ShowContacts(ReadOnlySpan<(float Bearing, Side Side)> contacts)
     {

@@ -3,7 +3,7 @@ using Zeph.Localization;
 namespace Zeph.Hud.Widgets;
 
 /// <summary>How far the rudder lies over.</summary>
-public sealed class RudderScale : IElement
+public sealed class RudderScale : Widget
 {
     const float Half = 120;
 
@@ -12,7 +12,7 @@ public sealed class RudderScale : IElement
 
     public RudderScale(IElement parent, string titleKey)
     {
-        RectTransform = parent.Plate(Palette.Abyss.WithAlpha(0.7f), 3).Sized(2 * Half, 6).Named("rudder").RectTransform;
+        parent.Plate(Palette.Abyss.WithAlpha(0.7f), 3).Sized(2 * Half, 6).Named("rudder").Add(this);
         _Laid = this.Plate(Palette.Signal, 3);
         for (int tick = -2; tick <= 2; tick++)
             this.Plate(HudKit.White(tick == 0 ? 1 : 0.65f)).At(Anchor.Center, tick * Half / 2).Sized(2, 16);
@@ -20,8 +20,6 @@ public sealed class RudderScale : IElement
         this.SeaLabel("", TextStyle.SmallLabel).Says(titleKey).At(Anchor.TopLeft, -4, -10, Anchor.BottomLeft);
         Show(0);
     }
-
-    public RectTransform RectTransform { get; }
 
     /// <param name="share">-1 hard to port, 1 hard to starboard.</param>
     public void Show(float share)

@@ -5,7 +5,7 @@ namespace Zeph.Hud.Widgets;
 /// label of a unit can stand for several units and then counts them. It has a dark plate, since the sky behind it is often whiter than any
 /// text.
 /// </summary>
-public sealed class ShipLabel : IElement
+public sealed class ShipLabel : Widget
 {
     const float Margin = 8, BadgeRoom = 20, RowHeight = 24, CountRoom = 28;
 
@@ -29,7 +29,7 @@ public sealed class ShipLabel : IElement
     public ShipLabel(IElement parent, bool isShip = true)
     {
         _IsShip = isShip;
-        RectTransform = parent.Plate(Palette.Ink900.WithAlpha(0.7f), 6).At(Anchor.Center, 0, 0, Anchor.Bottom).RectTransform;
+        parent.Plate(Palette.Ink900.WithAlpha(0.7f), 6).At(Anchor.Center, 0, 0, Anchor.Bottom).Add(this);
         var badge = this.Box("side").At(Anchor.Left, 0, 0, Anchor.Center);
         badge.LocalScale = new Vector3(isShip ? 1 : 0.8f);
         _Badge = badge.Plate(Palette.Ink900.WithAlpha(0.95f));
@@ -48,8 +48,6 @@ public sealed class ShipLabel : IElement
         _Ship = names.Label("", TextStyle.SmallLabel, Palette.TextMid);
         Resize();
     }
-
-    public RectTransform RectTransform { get; }
 
     /// <summary>Its size including the room that keeps it clear of its neighbours.</summary>
     public Vector2 Room => RectTransform.SizeDelta + (_IsShip ? _ShipSurroundings : _UnitSurroundings);

@@ -12,18 +12,18 @@ public sealed class ZoomButton : ScreenWidget
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly CameraSwitchService? _CameraSwitchService;
 
-    public required Button Button { get; init; }
-    public required Shape ActiveBackground { get; init; }
-    public bool IsOn => ActiveBackground.Enabled;
-
-    public static ZoomButton Build(IElement parent)
+    public ZoomButton(IElement parent)
     {
-        var button = parent.ActionButton("zoom", BattleActions.Zoom, round: true);
-        var lit = button.Plate(Palette.Signal.WithAlpha(0.2f), Contour.Round).Bordered(Palette.Signal, 3).Stretch();
-        lit.Enabled = false;
-        lit.Object.SiblingIndex = 0;
-        return button.Add(new ZoomButton { Button = button, ActiveBackground = lit });
+        Button = parent.ActionButton("zoom", BattleActions.Zoom, round: true);
+        Button.Add(this);
+        ActiveBackground = Button.Plate(Palette.Signal.WithAlpha(0.2f), Contour.Round).Bordered(Palette.Signal, 3).Stretch();
+        ActiveBackground.Enabled = false;
+        ActiveBackground.Object.SiblingIndex = 0;
     }
+
+    public Button Button { get; }
+    public Shape ActiveBackground { get; }
+    public bool IsOn => ActiveBackground.Enabled;
 
     protected override void OnConnected()
     {

@@ -13,21 +13,18 @@ public sealed class PingView : Widget
 
     [Dependency] readonly IGameServer? _GameServer;
 
-    Shape[] _Lines = [];
-    Text _PingText = null!;
+    readonly Shape[] _Lines;
+    readonly Text _PingText;
     int? _Shown;
 
-    public static PingView Build(IElement parent)
+    public PingView(IElement parent)
     {
         const float Pitch = 5, Step = 4;
 
-        var root = parent.Box("ping").Sized(80, 18);
-        return root.Add(new PingView
-        {
-            _Lines = [.. Enumerable.Range(0, Bars).Select(bar =>
-                root.Plate(Color.Clear, 1).Sized(Pitch - 2, Step * (bar + 1)).At(Anchor.BottomLeft, Pitch * bar, 3))],
-            _PingText = root.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.Left, Pitch * Bars + 4),
-        });
+        parent.Box("ping").Sized(80, 18).Add(this);
+        _Lines = [.. Enumerable.Range(0, Bars).Select(bar =>
+            this.Plate(Color.Clear, 1).Sized(Pitch - 2, Step * (bar + 1)).At(Anchor.BottomLeft, Pitch * bar, 3))];
+        _PingText = this.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.Left, Pitch * Bars + 4);
     }
 
     public void Show(int ping)

@@ -24,33 +24,32 @@ public sealed class RadarWidget : Widget, ISceneSetting
     /// <summary>The rate, per second, at which the circle follows its distance.</summary>
     const float CircleDamping = 2;
 
-    RectTransform _MainContainer = null!, _Map = null!;
-    Ring _View = null!, _Circle = null!;
-    Text _DetectionDistance = null!;
+    readonly RectTransform _MainContainer, _Map;
+    readonly Ring _View, _Circle;
+    readonly Text _DetectionDistance;
 
-    public RectTransform DistanceOfView { get; private set; } = null!;
-    public PingView Ping { get; private set; } = null!;
-
-    public static RadarWidget Build(IElement panel)
+    public RadarWidget(IElement panel)
     {
-        var frame = panel.Plate(Palette.Chart.WithAlpha(0.9f), Corner).BlendedTo(Palette.ChartDeep.WithAlpha(0.92f)).Sized(Side)
-            .Shadowed(new Shadow(12, 4, Color.Black.WithAlpha(0.35f))).Named("radar").At(Anchor.TopRight, 40, 24);
-        var turned = frame.Box("window").Stretch().Add(new Mask { Radius = Corner }).Box("turned").Sized(RimDiameter);
-        turned.Add(new KeepsSides());
-        var radar = new RadarWidget { _MainContainer = turned, _Map = turned.Box("map") };
-        turned.Ring(RimDiameter, 1, Palette.Line.WithAlpha(0.3f));
-        radar._View = turned.Ring(RimDiameter, RimDiameter / 2, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
-        radar._Circle = turned.Ring(0, 1.5f, Palette.Warn.WithAlpha(0.8f));
-        turned.Box("markers").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.OnMinimap });
+        panel.Plate(Palette.Chart.WithAlpha(0.9f), Corner).BlendedTo(Palette.ChartDeep.WithAlpha(0.92f)).Sized(Side)
+            .Shadowed(new Shadow(12, 4, Color.Black.WithAlpha(0.35f))).Named("radar").At(Anchor.TopRight, 40, 24).Add(this);
+        _MainContainer = this.Box("window").Stretch().Add(new Mask { Radius = Corner }).Box("turned").Sized(RimDiameter);
+        _MainContainer.Add(new KeepsSides());
+        _Map = _MainContainer.Box("map");
+        _MainContainer.Ring(RimDiameter, 1, Palette.Line.WithAlpha(0.3f));
+        _View = _MainContainer.Ring(RimDiameter, RimDiameter / 2, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
+        _Circle = _MainContainer.Ring(0, 1.5f, Palette.Warn.WithAlpha(0.8f));
+        _MainContainer.Box("markers").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.OnMinimap });
 
-        frame.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
-        radar.DistanceOfView = frame.Box("distance of view").Stretch();
-        radar.DistanceOfView.Icon("detected", 18, Palette.Warn).At(Anchor.BottomLeft, 10, 8);
-        radar._DetectionDistance = radar.DistanceOfView.SeaLabel("", TextStyle.SmallLabel with { Tabular = true })
+        this.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
+        DistanceOfView = this.Box("distance of view").Stretch();
+        DistanceOfView.Icon("detected", 18, Palette.Warn).At(Anchor.BottomLeft, 10, 8);
+        _DetectionDistance = DistanceOfView.SeaLabel("", TextStyle.SmallLabel with { Tabular = true })
             .At(Anchor.BottomLeft, 32, 8);
-        radar.Ping = PingView.Build(frame).At(Anchor.TopLeft, 10, 8);
-        return frame.Add(radar);
+        Ping = new PingView(this).At(Anchor.TopLeft, 10, 8);
     }
+
+    public RectTransform DistanceOfView { get; }
+    public PingView Ping { get; }
 
     /// <param name="angle">Degrees by which the whole chart is turned.</param>
     public void Init(MapLayout map, float angle)
