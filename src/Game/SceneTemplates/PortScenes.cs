@@ -18,7 +18,7 @@ static class PortScenes
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, FieldOfView + 14);
         transfer.Enabled = false;
         root.Add(new MMTransferCamera { Camera = transfer, TargetHeight = 7, TargetOffsetMultiplier = 0.045f });
-        MenuScreens.Build(root);
+        new MenuScreens(root);
         return root;
     }
 

@@ -161,7 +161,7 @@ public sealed class ItemCardView : Widget
         _TypeIcon = kind.Icon("ship", 22).Rimmed();
         _Flag = kind.Plate(Color.Clear, 2).Bordered(Color.White.WithAlpha(0.35f)).Sized(24, 16);
         _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
-        _ItemRankView = ItemRankView.Build(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
+        _ItemRankView = new ItemRankView(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
 
         _Lines = _Content.Column(3).Along(Anchor.Bottom, 0, FootHeight + 8, Margin);
         _Lines.SizeChanged += PlacePicture;
@@ -171,7 +171,7 @@ public sealed class ItemCardView : Widget
         var nameLine = _Lines.Row(6);
         _NameText = nameLine.Paragraph("", TextStyle.SmallLabel with { LineHeight = Metrics.TitleLineHeight }, Palette.TextHi)
             .Rimmed().Grow();
-        _Pips = RarityPips.Build(IsLong ? nameLine : _Grade, IsLong ? 7 : 5);
+        _Pips = new RarityPips(IsLong ? nameLine : _Grade, IsLong ? 7 : 5);
 
         _Bonus = _Content.Plate(Color.Clear, Contour.Raked(4)).Sized(0, 24).AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, Margin);
         _BonusText = _Bonus.Label("", TextStyle.SmallLabel).Rimmed();

@@ -5,15 +5,14 @@ namespace Zeph.Cards;
 /// <summary>A rank and, while a change is tried out, the new one beside it.</summary>
 public sealed class ItemRankView : Widget
 {
-    Text _RankText = null!;
-    Text _NewRankText = null!;
+    readonly Text _RankText;
+    readonly Text _NewRankText;
 
-    public static ItemRankView Build(IElement parent, float size = 18)
+    public ItemRankView(IElement parent, float size = 18)
     {
-        var view = parent.Row(size / 3).Named("rank").Add(new ItemRankView());
-        view._RankText = view.Label("", TextStyle.Figure(size)).Rimmed();
-        view._NewRankText = view.Label("", TextStyle.Figure(size)).Shown(false);
-        return view;
+        parent.Row(size / 3).Named("rank").Add(this);
+        _RankText = this.Label("", TextStyle.Figure(size)).Rimmed();
+        _NewRankText = this.Label("", TextStyle.Figure(size)).Shown(false);
     }
 
     /// <param name="newRank">0 shows none.</param>

@@ -6,10 +6,13 @@ namespace Zeph.Cards;
 public sealed class RarityPips : Widget
 {
     readonly List<Shape> _Pips = [];
-    float _Height;
+    readonly float _Height;
 
-    public static RarityPips Build(IElement parent, float height = 7) =>
-        parent.Row(1).Named("pips").Add(new RarityPips { _Height = height });
+    public RarityPips(IElement parent, float height = 7)
+    {
+        _Height = height;
+        parent.Row(1).Named("pips").Add(this);
+    }
 
     public void Show(Rarity rarity)
     {

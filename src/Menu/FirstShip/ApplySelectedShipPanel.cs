@@ -68,7 +68,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     protected override void Build(RectTransform body)
     {
         OwnHeader(body).Label("", TextStyle.Row).Says("StartShip/AllShips").Rimmed();
-        _Title = ShipTitle.Build(body, TextStyle.Verdict).At(Anchor.TopLeft, Margin, Top);
+        _Title = new ShipTitle(body, TextStyle.Verdict).At(Anchor.TopLeft, Margin, Top);
 
         _Camouflages = body.Column(Gap).At(Anchor.BottomLeft, Margin, Margin);
         _Camouflages.Label("", TextStyle.PanelTitle).Says("StartShip/Camouflage").Rimmed();

@@ -12,7 +12,7 @@ public sealed class SelectShipCardViewService
     public SelectShipWidget PopView(StartShipDef ship, IElement parent, Action clicked)
     {
         string? price = ship.PremiumPackId == "" ? null : _ShopService.GetDescriptor(ship.PremiumPackId).PriceDescriptor.PriceText;
-        var card = SelectShipWidget.Build(parent, _UIIconsProviderService).Named(ship.Id);
+        var card = new SelectShipWidget(parent, _UIIconsProviderService).Named(ship.Id);
         card.Setup(ship.Id, price, clicked);
         return card;
     }

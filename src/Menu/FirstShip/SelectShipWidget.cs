@@ -11,36 +11,38 @@ public sealed class SelectShipWidget : Widget
 
     const float Margin = 16, Lift = 8, MottoLine = 22;
 
-    Shape _Background = null!, _Glow = null!, _Foot = null!, _Flag = null!, _PriceTag = null!;
+    readonly Shape _Background, _Glow, _Foot;
+    readonly ItemPicture _ItemIcon;
+    Shape _Flag = null!, _PriceTag = null!;
     Icon _ItemTypeIcon = null!, _Emblem = null!;
     Text _ItemNameText = null!, _ClassText = null!, _MottoText = null!, _PriceText = null!;
-    ItemPicture _ItemIcon = null!;
     Action? _ClickCallback;
 
-    public Button Button { get; private set; } = null!;
-
-    public static SelectShipWidget Build(IElement parent, UIIconsProviderService icons)
+    public SelectShipWidget(IElement parent, UIIconsProviderService icons)
     {
-        var card = parent.Box("ship").Sized(Width, Height).Add(new SelectShipWidget());
+        parent.Box("ship").Sized(Width, Height).Add(this);
+
         // The row is not mirrored, so that the ships keep their order in every language. Each card mirrors itself again, like the rest of
         // the screen.
-        var face = card._Background = card.Plate(Palette.Ink850, Contour.Card).Shadowed(Shadow.Panel).Stretch().With(face => face.Add(new KeepsSides()));
-        card._Glow = face.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
-        card._ItemIcon = icons.Picture(face).Stretch(new Insets(Margin, 34, Margin, 78));
-        card._Foot = face.Box("foot").Along(Anchor.Bottom, 5).Add(new Mask())
+        _Background = this.Plate(Palette.Ink850, Contour.Card).Shadowed(Shadow.Panel).Stretch()
+            .With(face => face.Add(new KeepsSides()));
+        _Glow = _Background.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
+        _ItemIcon = icons.Picture(_Background).Stretch(new Insets(Margin, 34, Margin, 78));
+        _Foot = _Background.Box("foot").Along(Anchor.Bottom, 5).Add(new Mask())
             .Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
-        card.BuildCaptions(face);
+        BuildCaptions(_Background);
 
-        var light = face.Plate(Color.Clear, Contour.Card).Stretch();
-        card.Button = card.Add(new Button()).WithFocusRing(Contour.Card);
-        card.Button.Clicked += () => card._ClickCallback?.Invoke();
-        card.Button.Look += state =>
+        var light = _Background.Plate(Color.Clear, Contour.Card).Stretch();
+        Button = this.Add(new Button()).WithFocusRing(Contour.Card);
+        Button.Clicked += () => _ClickCallback?.Invoke();
+        Button.Look += state =>
         {
             light.Bordered(Palette.SignalHi.WithAlpha(state.Hover), 2).Color = Palette.Line.WithAlpha(0.1f * state.Hover);
-            face.RectTransform.AnchoredPosition = new Vector2(0, Lift * state.Hover * (1 - state.Press));
+            _Background.RectTransform.AnchoredPosition = new Vector2(0, Lift * state.Hover * (1 - state.Press));
         };
-        return card;
     }
+
+    public Button Button { get; }
 
     /// <param name="price">Null for a ship that is free.</param>
     /// <param name="clicked">Without it the card cannot be pressed.</param>

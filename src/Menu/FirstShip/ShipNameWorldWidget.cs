@@ -16,25 +16,22 @@ public sealed class ShipNameWorldWidget : Widget
 
     bool _IsWanted;
 
-    public required Transform Ship { get; init; }
+    public ShipNameWorldWidget(IElement screen, string modelId, Transform ship)
+    {
+        screen.Column(4, across: Align.Center).At(Anchor.BottomLeft, pivot: Anchor.Bottom).Named(modelId).Add(this);
+        this.Label("", TextStyle.ScreenTitle).Says(GetItemNameKey(modelId)).Rimmed();
+        this.Plate(Color.White.WithAlpha(0.8f)).BlendedTo(Color.White.WithAlpha(0)).Sized(2, StalkLength);
+        Ship = ship;
+        Height = new ShipLayout(ItemCatalogue.Shipped.Get<ShipItem>(modelId).Model).Height;
+        Group = this.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+    }
+
+    public Transform Ship { get; }
 
     /// <summary>Metres above the water.</summary>
-    public required float Height { get; init; }
+    public float Height { get; }
 
-    public required CanvasGroup Group { get; init; }
-
-    public static ShipNameWorldWidget Build(IElement screen, string modelId, Transform ship)
-    {
-        var column = screen.Column(4, across: Align.Center).At(Anchor.BottomLeft, pivot: Anchor.Bottom).Named(modelId);
-        column.Label("", TextStyle.ScreenTitle).Says(GetItemNameKey(modelId)).Rimmed();
-        column.Plate(Color.White.WithAlpha(0.8f)).BlendedTo(Color.White.WithAlpha(0)).Sized(2, StalkLength);
-        return column.Add(new ShipNameWorldWidget
-        {
-            Ship = ship,
-            Height = new ShipLayout(ItemCatalogue.Shipped.Get<ShipItem>(modelId).Model).Height,
-            Group = column.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
-        });
-    }
+    public CanvasGroup Group { get; }
 
     public void SetShowStatus(bool show) => _IsWanted = show;
 

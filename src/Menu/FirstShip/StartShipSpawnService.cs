@@ -105,7 +105,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
         yield return Wait.Until(() => _Ships.Values.All(gameId => ViewOf(gameId) is not null));
         var names = Ui.Screen("ShipNames", parent: _StartShipsSpawnPoint.Object);
         foreach (var (modelId, gameId) in _Ships)
-            _ShipNameWorldWidgets.Add(ShipNameWorldWidget.Build(names, modelId, ViewOf(gameId)!));
+            _ShipNameWorldWidgets.Add(new ShipNameWorldWidget(names, modelId, ViewOf(gameId)!));
 
         var layout = StartShipLayout.Shipped;
         uint followed = _Ships.GetAt(layout.CameraPlace).Value;

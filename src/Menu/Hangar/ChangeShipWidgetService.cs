@@ -17,7 +17,7 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
     public override void Load()
     {
         base.Load();
-        Widget = ChangeShipWidget.Build(_MainPanel[PortPlace.Ship]);
+        Widget = new ChangeShipWidget(_MainPanel[PortPlace.Ship]);
         Widget.LeftButton.Clicked += () => Step(-1);
         Widget.RightButton.Clicked += () => Step(1);
         Widget.CentralButton.Clicked += () => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);

@@ -37,7 +37,7 @@ public sealed class ChangeSlotPanel : HangarPanel
     {
         ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
         Heading = OwnTitle(body);
-        Title = ShipTitle.Build(body, TextStyle.Headline).At(Anchor.TopLeft, Margin, Top);
+        Title = new ShipTitle(body, TextStyle.Headline).At(Anchor.TopLeft, Margin, Top);
 
         var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);
         ItemsScroll = CardRow(foot);
@@ -51,7 +51,7 @@ public sealed class ChangeSlotPanel : HangarPanel
         var buttons = pane.Row(Gap);
         CloseButton = buttons.Button("").Says("Hangar/Close").Sized(180, ButtonHeight);
         ConfirmButton = buttons.Button("", kind: ButtonKind.Primary, icon: "check").Grow();
-        Buy = BuyControls.Build(buttons).Grow();
+        Buy = new BuyControls(buttons).Grow();
         FittedMark = Remark(buttons, "check", Palette.TextMid, "Hangar/Fitted");
     }
 }

@@ -70,11 +70,11 @@ public sealed class MergePanel : HangarPanel
         const float BelowCaptions = 32, SignSize = 44, Between = 28, BarWidth = 800;
         var column = glass.AsColumn(28, PanePadding, Align.Center, Align.Center);
         var row = column.Row(Between);
-        MainItemView = MergeElementView.Build(row, "Hangar/Merge/Main");
+        MainItemView = new MergeElementView(row, "Hangar/Merge/Main");
         _Plus = Sign("plus");
-        AdditionalItemView = MergeElementView.Build(row, "Hangar/Merge/Second");
+        AdditionalItemView = new MergeElementView(row, "Hangar/Merge/Second");
         _Arrow = Sign("arrow_right");
-        ResultItemView = MergeElementView.Build(row, "Hangar/Merge/Result");
+        ResultItemView = new MergeElementView(row, "Hangar/Merge/Result");
         MainItemView.SetState(filled: true);
 
         MergeAnimation = column.Bar(Palette.Signal);

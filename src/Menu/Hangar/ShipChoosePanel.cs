@@ -44,7 +44,7 @@ public sealed class ShipChoosePanel : ShipRowPanel
         var sails = Remark(buttons, "anchor", Palette.Signal, "Hangar/Sails");
         EquipButton = buttons.Add(new ButtonStatusController { Button = sail, EnabledStatus = sail, DisabledStatus = sails });
 
-        AddShip = AddShipWidget.AddTo(Berth(ShipsScroll.Content));
+        AddShip = new AddShipWidget(Berth(ShipsScroll.Content));
         for (int i = 1; i < MinItemPanels; i++)
             _Plugs.Add(Berth(ShipsScroll.Content).With(berth => berth.Icon("anchor", 44, Palette.Line.WithAlpha(0.14f)).At(Anchor.Center)));
 

@@ -13,7 +13,7 @@ public sealed class ShipInfoPanel : HangarPanel
 
     public void PlaceAtFoot() => Place(ItemCardHeight, WidePane, Foot);
 
-    protected override void Build(RectTransform body) => ShipEquipmentsWidget = ShipEquipmentsWidget.Build(body);
+    protected override void Build(RectTransform body) => ShipEquipmentsWidget = new ShipEquipmentsWidget(body);
 
     void Place(float cardHeight, float paneWidth, float bottom) =>
         BesidePane(ShipEquipmentsWidget, paneWidth, bottom, cardHeight + EquipmentSlotItemWidget.CaptionHeight + CardRowPadding)

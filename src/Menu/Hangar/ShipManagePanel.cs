@@ -40,7 +40,7 @@ public sealed class ShipManagePanel : HangarPanel
         ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
         var head = body.Row(20).At(Anchor.TopLeft, Margin, Top);
         ShipView = OwnCard(head, ShipCardHeight, ItemCardType.ItemViewSmall_Long);
-        Title = ShipTitle.Build(head, TextStyle.Headline);
+        Title = new ShipTitle(head, TextStyle.Headline);
 
         var pane = Pane(body, WidePane);
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Manage).Grow();

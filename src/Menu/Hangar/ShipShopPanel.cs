@@ -23,7 +23,7 @@ public sealed class ShipShopPanel : ShipRowPanel
     protected override void Build(RectTransform body, RectTransform buttons)
     {
         TestDriveButton = buttons.Button("", icon: "play").Says("Hangar/TestDrive").WithHint("Hangar/TestDriveHint");
-        Buy = BuyControls.Build(buttons).Grow();
+        Buy = new BuyControls(buttons).Grow();
         PurchasedMark = Remark(buttons, "check", Palette.Good, "Hangar/Owned");
 
         FleetButton = Header.Link(body, "fleet", "Hangar/Fleet");

@@ -55,7 +55,7 @@ public sealed class BattlePassPanel : MenuPanel
         var title = OwnHeader(body).Column(across: Align.Start);
         _SeasonName = title.Label("", TextStyle.ScreenTitle);
         _Timer = new Countdown(title, 16, "Pass/TimeLeft");
-        _Gold = CurrencyWidget.Build(body.Row().At(Anchor.TopRight, Margin, 24).Sized(0, 56), GoldId, GameIcons.OfItem(GoldId));
+        _Gold = new CurrencyWidget(body.Row().At(Anchor.TopRight, Margin, 24).Sized(0, 56), GoldId, GameIcons.OfItem(GoldId));
         _Gold.Button.Clicked += () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(GoldId)));
 
         MarkStaleOn<CurrencyChangesSignal>();

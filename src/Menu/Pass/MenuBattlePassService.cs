@@ -5,7 +5,6 @@ using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
 using TamberLib.State.Commands;
-using Zeph.Pass.Parts;
 using Zeph.Pass.Port;
 using Zeph.Pass.Windows;
 using Zeph.Shell;

@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Signals;
 using TamberLib.Progress.Challenges;
 using Zeph.Events;
-using Zeph.Pass.Parts;
 using Zeph.Pass.Port;
 using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;

@@ -1,4 +1,3 @@
-using Zeph.Pass.Parts;
 using Zeph.Pass.Rookie;
 using Zeph.Shell;
 using Zeph.Shell.Header;

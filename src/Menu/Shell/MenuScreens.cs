@@ -5,9 +5,9 @@ namespace Zeph.Shell;
 /// <summary>The root of the port's interface: a panel of every class that a screen names, over a shared backdrop.</summary>
 public sealed class MenuScreens : Widget, ISceneSetting
 {
-    UIInterpolatorDriver _Backdrop = null!;
+    readonly UIInterpolatorDriver _Backdrop;
 
-    public static MenuScreens Build(SceneObject parent)
+    public MenuScreens(SceneObject parent)
     {
         var behind = Ui.Screen("PortBackdrop", parent: parent);
         behind.EdgeShade(Anchor.Top, 220, 0.7f);
@@ -15,11 +15,12 @@ public sealed class MenuScreens : Widget, ISceneSetting
         var cover = behind.Plate(Palette.Ink850.WithAlpha(0.9f)).BlendedTo(Palette.Abyss.WithAlpha(0.96f)).Stretch().Solid();
 
         var canvas = Ui.Screen("Port", order: 1, parent);
+        canvas.Add(this);
         canvas.MaxWidth = Metrics.WidestCanvas;
         foreach (var panel in MenuUIService.NewStates().SelectMany(state => state.Panels).Distinct())
             UIPanel.Build(canvas, panel);
         canvas.Add(new PanelSettings());
-        return canvas.Add(new MenuScreens { _Backdrop = UIFade.AddTo(cover, Motion.Screen) });
+        _Backdrop = UIFade.AddTo(cover, Motion.Screen);
     }
 
     public void CoverHarbour(bool covered)

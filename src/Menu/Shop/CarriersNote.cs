@@ -10,18 +10,18 @@ public sealed class CarriersNote : ScreenWidget
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
-    int _MostNames;
-
-    public Text Text { get; private init; } = null!;
+    readonly int _MostNames;
 
     /// <param name="mostNames">The ships beyond these are only counted.</param>
-    public static CarriersNote Build(IElement parent, TextStyle style, int mostNames)
+    public CarriersNote(IElement parent, TextStyle style, int mostNames)
     {
-        var text = parent.Label("", style).Aligned(TextAlign.Center);
-        var note = text.Add(new CarriersNote { Text = text, _MostNames = mostNames });
-        note.Connect();
-        return note;
+        Text = parent.Label("", style).Aligned(TextAlign.Center);
+        Text.Add(this);
+        _MostNames = mostNames;
+        Connect();
     }
+
+    public Text Text { get; }
 
     /// <summary>Hides itself for all but equipment that only some ships can carry.</summary>
     public void Setup(string templateId)

@@ -34,7 +34,7 @@ public sealed class ConfirmPurchaseItemsWindow
         frame.Add(new LayoutElement { MinWidth = LeastWidth });
         frame.Title.Says("Shop/Confirm/Title");
         _ViewContainer = frame.Body.Row(12, new Insets(0, 12), Align.Center);
-        _Carriers = CarriersNote.Build(frame.Body, TextStyle.Row, mostNames: 3);
+        _Carriers = new CarriersNote(frame.Body, TextStyle.Row, mostNames: 3);
         frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         _Buy = frame.Footer.PriceButton(() => CloseWith(WindowResult.Ok), height: 56, primary: true);
     }

@@ -15,42 +15,40 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
 
-    Shape _Back = null!, _Glow = null!, _Hit = null!, _Best = null!, _X2BonusMarker = null!;
-    CanvasGroup _Group = null!;
-    ItemPicture _Picture = null!;
-    Text _Amount = null!;
-    PriceButton _Buy = null!;
-    RectTransform _ReturnPlace = null!;
-    Countdown _Return = null!;
-    ShopItemEventMarkerView _EventMarker = null!;
+    readonly Shape _Back, _Glow, _Hit, _Best, _X2BonusMarker;
+    readonly CanvasGroup _Group;
+    readonly ItemPicture _Picture;
+    readonly Text _Amount;
+    readonly PriceButton _Buy;
+    readonly RectTransform _ReturnPlace;
+    readonly Countdown _Return;
+    readonly ShopItemEventMarkerView _EventMarker;
     Action? _OnClickCallback;
+
+    public CurrencyShopItemWidget(IElement parent)
+    {
+        _Back = parent.Plate(Palette.Ink800, Contour.Card).BlendedTo(Palette.Ink850).Shadowed(Shadow.Button).AsColumn(8, Margin);
+        _Back.Add(this);
+        Connect();
+        _Group = _Back.Add(new CanvasGroup());
+        _Glow = _Back.Plate(Color.Clear).Stretch(new Insets(0, 0, 0, 60)).With(glow => glow.Blend = Blend.Glow);
+        _Picture = _Icons.Picture(_Back).Grow();
+        _Amount = _Back.Label("", TextStyle.Figure(28)).Aligned(TextAlign.Center);
+        _Back.ClickLight(Contour.Card, ClickButton);
+        _Buy = _Back.PriceButton(ClickButton);
+        _ReturnPlace = _Back.Row(along: Align.Center).Sized(0, ButtonHeight);
+        _Return = new Countdown(_ReturnPlace);
+
+        var ribbons = _Back.Column(6, across: Align.Start).At(Anchor.TopLeft, 12, 12);
+        _Hit = Ribbon.Saying(ribbons, "Shop/Hit", Palette.PaidHi);
+        _Best = Ribbon.Saying(ribbons, "Shop/Best", Palette.PaidHi);
+        _X2BonusMarker = Ribbon.Saying(ribbons, "Shop/Doubled", Palette.Good);
+        _EventMarker = new ShopItemEventMarkerView(_Back).At(Anchor.TopRight, Metrics.CardCut, 12);
+    }
 
     public string ShopItemId { get; private set; } = "";
 
     public Button Button => _Buy.Button;
-
-    public static CurrencyShopItemWidget Build(IElement parent)
-    {
-        var back = parent.Plate(Palette.Ink800, Contour.Card).BlendedTo(Palette.Ink850).Shadowed(Shadow.Button).AsColumn(8, Margin);
-        var card = back.Add(new CurrencyShopItemWidget());
-        card.Connect();
-        card._Back = back;
-        card._Group = back.Add(new CanvasGroup());
-        card._Glow = back.Plate(Color.Clear).Stretch(new Insets(0, 0, 0, 60)).With(glow => glow.Blend = Blend.Glow);
-        card._Picture = card._Icons.Picture(back).Grow();
-        card._Amount = back.Label("", TextStyle.Figure(28)).Aligned(TextAlign.Center);
-        back.ClickLight(Contour.Card, card.ClickButton);
-        card._Buy = back.PriceButton(card.ClickButton);
-        card._ReturnPlace = back.Row(along: Align.Center).Sized(0, ButtonHeight);
-        card._Return = new Countdown(card._ReturnPlace);
-
-        var ribbons = back.Column(6, across: Align.Start).At(Anchor.TopLeft, 12, 12);
-        card._Hit = Ribbon.Saying(ribbons, "Shop/Hit", Palette.PaidHi);
-        card._Best = Ribbon.Saying(ribbons, "Shop/Best", Palette.PaidHi);
-        card._X2BonusMarker = Ribbon.Saying(ribbons, "Shop/Doubled", Palette.Good);
-        card._EventMarker = ShopItemEventMarkerView.Build(back).At(Anchor.TopRight, Metrics.CardCut, 12);
-        return card;
-    }
 
     /// <summary>Call it again when the player's money has changed, for the colour of the price.</summary>
     public void Setup(IAPPurchaseDescriptor pack, Action onClickCallback)

@@ -66,7 +66,7 @@ public sealed class ItemShopPanel : MenuPanel
         var side = page.Panel().Sized(InfoWidth, 0).AsColumn(12, 24).Shown(_Shop.Groups.Count > 0);
         _Info = side.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
         _Owned = side.Label("", color: Palette.TextMid).Aligned(TextAlign.Center);
-        SelectedCarriers = CarriersNote.Build(side, TextStyle.Row, mostNames: 3);
+        SelectedCarriers = new CarriersNote(side, TextStyle.Row, mostNames: 3);
         _Buy = side.PriceButton(_Shop.BuyItemCall, height: 64, primary: true);
         _Locked = side.Button("", _Shop.BuyItemCall, icon: "lock", height: 64).Named("locked");
 
@@ -104,15 +104,15 @@ public sealed class ItemShopPanel : MenuPanel
 
     void BuildGroup(EquipmentSlotType slotType, List<string> models)
     {
-        var group = ItemsGroupWidget.Build(_Flow, new Vector2(CardWidth, CardHeight + PriceHeight + NoteHeight), Gap).Named(slotType.ToString());
-        group.Setup(TitleKey(slotType), GameIcons.Of(slotType));
+        var group = new ItemsGroupWidget(_Flow, new Vector2(CardWidth, CardHeight + PriceHeight + NoteHeight), Gap);
+        group.Named(slotType.ToString()).Setup(TitleKey(slotType), GameIcons.Of(slotType));
         foreach (string model in models)
         {
             var cell = group.ItemsRoot.Column(across: Align.Center);
             _CardViews[model] = _Cards.Pop(model, cell).Sized(CardWidth, CardHeight);
             _CardViews[model].ClickCallback = () => _Shop.SelectItemModel(model);
             _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);
-            _Carriers[model] = CarriersNote.Build(cell, TextStyle.SmallLabel, mostNames: 1).Sized(0, NoteHeight);
+            _Carriers[model] = new CarriersNote(cell, TextStyle.SmallLabel, mostNames: 1).Sized(0, NoteHeight);
         }
 
         _Groups.Add(group);

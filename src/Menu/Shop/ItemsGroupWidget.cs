@@ -5,21 +5,20 @@ public sealed class ItemsGroupWidget : Widget
 {
     const float HeadingHeight = 40;
 
-    Icon _Icon = null!;
-    Text _Header = null!;
+    readonly Icon _Icon;
+    readonly Text _Header;
 
-    public RectTransform ItemsRoot { get; private set; } = null!;
-
-    public static ItemsGroupWidget Build(IElement parent, Vector2 cellSize, float spacing)
+    public ItemsGroupWidget(IElement parent, Vector2 cellSize, float spacing)
     {
-        var group = parent.Column(4).Add(new ItemsGroupWidget());
-        var heading = group.Row(10).Sized(0, HeadingHeight);
-        group._Icon = heading.Icon("armory", 26, Palette.TextMid);
-        group._Header = heading.Label("", TextStyle.PanelTitle);
+        parent.Column(4).Add(this);
+        var heading = this.Row(10).Sized(0, HeadingHeight);
+        _Icon = heading.Icon("armory", 26, Palette.TextMid);
+        _Header = heading.Label("", TextStyle.PanelTitle);
         heading.Divider().Sharing();
-        group.ItemsRoot = group.Box("cards").AsGrid(cellSize, spacing);
-        return group;
+        ItemsRoot = this.Box("cards").AsGrid(cellSize, spacing);
     }
+
+    public RectTransform ItemsRoot { get; }
 
     public void Setup(string headerKey, string icon)
     {

@@ -7,24 +7,23 @@ public sealed class PriceButton : Widget
 {
     const float LeastWidth = 160;
 
-    Button _ForMoney = null!, _ForGoods = null!;
-    PriceWidget _Price = null!;
+    readonly Button _ForMoney, _ForGoods;
+    readonly PriceWidget _Price;
+
+    /// <param name="primary">It is the next step of its screen, and says "Buy" before a price in the game's money.</param>
+    public PriceButton(IElement parent, Action clicked, float height = 46, bool primary = false)
+    {
+        parent.Column().Named("buy").Add(this);
+        float size = height >= 56 ? 20 : 18;
+        this.Add(new LayoutElement { MinWidth = LeastWidth });
+        _ForMoney = this.Button("", clicked, ButtonKind.Paid, height: height).Shown(false);
+        _ForMoney.Caption!.Style = TextStyle.Figure(size);
+        _ForGoods = this.Button("", clicked, primary ? ButtonKind.Primary : ButtonKind.Secondary, height: height);
+        _Price = primary ? PriceWidget.BuildInWell(_ForGoods, size, height - 20) : new PriceWidget(_ForGoods, size);
+    }
 
     /// <summary>The one of its two buttons that is shown.</summary>
     public Button Button => _ForMoney.Object.Active ? _ForMoney : _ForGoods;
-
-    /// <param name="primary">It is the next step of its screen, and says "Buy" before a price in the game's money.</param>
-    public static PriceButton Build(IElement parent, Action clicked, float height = 46, bool primary = false)
-    {
-        var self = parent.Column().Named("buy").Add(new PriceButton());
-        float size = height >= 56 ? 20 : 18;
-        self.Add(new LayoutElement { MinWidth = LeastWidth });
-        self._ForMoney = self.Button("", clicked, ButtonKind.Paid, height: height).Shown(false);
-        self._ForMoney.Caption!.Style = TextStyle.Figure(size);
-        self._ForGoods = self.Button("", clicked, primary ? ButtonKind.Primary : ButtonKind.Secondary, height: height);
-        self._Price = primary ? PriceWidget.BuildInWell(self._ForGoods, size, height - 20) : PriceWidget.Build(self._ForGoods, size);
-        return self;
-    }
 
     public void Setup(IAPPriceDescriptor price, bool affordable = true)
     {
@@ -40,9 +39,9 @@ public sealed class PriceButton : Widget
 /// <summary>Adds prices to the interface kit.</summary>
 public static class Prices
 {
-    public static PriceWidget PriceLabel(this IElement parent, float size = 20) => PriceWidget.Build(parent, size);
+    public static PriceWidget PriceLabel(this IElement parent, float size = 20) => new PriceWidget(parent, size);
 
-    /// <inheritdoc cref="Shop.PriceButton.Build"/>
+    /// <inheritdoc cref="Shop.PriceButton.PriceButton(IElement, Action, float, bool)"/>
     public static PriceButton PriceButton(this IElement parent, Action clicked, float height = 46, bool primary = false) =>
-        Shop.PriceButton.Build(parent, clicked, height, primary);
+        new Shop.PriceButton(parent, clicked, height, primary);
 }

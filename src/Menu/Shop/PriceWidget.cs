@@ -5,9 +5,17 @@ public sealed class PriceWidget : Widget
 {
     const float IconPerLetter = 1.25f;
 
-    Icon _Icon = null!;
-    Text _Amount = null!;
-    Shape _Stroke = null!;
+    readonly Icon _Icon;
+    readonly Text _Amount;
+    readonly Shape _Stroke;
+
+    public PriceWidget(IElement parent, float size = 20)
+    {
+        parent.Row(6).Named("price").Add(this);
+        _Icon = this.Icon("credits", size * IconPerLetter);
+        _Amount = this.Label("", TextStyle.Figure(size));
+        _Stroke = this.Plate(Palette.TextHi).Along(Anchor.Center, 1.5f, margin: -3).Shown(false);
+    }
 
     /// <summary>The colour of the figures.</summary>
     public Color Ink
@@ -21,20 +29,11 @@ public sealed class PriceWidget : Widget
     /// <summary>The dark background that it has on a button.</summary>
     public Shape? Well { get; private set; }
 
-    public static PriceWidget Build(IElement parent, float size = 20)
-    {
-        var price = parent.Row(6).Named("price").Add(new PriceWidget());
-        price._Icon = price.Icon("credits", size * IconPerLetter);
-        price._Amount = price.Label("", TextStyle.Figure(size));
-        price._Stroke = price.Plate(Palette.TextHi).Along(Anchor.Center, 1.5f, margin: -3).Shown(false);
-        return price;
-    }
-
     /// <summary>For a bright button, since the colours of the currencies are made for a dark background.</summary>
     public static PriceWidget BuildInWell(Button button, float size = 20, float height = 36)
     {
         var well = button.Plate(Palette.Ink900, Contour.Round).Sized(0, height).AsRow(padding: new Insets(14, 0));
-        var price = Build(well, size);
+        var price = new PriceWidget(well, size);
         price.Well = well;
         return price;
     }

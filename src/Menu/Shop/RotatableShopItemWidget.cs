@@ -12,29 +12,29 @@ public sealed class RotatableShopItemWidget : ScreenWidget
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
-    RectTransform _CardPlace = null!;
-    Shape _Left = null!;
-    Text _LeftText = null!, _Sold = null!;
-    PriceButton _Buy = null!;
+    readonly RectTransform _CardPlace;
+    readonly Shape _Left;
+    readonly Text _LeftText, _Sold;
+    readonly PriceButton _Buy;
     Action? _OnClickCallback;
+
+    public RotatableShopItemWidget(IElement parent)
+    {
+        parent.Column(8).Named("daily slot").Add(this);
+        _CardPlace = this.Box("place").Grow();
+        _Buy = this.PriceButton(ClickButton, ButtonHeight);
+        _Sold = this.Label("", TextStyle.Row, Palette.TextLow).Says("Shop/Sold").Aligned(TextAlign.Center).Sized(0, ButtonHeight);
+        _Left = Ribbon.Plate(this, Palette.Ink900.WithAlpha(0.86f)).At(Anchor.Top, 0, BesideRank);
+        _LeftText = _Left.Label("", TextStyle.SmallLabel);
+        Connect();
+        UntilDisconnected(ReturnCard);
+    }
 
     public string ShopItemId { get; private set; } = "";
 
     public ItemCardView? Card { get; private set; }
 
     public Button Button => _Buy.Button;
-
-    public static RotatableShopItemWidget Build(IElement parent)
-    {
-        var slot = parent.Column(8).Named("daily slot").Add(new RotatableShopItemWidget());
-        slot._CardPlace = slot.Box("place").Grow();
-        slot._Buy = slot.PriceButton(slot.ClickButton, ButtonHeight);
-        slot._Sold = slot.Label("", TextStyle.Row, Palette.TextLow).Says("Shop/Sold").Aligned(TextAlign.Center).Sized(0, ButtonHeight);
-        slot._Left = Ribbon.Plate(slot, Palette.Ink900.WithAlpha(0.86f)).At(Anchor.Top, 0, BesideRank);
-        slot._LeftText = slot._Left.Label("", TextStyle.SmallLabel);
-        slot.Connect();
-        return slot;
-    }
 
     public void Setup(IAPPurchaseDescriptor pack, Action onClickCallback)
     {
@@ -52,8 +52,6 @@ public sealed class RotatableShopItemWidget : ScreenWidget
         _Left.Shown(left > 1);
         _LeftText.Says(Constants.MenuStringKeys.LeftTodayItemCountKey, left);
     }
-
-    protected override void OnConnected() => UntilDisconnected(ReturnCard);
 
     void ShowItem(ShopItemPackDef item)
     {

@@ -12,17 +12,16 @@ public sealed class ShopItemEventMarkerView : ScreenWidget
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
 
-    Shape _View = null!;
-    Text _CountText = null!;
+    readonly Shape _View;
+    readonly Text _CountText;
     int _Bonus;
     bool _Initialized;
 
-    public static ShopItemEventMarkerView Build(IElement parent)
+    public ShopItemEventMarkerView(IElement parent)
     {
-        var marker = parent.Row().Named("event bonus").Add(new ShopItemEventMarkerView());
-        marker._View = Ribbon.Plate(marker, Palette.Ink900.WithAlpha(0.86f)).Bordered(Palette.Good.WithAlpha(0.7f)).Shown(false);
-        marker._CountText = marker._View.WithHint("Shop/EventBonus").Label("", TextStyle.Figure(16), Palette.Good);
-        return marker;
+        parent.Row().Named("event bonus").Add(this);
+        _View = Ribbon.Plate(this, Palette.Ink900.WithAlpha(0.86f)).Bordered(Palette.Good.WithAlpha(0.7f)).Shown(false);
+        _CountText = _View.WithHint("Shop/EventBonus").Label("", TextStyle.Figure(16), Palette.Good);
     }
 
     /// <param name="shopItemId">Empty for no pack.</param>

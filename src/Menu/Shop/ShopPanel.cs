@@ -145,7 +145,7 @@ public sealed class ShopPanel : MenuPanel
             _RotatePrice.Setup(rotation.PriceItemId, rotation.PriceItemCount);
 
         _DailySlots.ShowEach(
-            _ShopService.RotatableDescriptors, () => RotatableShopItemWidget.Build(_Daily).Sharing(),
+            _ShopService.RotatableDescriptors, () => new RotatableShopItemWidget(_Daily).Sharing(),
             (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.Descriptor)));
     }
 
@@ -155,7 +155,7 @@ public sealed class ShopPanel : MenuPanel
         foreach (var row in _PackRows)
         {
             row.Cards.ShowEach(
-                packs[row.CurrencyId].ToList(), () => CurrencyShopItemWidget.Build(row.Place).Sharing(),
+                packs[row.CurrencyId].ToList(), () => new CurrencyShopItemWidget(row.Place).Sharing(),
                 (card, pack) => card.Setup(pack, () => _Shop.BuyPack(pack, row.Category)));
         }
     }

@@ -29,7 +29,7 @@ sealed class SmallWidgetsScene : GalleryScene
 
         var ranks = _Grid.Sample("Ranks").Box().AsGrid(new Vector2(60), spacing: 8);
         for (int level = 1; level <= 48; level += 2)
-            ProfileRankView.Build(ranks, 60).SetLevel(level);
+            new ProfileRankView(ranks, 60).SetLevel(level);
 
         var circles = _Grid.Sample("Sector and ring").Row(24);
         circles.Box().Sized(160).Add(new UICircle { FillPercent = 25, Color = Palette.Info });

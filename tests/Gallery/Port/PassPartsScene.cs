@@ -4,7 +4,6 @@ using TamberLib.State.Commands;
 using Vantor.Interface;
 using Zeph.Pass;
 using Zeph.Pass.Dailies;
-using Zeph.Pass.Parts;
 using Zeph.Startup;
 using Zeph.Tests.Port;
 

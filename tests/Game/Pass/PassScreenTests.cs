@@ -60,7 +60,7 @@ public sealed class PassScreenTests
     {
         using var app = new App();
         BattlePassLevelDef[] levels = [new() { RequiredXP = 100 }, new() { RequiredXP = 200 }];
-        var bar = BPProgressBarWidget.Build(Ui.Screen("bar"), 1000, levels, Array.Empty<BattlePassRewardDef>().ToLookup(row => row.Level));
+        var bar = new BPProgressBarWidget(Ui.Screen("bar"), 1000, levels, Array.Empty<BattlePassRewardDef>().ToLookup(row => row.Level));
         foreach (var (node, start) in bar.CrossRoadSegments.Zip([0.3f, 0.7f]))
             (node.StartValue, node.EndValue) = (start, start + 0.1f);
         Assert.Equal(fill, bar.GetFillAmount(points), 0.0001f);

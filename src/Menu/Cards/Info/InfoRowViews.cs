@@ -3,16 +3,15 @@ namespace Zeph.Cards.Info;
 /// <summary>How many mounts of one type a ship or unit has.</summary>
 public sealed class ItemSlotView : Widget
 {
-    Text _SlotTypeText = null!, _SlotCountText = null!;
-    Icon _SlotTypeImage = null!;
+    readonly Text _SlotTypeText, _SlotCountText;
+    readonly Icon _SlotTypeImage;
 
-    public static ItemSlotView Build(IElement parent)
+    public ItemSlotView(IElement parent)
     {
-        var view = parent.Row(14).Sized(0, 32).Named("slot").Add(new ItemSlotView());
-        view._SlotTypeImage = view.Icon("ship", 24, Palette.TextMid);
-        view._SlotTypeText = view.Label("").Shortened().Grow();
-        view._SlotCountText = view.Label("", TextStyle.Figure(18));
-        return view;
+        parent.Row(14).Sized(0, 32).Named("slot").Add(this);
+        _SlotTypeImage = this.Icon("ship", 24, Palette.TextMid);
+        _SlotTypeText = this.Label("").Shortened().Grow();
+        _SlotCountText = this.Label("", TextStyle.Figure(18));
     }
 
     public void Setup(ItemSlotInfo slot)
@@ -26,14 +25,13 @@ public sealed class ItemSlotView : Widget
 /// <summary>A figure under an item's description.</summary>
 public sealed class ItemStatInfoView : Widget
 {
-    Text _StatNameText = null!, _StatValueText = null!;
+    readonly Text _StatNameText, _StatValueText;
 
-    public static ItemStatInfoView Build(IElement parent)
+    public ItemStatInfoView(IElement parent)
     {
-        var view = parent.Row(12).Sized(0, 26).Named("figure").Add(new ItemStatInfoView());
-        view._StatNameText = view.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
-        view._StatValueText = view.Label("", TextStyle.Figure(16));
-        return view;
+        parent.Row(12).Sized(0, 26).Named("figure").Add(this);
+        _StatNameText = this.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
+        _StatValueText = this.Label("", TextStyle.Figure(16));
     }
 
     public void Setup(StatInfo info)
@@ -45,27 +43,26 @@ public sealed class ItemStatInfoView : Widget
 
 public sealed class ItemAbilityView : Widget
 {
-    Text _AbilityNameText = null!, _AbilityDescriptionText = null!, _LvlChangeText = null!;
-    Shape _PassiveAbilityTag = null!, _BuffAbilityTag = null!, _NewTag = null!;
-    Icon _AbilityImage = null!;
+    readonly Text _AbilityNameText, _AbilityDescriptionText, _LvlChangeText;
+    readonly Shape _PassiveAbilityTag, _BuffAbilityTag, _NewTag;
+    readonly Icon _AbilityImage;
+
+    public ItemAbilityView(IElement parent)
+    {
+        parent.Row(14, across: Align.Start).Named("ability").Add(this);
+        var tile = this.Plate(Palette.Ink700, new Contour(Metrics.ButtonCorner, Cut: 12)).Bordered(Palette.Line.WithAlpha(0.3f)).Sized(52);
+        _AbilityImage = tile.Icon("boost", 30).At(Anchor.Center);
+        var lines = this.Column(2).Grow();
+        var title = lines.Row(8);
+        _AbilityNameText = title.Label("");
+        _PassiveAbilityTag = Tag(title, "Menu/ItemInfo/Passive", Palette.TextMid);
+        _BuffAbilityTag = Tag(title, "Menu/ItemInfo/Buff", Palette.Warn);
+        _NewTag = Tag(title, "Menu/ItemInfo/New", Palette.Good);
+        _LvlChangeText = title.Label("", TextStyle.SmallLabel, Palette.TextMid);
+        _AbilityDescriptionText = lines.Paragraph("", TextStyle.Small);
+    }
 
     public ItemAbilityInfo? Info { get; private set; }
-
-    public static ItemAbilityView Build(IElement parent)
-    {
-        var view = parent.Row(14, across: Align.Start).Named("ability").Add(new ItemAbilityView());
-        var tile = view.Plate(Palette.Ink700, new Contour(Metrics.ButtonCorner, Cut: 12)).Bordered(Palette.Line.WithAlpha(0.3f)).Sized(52);
-        view._AbilityImage = tile.Icon("boost", 30).At(Anchor.Center);
-        var lines = view.Column(2).Grow();
-        var title = lines.Row(8);
-        view._AbilityNameText = title.Label("");
-        view._PassiveAbilityTag = Tag(title, "Menu/ItemInfo/Passive", Palette.TextMid);
-        view._BuffAbilityTag = Tag(title, "Menu/ItemInfo/Buff", Palette.Warn);
-        view._NewTag = Tag(title, "Menu/ItemInfo/New", Palette.Good);
-        view._LvlChangeText = title.Label("", TextStyle.SmallLabel, Palette.TextMid);
-        view._AbilityDescriptionText = lines.Paragraph("", TextStyle.Small);
-        return view;
-    }
 
     public void Setup(ItemAbilityInfo info)
     {

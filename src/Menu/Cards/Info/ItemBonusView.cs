@@ -8,24 +8,20 @@ public sealed class ItemBonusView : Widget
 {
     const float Waiting = 0.55f;
 
-    TimeTimerController _Timer = null!;
-    Text _RewardCount = null!;
-    Shape _Plate = null!;
+    readonly TimeTimerController _Timer;
+    readonly Text _RewardCount;
+    readonly Shape _Plate;
     DateTime? _ReadyAt;
 
-    public static ItemBonusView Build(IElement parent, string labelKey, string hintKey)
+    public ItemBonusView(IElement parent, string labelKey, string hintKey)
     {
-        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 40).AsRow(10, new Insets(14, 0)).Named("bonus")
+        _Plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 40).AsRow(10, new Insets(14, 0)).Named("bonus")
             .Solid().WithHint(hintKey).Shown(false);
-        plate.Label("", TextStyle.Label, Palette.TextMid).Says(labelKey).Shortened().Grow();
-        var time = plate.Label("", TextStyle.Figure(16), Palette.TextMid);
-        var view = new ItemBonusView
-        {
-            _Plate = plate,
-            _Timer = plate.Add(new TimeTimerController { Text = time }),
-            _RewardCount = plate.Label("", TextStyle.Figure(18)),
-        };
-        return plate.Add(view);
+        _Plate.Label("", TextStyle.Label, Palette.TextMid).Says(labelKey).Shortened().Grow();
+        var time = _Plate.Label("", TextStyle.Figure(16), Palette.TextMid);
+        _Timer = _Plate.Add(new TimeTimerController { Text = time });
+        _RewardCount = _Plate.Label("", TextStyle.Figure(18));
+        _Plate.Add(this);
     }
 
     /// <param name="readyAt">When the bonus can be won again, if it cannot now.</param>

@@ -51,24 +51,24 @@ public sealed partial class ItemInfoWidget
         _CountPane = blocks.Column(4, across: Align.Center);
         _CountPicture = _Icons.Picture(_CountPane).Sized(160);
         _CountText = _CountPane.Label("", TextStyle.Figure(32));
-        _ItemEventBonusView = ItemBonusView.Build(blocks, "Menu/ItemInfo/EventBonus", "Menu/BaseEvent/ShipPoints/Hint");
-        _ItemBattleBonusView = ItemBonusView.Build(blocks, "Menu/ItemInfo/BattleBonus", "Port/BattleBonus/Hint");
-        _ItemTierUpgradeWidget = ItemTierUpgradeWidget.Build(blocks, _ItemMergeModule.MaxMergeTier);
+        _ItemEventBonusView = new ItemBonusView(blocks, "Menu/ItemInfo/EventBonus", "Menu/BaseEvent/ShipPoints/Hint");
+        _ItemBattleBonusView = new ItemBonusView(blocks, "Menu/ItemInfo/BattleBonus", "Port/BattleBonus/Hint");
+        _ItemTierUpgradeWidget = new ItemTierUpgradeWidget(blocks, _ItemMergeModule.MaxMergeTier);
 
         _MergeBlock = blocks.Column(10);
-        _MergeLevelView = ItemStatUpgradeView.Build(_MergeBlock, _BlinkingHandler);
+        _MergeLevelView = new ItemStatUpgradeView(_MergeBlock, _BlinkingHandler);
         UpgradeLevelButton = _MergeBlock.Button("", UpgradeLevelAction, ButtonKind.Primary, "upgrade", height: 48)
             .Says("Menu/ItemInfo/UpgradeLevel");
         MergeButton = _MergeBlock.Button("", MergeAction, ButtonKind.Primary, "merge", height: 48).Says("Menu/ItemInfo/Merge");
 
-        _UpgradeViews = new(blocks, "Menu/ItemInfo/Upgrades", parent => ItemStatUpgradeView.Build(parent, _BlinkingHandler));
-        _StatViews = new(blocks, "Menu/ItemInfo/Stats", ItemStatView.Build);
-        _SlotViews = new(blocks, "Menu/ItemInfo/Slots", ItemSlotView.Build);
-        _AbilityViews = new(blocks, "Menu/ItemInfo/Abilities", ItemAbilityView.Build, spacing: 12);
+        _UpgradeViews = new(blocks, "Menu/ItemInfo/Upgrades", parent => new ItemStatUpgradeView(parent, _BlinkingHandler));
+        _StatViews = new(blocks, "Menu/ItemInfo/Stats", parent => new ItemStatView(parent));
+        _SlotViews = new(blocks, "Menu/ItemInfo/Slots", parent => new ItemSlotView(parent));
+        _AbilityViews = new(blocks, "Menu/ItemInfo/Abilities", parent => new ItemAbilityView(parent), spacing: 12);
         _Description = blocks.Column(8);
         InfoList<ItemStatInfoView>.Heading(_Description, "Menu/ItemInfo/Description");
         _DescriptionText = _Description.Paragraph("");
-        _InfoViews = new(_Description, null, ItemStatInfoView.Build);
+        _InfoViews = new(_Description, null, parent => new ItemStatInfoView(parent));
     }
 
     void BuildHeader()
@@ -79,7 +79,7 @@ public sealed partial class ItemInfoWidget
         _Icon = _Icons.Picture(_Tile).Stretch(6);
 
         var facts = _Header.Column(8).Grow();
-        _ItemTypeInfoView = ItemTypeInfoView.Build(facts);
+        _ItemTypeInfoView = new ItemTypeInfoView(facts);
         _Level = facts.Row(12).WithHint("Menu/ItemInfo/UpgradePoints");
         _LevelCaption = _Level.Label("", TextStyle.Label).Says("Menu/ItemInfo/UpgradePoints");
         _LevelBar = _Level.Bar(Palette.Warn).Grow();

@@ -11,20 +11,38 @@ public sealed class ItemStatUpgradeView : Widget
     const float ButtonSize = 48, FlashSeconds = 0.7f, FlashMargin = 14;
 
     readonly List<UpgradeSegmentWidget> _Segments = [];
+    readonly Text _StatNameText, _CurrentStatValueText, _NewStatValueText;
+    readonly Icon _Icon;
     IItemStatUpgradeViewStrategy _Strategy = new DefaultItemStatUpgradeViewStrategy();
     IReadOnlyList<UpgradeType> _Upgrades = [];
-    Text _StatNameText = null!, _CurrentStatValueText = null!, _NewStatValueText = null!;
-    Icon _Icon = null!;
     FlashFX? _StatFlashFX;
+
+    public ItemStatUpgradeView(IElement parent, BlinkingHandler blinking, float cellHeight = 10)
+    {
+        BlinkingHandler = blinking;
+        parent.Row(14, new Insets(0, 6)).Named("upgrade").Add(this);
+        _Icon = this.Icon("upgrade", 24, Palette.TextMid);
+        var lines = this.Column(7).Grow();
+        var words = lines.Row(8);
+        _StatNameText = words.Label("", TextStyle.Row).Shortened().Grow();
+        _CurrentStatValueText = words.Label("", TextStyle.Figure(18));
+        _NewStatValueText = words.Label("", TextStyle.Figure(18), Palette.Good);
+        var cells = lines.Row(3);
+        _Segments.AddRange(Enumerable.Range(0, SegmentCount).Select(_ => new UpgradeSegmentWidget(cells, cellHeight)));
+
+        var button = this.IconButton("upgrade", () => ClickCallback?.Invoke(), ButtonSize).WithHint("Menu/ItemInfo/UpgradeStat");
+        button.Look += state => button.Symbol!.Color = Color.Lerp(Palette.Signal, Palette.TextLow, state.Disabled);
+        UpgradeButton = button.Shown(false);
+    }
 
     public string StatId { get; private set; } = "";
 
     public IReadOnlyList<UpgradeSegmentWidget> Segments => _Segments;
 
     /// <summary>Blinks the cell of the next upgrade, in step with those of other rows.</summary>
-    public required BlinkingHandler BlinkingHandler { get; init; }
+    public BlinkingHandler BlinkingHandler { get; }
 
-    public Button UpgradeButton { get; private set; } = null!;
+    public Button UpgradeButton { get; }
 
     /// <summary>Without one the row has no button.</summary>
     public Action? ClickCallback
@@ -35,24 +53,6 @@ public sealed class ItemStatUpgradeView : Widget
             field = value;
             UpgradeButton.Shown(value is not null);
         }
-    }
-
-    public static ItemStatUpgradeView Build(IElement parent, BlinkingHandler blinking, float cellHeight = 10)
-    {
-        var row = parent.Row(14, new Insets(0, 6)).Named("upgrade").Add(new ItemStatUpgradeView { BlinkingHandler = blinking });
-        row._Icon = row.Icon("upgrade", 24, Palette.TextMid);
-        var lines = row.Column(7).Grow();
-        var words = lines.Row(8);
-        row._StatNameText = words.Label("", TextStyle.Row).Shortened().Grow();
-        row._CurrentStatValueText = words.Label("", TextStyle.Figure(18));
-        row._NewStatValueText = words.Label("", TextStyle.Figure(18), Palette.Good);
-        var cells = lines.Row(3);
-        row._Segments.AddRange(Enumerable.Range(0, SegmentCount).Select(_ => UpgradeSegmentWidget.Build(cells, cellHeight)));
-
-        var button = row.IconButton("upgrade", () => row.ClickCallback?.Invoke(), ButtonSize).WithHint("Menu/ItemInfo/UpgradeStat");
-        button.Look += state => button.Symbol!.Color = Color.Lerp(Palette.Signal, Palette.TextLow, state.Disabled);
-        row.UpgradeButton = button.Shown(false);
-        return row;
     }
 
     public void Setup(

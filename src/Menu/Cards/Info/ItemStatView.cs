@@ -7,30 +7,29 @@ public sealed class ItemStatView : Widget
 {
     const float BarHeight = 6;
 
-    Text _StatNameText = null!, _StatValueText = null!, _DeltaText = null!, _ExternalText = null!;
-    Shape _Fill = null!, _Change = null!, _External = null!, _DeltaChip = null!;
-    Icon _Icon = null!;
+    readonly Text _StatNameText, _StatValueText, _DeltaText, _ExternalText;
+    readonly Shape _Fill, _Change, _External, _DeltaChip;
+    readonly Icon _Icon;
 
-    public StatRow? Row { get; private set; }
-
-    public static ItemStatView Build(IElement parent)
+    public ItemStatView(IElement parent)
     {
-        var view = parent.Row(14, new Insets(0, 5)).Named("stat").Add(new ItemStatView());
-        view._Icon = view.Icon("info", 24, Palette.TextMid);
-        var lines = view.Column(5).Grow();
+        parent.Row(14, new Insets(0, 5)).Named("stat").Add(this);
+        _Icon = this.Icon("info", 24, Palette.TextMid);
+        var lines = this.Column(5).Grow();
         var words = lines.Row(8).Sized(0, 26);
-        view._StatNameText = words.Label("").Shortened().Grow();
-        view._StatValueText = words.Label("", TextStyle.Figure(18));
-        view._ExternalText = words.Label("", TextStyle.Figure(16), Palette.Warn).WithHint("Menu/ItemInfo/FromEscorts");
-        view._DeltaChip = words.Plate(Color.Clear, Metrics.KeyCorner).Sized(0, 26).AsRow(padding: new Insets(8, 0));
-        view._DeltaText = view._DeltaChip.Label("", TextStyle.Figure(16));
+        _StatNameText = words.Label("").Shortened().Grow();
+        _StatValueText = words.Label("", TextStyle.Figure(18));
+        _ExternalText = words.Label("", TextStyle.Figure(16), Palette.Warn).WithHint("Menu/ItemInfo/FromEscorts");
+        _DeltaChip = words.Plate(Color.Clear, Metrics.KeyCorner).Sized(0, 26).AsRow(padding: new Insets(8, 0));
+        _DeltaText = _DeltaChip.Label("", TextStyle.Figure(16));
 
         var track = lines.Plate(Palette.Line.WithAlpha(0.14f), BarHeight / 2).Sized(0, BarHeight);
-        view._External = track.Plate(Palette.Warn, BarHeight / 2).Stretch();
-        view._Change = track.Plate(Color.Clear, BarHeight / 2).Stretch();
-        view._Fill = track.Plate(Palette.Info, BarHeight / 2).Stretch();
-        return view;
+        _External = track.Plate(Palette.Warn, BarHeight / 2).Stretch();
+        _Change = track.Plate(Color.Clear, BarHeight / 2).Stretch();
+        _Fill = track.Plate(Palette.Info, BarHeight / 2).Stretch();
     }
+
+    public StatRow? Row { get; private set; }
 
     public static string WithMultiplier(string value, string? multiplier) =>
         string.IsNullOrEmpty(multiplier) ? value : $"{value}<size=80%> {multiplier}</size>";

@@ -4,19 +4,18 @@ namespace Zeph.Cards.Info;
 public sealed class ItemTierUpgradeWidget : Widget
 {
     readonly List<Icon> _Stars = [];
-    Text _MaxLevel = null!, _Level = null!;
+    readonly Text _MaxLevel, _Level;
+
+    public ItemTierUpgradeWidget(IElement parent, int tiers)
+    {
+        parent.Column(4).Named("tier").Add(this);
+        var stars = Line(this, "Menu/ItemInfo/Tier");
+        _Stars.AddRange(Enumerable.Range(0, tiers).Select(_ => stars.Icon("star", 24)));
+        _MaxLevel = Line(this, "Menu/ItemInfo/MaxLevel").Label("", TextStyle.Figure(18), Palette.TextMid);
+        _Level = Line(this, "ItemStatName/Level").Label("", TextStyle.Figure(18), Palette.TextMid);
+    }
 
     public IReadOnlyList<Icon> Stars => _Stars;
-
-    public static ItemTierUpgradeWidget Build(IElement parent, int tiers)
-    {
-        var view = parent.Column(4).Named("tier").Add(new ItemTierUpgradeWidget());
-        var stars = Line(view, "Menu/ItemInfo/Tier");
-        view._Stars.AddRange(Enumerable.Range(0, tiers).Select(_ => stars.Icon("star", 24)));
-        view._MaxLevel = Line(view, "Menu/ItemInfo/MaxLevel").Label("", TextStyle.Figure(18), Palette.TextMid);
-        view._Level = Line(view, "ItemStatName/Level").Label("", TextStyle.Figure(18), Palette.TextMid);
-        return view;
-    }
 
     public void Setup(int currentTier, int newTier, int currentMaxLevel, int newMaxLevel, int currentLevel, int newLevel)
     {

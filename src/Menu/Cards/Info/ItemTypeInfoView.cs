@@ -12,38 +12,37 @@ public sealed class ItemTypeInfoView : Widget
     const float TitleLine = 1.25f;
     const float FlashSeconds = 0.7f;
 
-    Text _ItemNameText = null!, _RarityText = null!, _TypeText = null!;
-    FlashFXText _UpgradeText = null!;
-    RectTransform _RankGroup = null!;
-    ItemRankView _ItemRankView = null!;
-    RarityPips _Pips = null!;
-    Shape _RarityChip = null!;
-    Icon _TypeIcon = null!;
+    readonly Text _ItemNameText, _RarityText, _TypeText;
+    readonly FlashFXText _UpgradeText;
+    readonly RectTransform _RankGroup;
+    readonly ItemRankView _ItemRankView;
+    readonly RarityPips _Pips;
+    readonly Shape _RarityChip;
+    readonly Icon _TypeIcon;
     string? _ItemId;
     int _UpgradeCount;
 
-    public static ItemTypeInfoView Build(IElement parent)
+    public ItemTypeInfoView(IElement parent)
     {
-        var view = parent.Column(8).Named("type").Add(new ItemTypeInfoView());
-        var title = view.Row(12);
-        view._ItemNameText = title.Label("", TextStyle.WindowTitle).Sized(0, TextStyle.WindowTitle.Size * TitleLine).Grow();
-        view._ItemNameText.Overflow = TextOverflow.Shrink;
-        view._UpgradeText = FlashFXText.Build(title, TextStyle.Figure(20), FlashSeconds).WithHint("Menu/ItemInfo/UpgradePoints");
-        view._UpgradeText.SetupColor(Palette.Warn, Color.White);
+        parent.Column(8).Named("type").Add(this);
+        var title = this.Row(12);
+        _ItemNameText = title.Label("", TextStyle.WindowTitle).Sized(0, TextStyle.WindowTitle.Size * TitleLine).Grow();
+        _ItemNameText.Overflow = TextOverflow.Shrink;
+        _UpgradeText = FlashFXText.Build(title, TextStyle.Figure(20), FlashSeconds).WithHint("Menu/ItemInfo/UpgradePoints");
+        _UpgradeText.SetupColor(Palette.Warn, Color.White);
 
-        var grade = view.Row(10);
-        view._RarityChip = grade.Plate(Color.Clear, Contour.Raked(4)).Sized(0, ChipHeight).AsRow(padding: new Insets(14, 0)).Shown(false);
-        view._RarityText = view._RarityChip.Label("", TextStyle.SmallLabel, Palette.Ink900);
-        view._Pips = RarityPips.Build(grade);
+        var grade = this.Row(10);
+        _RarityChip = grade.Plate(Color.Clear, Contour.Raked(4)).Sized(0, ChipHeight).AsRow(padding: new Insets(14, 0)).Shown(false);
+        _RarityText = _RarityChip.Label("", TextStyle.SmallLabel, Palette.Ink900);
+        _Pips = new RarityPips(grade);
         grade.Spacer();
-        view._RankGroup = grade.Row(8).WithHint("Menu/ItemInfo/RankHint");
-        view._RankGroup.Label("", TextStyle.SmallLabel, Palette.TextLow).Says("Menu/ItemInfo/Rank");
-        view._ItemRankView = ItemRankView.Build(view._RankGroup, 20);
+        _RankGroup = grade.Row(8).WithHint("Menu/ItemInfo/RankHint");
+        _RankGroup.Label("", TextStyle.SmallLabel, Palette.TextLow).Says("Menu/ItemInfo/Rank");
+        _ItemRankView = new ItemRankView(_RankGroup, 20);
 
-        var kind = view.Row(8);
-        view._TypeIcon = kind.Icon("ship", 22, Palette.TextMid).Shown(false);
-        view._TypeText = kind.Label("", TextStyle.Label, Palette.TextMid).Shortened().Grow();
-        return view;
+        var kind = this.Row(8);
+        _TypeIcon = kind.Icon("ship", 22, Palette.TextMid).Shown(false);
+        _TypeText = kind.Label("", TextStyle.Label, Palette.TextMid).Shortened().Grow();
     }
 
     /// <summary>The key of a ship's class, or of the type of any other item; null for what has none.</summary>

@@ -7,16 +7,16 @@ public sealed class UpgradeSegmentWidget : Widget
 {
     const float BlinkDepth = 0.55f;
 
+    public UpgradeSegmentWidget(IElement parent, float height)
+    {
+        parent.Plate(Color.Clear, Contour).Sized(0, height).Grow().Named("step").Add(this);
+        GraphicColorInterpolator = this.Add(new UIGraphicColorInterpolator());
+    }
+
     public static Contour Contour => Contour.Raked(1.5f);
 
-    public required UIGraphicColorInterpolator GraphicColorInterpolator { get; init; }
+    public UIGraphicColorInterpolator GraphicColorInterpolator { get; }
     public Color MainColor => GraphicColorInterpolator.StartColor;
-
-    public static UpgradeSegmentWidget Build(IElement parent, float height)
-    {
-        var plate = parent.Plate(Color.Clear, Contour).Sized(0, height).Grow().Named("step");
-        return plate.Add(new UpgradeSegmentWidget { GraphicColorInterpolator = plate.Add(new UIGraphicColorInterpolator()) });
-    }
 
     public void Setup(Color mainColor, Color accentColor)
     {

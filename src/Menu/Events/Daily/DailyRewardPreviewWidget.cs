@@ -10,23 +10,22 @@ public sealed class DailyRewardPreviewWidget : ScreenWidget
     [Dependency] readonly DailyRewardService _Rewards = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
 
-    PortTile _Tile = null!;
-    Countdown _Countdown = null!;
+    readonly PortTile _Tile;
+    readonly Countdown _Countdown;
     bool _ShowsReady;
 
-    public Button ShowRewardsButton => _Tile.Button;
-
-    public static DailyRewardPreviewWidget Build(IElement place, Action clicked)
+    public DailyRewardPreviewWidget(IElement place, Action clicked)
     {
-        var tile = PortTile.Build(place, Palette.Good, clicked).Named("daily");
-        var widget = tile.Add(new DailyRewardPreviewWidget { _Tile = tile });
-        widget.Connect();
-        tile.Title.Says("Menu/DailyReward/Title");
-        tile.AddSymbol("gift").Color = Color.Lerp(Palette.Good, Color.White, 0.35f);
-        tile.Lines.Spacer();
-        widget._Countdown = new Countdown(tile.Lines, size: 14);
-        return widget;
+        _Tile = new PortTile(place, Palette.Good, clicked).Named("daily");
+        _Tile.Add(this);
+        Connect();
+        _Tile.Title.Says("Menu/DailyReward/Title");
+        _Tile.AddSymbol("gift").Color = Color.Lerp(Palette.Good, Color.White, 0.35f);
+        _Tile.Lines.Spacer();
+        _Countdown = new Countdown(_Tile.Lines, size: 14);
     }
+
+    public Button ShowRewardsButton => _Tile.Button;
 
     public void Refresh()
     {

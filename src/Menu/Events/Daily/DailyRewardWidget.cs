@@ -7,20 +7,20 @@ public enum DailyRewardTag { None, Available, Next, Claimed }
 /// <summary>One day of the daily gifts: its number above its card.</summary>
 public sealed class DailyRewardWidget : Widget
 {
-    Text _DayText = null!;
-    ItemCardView _Card = null!;
-    int _Day;
-
-    public DailyRewardTag Tag { get; private set; }
+    readonly Text _DayText;
+    readonly ItemCardView _Card;
+    readonly int _Day;
 
     /// <param name="popCard">Puts the day's card into the given element.</param>
-    public static DailyRewardWidget Build(IElement parent, int day, Func<IElement, ItemCardView> popCard)
+    public DailyRewardWidget(IElement parent, int day, Func<IElement, ItemCardView> popCard)
     {
-        var widget = parent.Column(10, across: Align.Center).Add(new DailyRewardWidget { _Day = day });
-        widget._DayText = widget.Label("", TextStyle.Row);
-        widget._Card = popCard(widget);
-        return widget;
+        _Day = day;
+        parent.Column(10, across: Align.Center).Add(this);
+        _DayText = this.Label("", TextStyle.Row);
+        _Card = popCard(this);
     }
+
+    public DailyRewardTag Tag { get; private set; }
 
     public void Refresh(DailyRewardTag tag)
     {

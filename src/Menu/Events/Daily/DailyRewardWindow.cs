@@ -110,7 +110,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
         _FinalRewardText.Says(Constants.DailyRewardWindow.FinalRewardDescription, name);
     }
 
-    void AddDay(IElement parent, DailyRewardDef def, float cardHeight) => _RewardViews.Add((def, DailyRewardWidget.Build(
+    void AddDay(IElement parent, DailyRewardDef def, float cardHeight) => _RewardViews.Add((def, new DailyRewardWidget(
         parent, _RewardViews.Count + 1, host =>
         {
             _Views.Add(_Cards.Pop(def.ItemId, host, count: def.ItemCount).WithHeight(cardHeight));

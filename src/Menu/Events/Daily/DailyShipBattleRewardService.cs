@@ -26,7 +26,7 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
 
     public void Load()
     {
-        View = BattleRewardView.Build(_MainPanel[PortPlace.BattleBonus]);
+        View = new BattleRewardView(_MainPanel[PortPlace.BattleBonus]);
         _SignalBus.Subscribe<EquipShipSignal>(_ => RefreshWidget(), this);
         _SignalBus.Subscribe<RefreshEventSignal>(_ => RefreshWidget(), this);
         _SignalBus.Subscribe<ItemEquippedOnShipSignal>(_ => RefreshWidget(), this);

@@ -27,7 +27,7 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     public void Load()
     {
         _Container.Inject(_Gifts);
-        PreviewWidget = DailyRewardPreviewWidget.Build(_MainPanel[PortPlace.DailyReward], ShowDailyRewardWindow);
+        PreviewWidget = new DailyRewardPreviewWidget(_MainPanel[PortPlace.DailyReward], ShowDailyRewardWindow);
         PreviewWidget.Refresh();
         _DailyRewardModule.OnClaimedRewards.Subscribe(OnClaimedRewards);
         _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => OfferAtGate(), this);

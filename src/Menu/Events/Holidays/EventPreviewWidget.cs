@@ -10,22 +10,21 @@ public sealed class EventPreviewWidget : ScreenWidget
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
 
-    PortTile _Tile = null!;
-    ItemPicture _ShipView = null!;
-    Countdown _Countdown = null!;
+    readonly PortTile _Tile;
+    readonly ItemPicture _ShipView;
+    readonly Countdown _Countdown;
+
+    public EventPreviewWidget(IElement place, Action clicked)
+    {
+        _Tile = new PortTile(place, Palette.Info, clicked).Named("holiday").WithHint("Menu/BaseEvent/ShipPoints/Hint");
+        _Tile.Add(this);
+        Connect();
+        _ShipView = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 22, 4, 0));
+        _Tile.Lines.Spacer();
+        _Countdown = new Countdown(_Tile.Lines, size: 14);
+    }
 
     public Button Button => _Tile.Button;
-
-    public static EventPreviewWidget Build(IElement place, Action clicked)
-    {
-        var tile = PortTile.Build(place, Palette.Info, clicked).Named("holiday").WithHint("Menu/BaseEvent/ShipPoints/Hint");
-        var widget = tile.Add(new EventPreviewWidget { _Tile = tile });
-        widget.Connect();
-        widget._ShipView = widget._Icons.Picture(tile.Art).Stretch(new Insets(0, 22, 4, 0));
-        tile.Lines.Spacer();
-        widget._Countdown = new Countdown(tile.Lines, size: 14);
-        return widget;
-    }
 
     public void Refresh()
     {

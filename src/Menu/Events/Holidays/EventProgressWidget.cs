@@ -16,9 +16,18 @@ public sealed class EventProgressWidget : Widget, IFillable
     readonly List<EventRewardWidget> _RewardWidgets = [];
     readonly List<ItemCardView> _CardViews = [];
     readonly List<(int Cost, float Place)> _Steps = [];
-    RectTransform _StepRoot = null!;
-    Shape _Filling = null!, _Spark = null!;
+    readonly RectTransform _StepRoot;
+    readonly Shape _Filling, _Spark;
     Routine? _Run;
+
+    public EventProgressWidget(IElement parent)
+    {
+        parent.Box("track").Sized(0, Height).Add(this);
+        var bar = this.Plate(Palette.Abyss, 6).Bordered(Palette.Line.WithAlpha(0.2f)).Along(Anchor.Bottom, 12, BarLevel - 6);
+        _Filling = bar.Plate(Palette.Signal, 6).Stretch();
+        _Spark = bar.Plate(Palette.SignalHi).Sized(96).With(spark => spark.Blend = Blend.Glow);
+        _StepRoot = this.Box("steps").Stretch();
+    }
 
     /// <summary>The filled share of the bar, with a spark at its end.</summary>
     public float Fill
@@ -30,16 +39,6 @@ public sealed class EventProgressWidget : Widget, IFillable
             _Spark.Shown(value is > 0 and < 1);
             _Spark.RectTransform.AnchorMin = _Spark.RectTransform.AnchorMax = new Vector2(value, 0.5f);
         }
-    }
-
-    public static EventProgressWidget Build(IElement parent)
-    {
-        var widget = parent.Box("track").Sized(0, Height).Add(new EventProgressWidget());
-        var bar = widget.Plate(Palette.Abyss, 6).Bordered(Palette.Line.WithAlpha(0.2f)).Along(Anchor.Bottom, 12, BarLevel - 6);
-        widget._Filling = bar.Plate(Palette.Signal, 6).Stretch();
-        widget._Spark = bar.Plate(Palette.SignalHi).Sized(96).With(spark => spark.Blend = Blend.Glow);
-        widget._StepRoot = widget.Box("steps").Stretch();
-        return widget;
     }
 
     /// <summary>The share of the bar that these points fill. It grows evenly from the place of one step to that of the next.</summary>
@@ -68,7 +67,7 @@ public sealed class EventProgressWidget : Widget, IFillable
         List<string> rewards = [.. steps.SelectMany(step => step).Select(row => row.ItemId)];
         foreach (var step in steps)
         {
-            var widget = EventRewardWidget.Build(_StepRoot, step.Key);
+            var widget = new EventRewardWidget(_StepRoot, step.Key);
             var views = step
                 .Select(row => cards.Pop(row.ItemId, widget.ItemsViewHost, count: row.Count, delivery: rewards).WithHeight(CardHeight))
                 .ToList();

@@ -8,23 +8,23 @@ public sealed class EventRewardWidget : Widget
 {
     const float CardsLevel = 76;
 
-    Shape _Mark = null!;
-    Icon _MarkIcon = null!;
-    Text _Points = null!;
+    readonly Shape _Mark;
+    readonly Icon _MarkIcon;
+    readonly Text _Points;
 
-    public required int TargetPoints { get; init; }
-    public RectTransform ItemsViewHost { get; private set; } = null!;
-    public IReadOnlyList<ItemCardView> Cards { get; set; } = [];
-
-    public static EventRewardWidget Build(IElement parent, int cost)
+    public EventRewardWidget(IElement parent, int cost)
     {
-        var widget = parent.Box($"step {cost}").Sized(1).At(Anchor.Bottom).Add(new EventRewardWidget { TargetPoints = cost });
-        widget.ItemsViewHost = widget.Row(6).At(Anchor.Bottom, 0, CardsLevel);
-        widget._Mark = widget.Disc(Palette.Ink800, 30).At(Anchor.Bottom, 0, EventProgressWidget.BarLevel, pivot: Anchor.Center);
-        widget._MarkIcon = widget._Mark.Icon("check", 16);
-        widget._Points = widget.Label("", TextStyle.Figure(18)).At(Anchor.Bottom);
-        return widget;
+        TargetPoints = cost;
+        parent.Box($"step {cost}").Sized(1).At(Anchor.Bottom).Add(this);
+        ItemsViewHost = this.Row(6).At(Anchor.Bottom, 0, CardsLevel);
+        _Mark = this.Disc(Palette.Ink800, 30).At(Anchor.Bottom, 0, EventProgressWidget.BarLevel, pivot: Anchor.Center);
+        _MarkIcon = _Mark.Icon("check", 16);
+        _Points = this.Label("", TextStyle.Figure(18)).At(Anchor.Bottom);
     }
+
+    public int TargetPoints { get; }
+    public RectTransform ItemsViewHost { get; }
+    public IReadOnlyList<ItemCardView> Cards { get; set; } = [];
 
     public void Refresh(int currentPoints, bool showProgress, bool ready, bool claimed)
     {

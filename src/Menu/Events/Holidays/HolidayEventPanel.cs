@@ -96,11 +96,11 @@ public sealed class HolidayEventPanel : MenuPanel
         _About = about.Label("", TextStyle.PanelTitle).Says("Menu/BaseEvent/EventPanel/About");
         _Description = about.Paragraph("");
         _GetPoints = about.Paragraph("");
-        FreeEventPointWidget = FreeEventPointWidget.Build(body, _Icons, _Service.ClaimFreeEventPoints)
+        FreeEventPointWidget = new FreeEventPointWidget(body, _Icons, _Service.ClaimFreeEventPoints)
             .At(Anchor.TopRight, Margin, HeaderHeight + 40).Sized(SideWidth, 0);
 
         var foot = body.Column(28, new Insets(0, 0, 0, 32), Align.End).Along(Anchor.Bottom, FootHeight, margin: Margin);
-        EventProgressWidget = EventProgressWidget.Build(foot);
+        EventProgressWidget = new EventProgressWidget(foot);
         var actions = foot.Row(12, along: Align.End).Sized(0, 64);
         _Advice = actions.Label("", TextStyle.Row, Palette.TextMid);
         AddEventProgressButton = actions.Button("", _Service.AddEventProgress, ButtonKind.Primary, "arrow_right", 64);

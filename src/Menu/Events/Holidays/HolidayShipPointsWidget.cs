@@ -3,14 +3,15 @@ namespace Zeph.Events.Holidays;
 /// <summary>A ribbon beside the tab bar: the holiday tokens that the player's ships can still earn today.</summary>
 public sealed class HolidayShipPointsWidget : Widget
 {
-    Shape _Plate = null!;
-    Text _CountText = null!;
+    readonly Shape _Plate;
+    readonly Text _CountText;
 
-    public static HolidayShipPointsWidget Build(IElement place)
+    public HolidayShipPointsWidget(IElement place)
     {
-        var plate = place.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner)).Sized(0, 40).AsRow(padding: new Insets(20, 0)).Solid()
+        _Plate = place.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner)).Sized(0, 40).AsRow(padding: new Insets(20, 0)).Solid()
             .WithHint("Menu/BaseEvent/ShipPoints/Hint");
-        return plate.Add(new HolidayShipPointsWidget { _Plate = plate, _CountText = plate.Label("") });
+        _Plate.Add(this);
+        _CountText = _Plate.Label("");
     }
 
     /// <param name="tokens">As markup; null hides the ribbon.</param>

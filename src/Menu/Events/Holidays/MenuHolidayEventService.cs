@@ -37,8 +37,8 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
     {
         _Container.Inject(_Gifts);
         _Switcher.EnsureBuilt();
-        PreviewWidget = EventPreviewWidget.Build(_MainPanel[PortPlace.Holiday], OpenEventPanel);
-        ShipPointsWidget = HolidayShipPointsWidget.Build(_Switcher.HolidayPlace);
+        PreviewWidget = new EventPreviewWidget(_MainPanel[PortPlace.Holiday], OpenEventPanel);
+        ShipPointsWidget = new HolidayShipPointsWidget(_Switcher.HolidayPlace);
 
         _SignalBus.Subscribe<HolidayEventStartSignal>(_ => OnStart(), this);
         _SignalBus.Subscribe<HolidayEventFinishSignal>(_ => OnFinish(), this);

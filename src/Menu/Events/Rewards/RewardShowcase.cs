@@ -18,37 +18,36 @@ public sealed class RewardShowcase : ScreenWidget
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
 
-    Sunburst _Rays = null!;
-    Shape _Glow = null!, _RarityChip = null!;
-    Ring _Wave = null!;
-    RectTransform _Mount = null!;
+    readonly Sunburst _Rays;
+    readonly Shape _Glow, _RarityChip;
+    readonly Ring _Wave;
+    readonly RectTransform _Mount;
+    readonly CanvasGroup _Caption;
+    readonly Text _Name, _Count, _Rarity;
     ItemPicture? _Picture;
-    CanvasGroup _Caption = null!;
-    Text _Name = null!, _Count = null!, _Rarity = null!;
     int _Amount;
+
+    public RewardShowcase(IElement parent)
+    {
+        parent.Column(8, across: Align.Stretch).Named("showcase").Add(this);
+        var stage = this.Box("stage").Grow();
+        _Rays = stage.Box("rays").Sized(LightDiameter).Add(new Sunburst());
+        _Glow = stage.Plate(Color.Clear).Sized(900, 700).With(glow => glow.Blend = Blend.Glow);
+        _Wave = stage.Ring(LightDiameter, 10, Color.Clear);
+        _Mount = stage.Box("mount").Stretch(new Insets(SideMargin, 0));
+
+        _Caption = this.Row(16, along: Align.Center).Sized(0, 60).Add(new CanvasGroup());
+        _Name = _Caption.Label("", new TextStyle(44, FontWeight.Bold)).Rimmed();
+        _Count = _Caption.Label("", TextStyle.Figure(44)).Rimmed();
+        _RarityChip = _Caption.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner))
+            .Sized(0, 36).AsRow(padding: new Insets(18, 0));
+        _Rarity = _RarityChip.Label("", TextStyle.Row, Palette.Ink900);
+    }
 
     /// <summary>Seconds after which it only sways.</summary>
     public static float SettledAfter => CountSeconds;
 
     public bool AwaitsPicture => _Picture?.IsAwaited == true;
-
-    public static RewardShowcase Build(IElement parent)
-    {
-        var self = parent.Column(8, across: Align.Stretch).Named("showcase").Add(new RewardShowcase());
-        var stage = self.Box("stage").Grow();
-        self._Rays = stage.Box("rays").Sized(LightDiameter).Add(new Sunburst());
-        self._Glow = stage.Plate(Color.Clear).Sized(900, 700).With(glow => glow.Blend = Blend.Glow);
-        self._Wave = stage.Ring(LightDiameter, 10, Color.Clear);
-        self._Mount = stage.Box("mount").Stretch(new Insets(SideMargin, 0));
-
-        self._Caption = self.Row(16, along: Align.Center).Sized(0, 60).Add(new CanvasGroup());
-        self._Name = self._Caption.Label("", new TextStyle(44, FontWeight.Bold)).Rimmed();
-        self._Count = self._Caption.Label("", TextStyle.Figure(44)).Rimmed();
-        self._RarityChip = self._Caption.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner))
-            .Sized(0, 36).AsRow(padding: new Insets(18, 0));
-        self._Rarity = self._RarityChip.Label("", TextStyle.Row, Palette.Ink900);
-        return self;
-    }
 
     public void Show(string templateId, int count)
     {

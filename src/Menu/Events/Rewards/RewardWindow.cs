@@ -64,7 +64,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     {
         this.Plate(Palette.Abyss.WithAlpha(0.9f)).Stretch();
         _Stage = this.Column(12, new Insets(0, 150, 0, 44)).Stretch();
-        _Showcase = RewardShowcase.Build(_Stage).Grow();
+        _Showcase = new RewardShowcase(_Stage).Grow();
         _Headline = _Stage.Label("", TextStyle.Showpiece).Rimmed().At(Anchor.Top, 0, 56);
         _Source = _Stage.Label("", TextStyle.PanelTitle, Palette.TextMid).Rimmed().At(Anchor.Top, 0, 24);
         _Lines = _Stage.Row(along: Align.Center).Scroll();

@@ -10,20 +10,19 @@ public sealed class DropRouletteBestRewardView : Widget
     /// <summary>The least that the bar shows once the count has begun.</summary>
     const float Sliver = 0.05f;
 
-    Text _Name = null!, _Chance = null!, _Opens = null!;
-    Bar _Progress = null!;
+    readonly Text _Name, _Chance, _Opens;
+    readonly Bar _Progress;
 
-    public static DropRouletteBestRewardView Build(IElement parent, TextStyle nameStyle)
+    public DropRouletteBestRewardView(IElement parent, TextStyle nameStyle)
     {
-        var view = parent.Column(8, along: Align.Center).Add(new DropRouletteBestRewardView());
-        var head = view.Row(12);
-        view._Name = head.Label("", nameStyle).Shortened().Grow();
-        view._Chance = head.Label("", TextStyle.Figure(20));
-        var foot = view.Row(12);
-        view._Progress = foot.Bar(Palette.Signal).Grow();
-        view._Progress.Object.Get<LayoutElement>()!.FlexibleHeight = 0;
-        view._Opens = foot.Label("", TextStyle.SmallLabel, Palette.TextMid);
-        return view;
+        parent.Column(8, along: Align.Center).Add(this);
+        var head = this.Row(12);
+        _Name = head.Label("", nameStyle).Shortened().Grow();
+        _Chance = head.Label("", TextStyle.Figure(20));
+        var foot = this.Row(12);
+        _Progress = foot.Bar(Palette.Signal).Grow();
+        _Progress.Object.Get<LayoutElement>()!.FlexibleHeight = 0;
+        _Opens = foot.Label("", TextStyle.SmallLabel, Palette.TextMid);
     }
 
     static string DecimalSign => App.Current.Interface.Numbers.NumberFormat.NumberDecimalSeparator;

@@ -8,14 +8,33 @@ public sealed class DropRouletteItemView : Widget
 {
     const float GapDegrees = 0.5f, FaceRadius = 280, CaptionWidth = 140, MainMarkThickness = 10, LandingSwell = 0.22f;
 
-    Ring _Sector = null!, _Light = null!, _MainMark = null!;
-    CanvasGroup _Face = null!;
-    ItemPicture _Picture = null!;
-    Text _Caption = null!, _Counter = null!;
-    Shape _CounterChip = null!, _Completed = null!;
+    readonly Ring _Sector, _Light, _MainMark;
+    readonly CanvasGroup _Face;
+    readonly ItemPicture _Picture;
+    readonly Text _Caption, _Counter;
+    readonly Shape _CounterChip, _Completed;
     Color _Tint;
     Glow _Passing, _Landing;
     int _PickUpCount, _TakenCount;
+
+    /// <param name="faces">Lies above all sectors and their shading.</param>
+    public DropRouletteItemView(IElement sectors, IElement faces, UIIconsProviderService icons)
+    {
+        const float thickness = (RouletteWheel.Diameter - RouletteWheel.HubDiameter) / 2;
+        faces.Box("prize").Sized(196, 170).Solid().Add(this);
+        _Sector = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
+        _Light = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
+        _MainMark = sectors.Ring(RouletteWheel.Diameter, MainMarkThickness, Palette.Paid);
+        _Face = this.Box("face").Stretch().Add(new CanvasGroup());
+        _Picture = icons.Picture(_Face).Sized(148, 104).At(Anchor.Top, 0, 14);
+        _Caption = _Face.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Rimmed().Aligned(TextAlign.Center)
+            .Sized(CaptionWidth, 56).At(Anchor.Bottom, 0, -6);
+        _CounterChip = _Face.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Round).Sized(0, 24)
+            .AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, -10);
+        _Counter = _CounterChip.Label("", TextStyle.Figure(14));
+        _Completed = this.Disc(Palette.Good, 48).Shadowed(Shadow.Button).At(Anchor.Center, 0, 20);
+        _Completed.Icon("check", 28, Palette.Ink900);
+    }
 
     public string RewardId { get; private set; } = "";
 
@@ -23,26 +42,6 @@ public sealed class DropRouletteItemView : Widget
     public int Left => _PickUpCount < 0 ? -1 : Math.Max(0, _PickUpCount - _TakenCount);
 
     public bool CanHighlight => Left != 0;
-
-    /// <param name="faces">Lies above all sectors and their shading.</param>
-    public static DropRouletteItemView Build(IElement sectors, IElement faces, UIIconsProviderService icons)
-    {
-        const float thickness = (RouletteWheel.Diameter - RouletteWheel.HubDiameter) / 2;
-        var view = faces.Box("prize").Sized(196, 170).Solid().Add(new DropRouletteItemView());
-        view._Sector = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
-        view._Light = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
-        view._MainMark = sectors.Ring(RouletteWheel.Diameter, MainMarkThickness, Palette.Paid);
-        view._Face = view.Box("face").Stretch().Add(new CanvasGroup());
-        view._Picture = icons.Picture(view._Face).Sized(148, 104).At(Anchor.Top, 0, 14);
-        view._Caption = view._Face.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Rimmed().Aligned(TextAlign.Center)
-            .Sized(CaptionWidth, 56).At(Anchor.Bottom, 0, -6);
-        view._CounterChip = view._Face.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Round).Sized(0, 24)
-            .AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, -10);
-        view._Counter = view._CounterChip.Label("", TextStyle.Figure(14));
-        view._Completed = view.Disc(Palette.Good, 48).Shadowed(Shadow.Button).At(Anchor.Center, 0, 20);
-        view._Completed.Icon("check", 28, Palette.Ink900);
-        return view;
-    }
 
     /// <param name="middle">The middle of its sector, in degrees clockwise from the top of the wheel.</param>
     public void Initialize(DropRouletteSlotState slot, Color tint, float middle, float sweep)

@@ -35,9 +35,9 @@ public sealed class DropRoulettePanel : MenuPanel
 
     protected override void Build(RectTransform body)
     {
-        StandartDropRouletteView = DropRouletteView.Build(body, RouletteType.Normal);
-        ClassifiedDropRouletteView = DropRouletteView.Build(body, RouletteType.Premium);
-        ShopRouletteView = ShopRouletteView.Build(body).Stretch(BelowHeader);
+        StandartDropRouletteView = new DropRouletteView(body, RouletteType.Normal);
+        ClassifiedDropRouletteView = new DropRouletteView(body, RouletteType.Premium);
+        ShopRouletteView = new ShopRouletteView(body).Stretch(BelowHeader);
 
         string[] tabs = [DropRouletteSwitcher.StandartDrop, DropRouletteSwitcher.ClassifiedDrop, DropRouletteSwitcher.Shop];
         TabSwitcher = body.TabStrip("Menu/DropRoulette/Tab/", tabs).At(Anchor.TopLeft, HeaderPanel.TitleLeft, 28);

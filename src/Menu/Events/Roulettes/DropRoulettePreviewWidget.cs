@@ -15,23 +15,22 @@ public sealed class DropRoulettePreviewWidget : ScreenWidget
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
 
-    PortTile _Tile = null!;
-    Icon _Symbol = null!;
-    Countdown _Countdown = null!;
+    readonly PortTile _Tile;
+    readonly Icon _Symbol;
+    readonly Countdown _Countdown;
+
+    public DropRoulettePreviewWidget(IElement place, Action clicked)
+    {
+        _Tile = new PortTile(place, _Colors[0], clicked).Named("roulette").WithHint("Menu/DropRoulette/PortHint");
+        _Tile.Add(this);
+        Connect();
+        _Tile.Title.Says("Menu/DropRoulette/Title");
+        _Symbol = _Tile.AddSymbol("wheel");
+        _Tile.Lines.Spacer();
+        _Countdown = new Countdown(_Tile.Lines, size: 14);
+    }
 
     public Button Button => _Tile.Button;
-
-    public static DropRoulettePreviewWidget Build(IElement place, Action clicked)
-    {
-        var tile = PortTile.Build(place, _Colors[0], clicked).Named("roulette").WithHint("Menu/DropRoulette/PortHint");
-        var widget = tile.Add(new DropRoulettePreviewWidget { _Tile = tile });
-        widget.Connect();
-        tile.Title.Says("Menu/DropRoulette/Title");
-        widget._Symbol = tile.AddSymbol("wheel");
-        tile.Lines.Spacer();
-        widget._Countdown = new Countdown(tile.Lines, size: 14);
-        return widget;
-    }
 
     public void Refresh()
     {

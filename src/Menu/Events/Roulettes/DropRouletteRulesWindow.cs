@@ -49,7 +49,7 @@ public sealed class DropRouletteRulesWindow : ZephWindowBase<bool, DropRouletteR
         {
             if (slot.TargetRoll >= 1)
             {
-                DropRouletteBestRewardView.Build(Row(_Targeted, slot), TextStyle.Row).Grow().UpdateView(roulette, slot, _Localization);
+                new DropRouletteBestRewardView(Row(_Targeted, slot), TextStyle.Row).Grow().UpdateView(roulette, slot, _Localization);
                 continue;
             }
 

@@ -22,7 +22,7 @@ public sealed class DropRouletteView : ScreenWidget
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly List<Icon> _PriceKeys = [];
-    RouletteType _Type;
+    readonly RouletteType _Type;
     DropRouletteState? _Shown;
     Countdown _Countdown = null!;
     Text _Season = null!, _MainPrizeText = null!, _ManyPrice = null!;
@@ -31,7 +31,25 @@ public sealed class DropRouletteView : ScreenWidget
     DropRouletteBestRewardView _BestReward = null!;
     RectTransform _SpinButtons = null!;
 
-    public RouletteWheel Wheel { get; private set; } = null!;
+    public DropRouletteView(IElement body, RouletteType type)
+    {
+        _Type = type;
+        body.Box(type.ToString()).Stretch(MenuPanel.BelowHeader).Add(this);
+        Connect();
+
+        bool isPremium = type == RouletteType.Premium;
+        var stage = this.Box("stage").Stretch(new Insets(0, 20, SideWidth + 20, 0));
+        var aura = isPremium ? Palette.OfRarity("Mythical") : Palette.OfRarity("Rare");
+        stage.Plate(aura.WithAlpha(0.4f)).Sized(AuraDiameter).Blend = Blend.Glow;
+        Wheel = new RouletteWheel(stage, isPremium ? Palette.Paid : Palette.Info, isPremium ? "key_premium" : "wheel");
+
+        var side = this.Column(16).At(Anchor.Right).Sized(SideWidth, 0);
+        BuildHeading(side);
+        BuildMainPrize(side);
+        BuildButtons(side);
+    }
+
+    public RouletteWheel Wheel { get; }
     public Button OneUnlockButton { get; private set; } = null!;
     public Button ManyUnlockButton { get; private set; } = null!;
     public Button SkipAnimButton { get; private set; } = null!;
@@ -40,24 +58,6 @@ public sealed class DropRouletteView : ScreenWidget
     public static string TitleKeyOf(RouletteType type) => type == RouletteType.Premium
         ? "Menu/DropRoulette/ClassifiedDropRouletteTitle"
         : "Menu/DropRoulette/StandartDropRouletteTitle";
-
-    public static DropRouletteView Build(IElement body, RouletteType type)
-    {
-        var view = body.Box(type.ToString()).Stretch(MenuPanel.BelowHeader).Add(new DropRouletteView { _Type = type });
-        view.Connect();
-
-        bool isPremium = type == RouletteType.Premium;
-        var stage = view.Box("stage").Stretch(new Insets(0, 20, SideWidth + 20, 0));
-        var aura = isPremium ? Palette.OfRarity("Mythical") : Palette.OfRarity("Rare");
-        stage.Plate(aura.WithAlpha(0.4f)).Sized(AuraDiameter).Blend = Blend.Glow;
-        view.Wheel = RouletteWheel.Build(stage, isPremium ? Palette.Paid : Palette.Info, isPremium ? "key_premium" : "wheel");
-
-        var side = view.Column(16).At(Anchor.Right).Sized(SideWidth, 0);
-        view.BuildHeading(side);
-        view.BuildMainPrize(side);
-        view.BuildButtons(side);
-        return view;
-    }
 
     /// <summary>Shows the roulette as it is now.</summary>
     public void Refresh()
@@ -115,7 +115,7 @@ public sealed class DropRouletteView : ScreenWidget
         var showcase = panel.Box("showcase").Sized(0, 230);
         _PrizeLight = showcase.Plate(Color.Clear).Stretch(new Insets(-16, -24)).With(light => light.Blend = Blend.Glow);
         _PrizePicture = _Icons.Picture(showcase).Stretch();
-        _BestReward = DropRouletteBestRewardView.Build(panel, TextStyle.WindowTitle);
+        _BestReward = new DropRouletteBestRewardView(panel, TextStyle.WindowTitle);
         _MainPrizeText = panel.Paragraph("");
 
         var ways = panel.Row(12, new Insets(0, 8, 0, 0));

@@ -47,7 +47,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
 
     public void Load()
     {
-        PreviewWidget = DropRoulettePreviewWidget.Build(_MainPanel[PortPlace.Roulette], () => Open(null));
+        PreviewWidget = new DropRoulettePreviewWidget(_MainPanel[PortPlace.Roulette], () => Open(null));
         FollowSeason();
         _SignalBus.Subscribe<OpenDropRouletteSignal>(signal => Open(signal.TabToOpen), this);
         _SignalBus.Subscribe<CurrencyChangesSignal>(_ => PreviewWidget.Refresh(), this);

@@ -17,11 +17,29 @@ public sealed class RouletteWheel : Widget
     const float LagInSteps = 0.55f, ShortestLag = 0.04f;
 
     readonly List<Shape> _Lamps = [];
-    RectTransform _Rotor = null!, _Sectors = null!, _Faces = null!;
-    UIInterpolatorAnimator _Pointer = null!;
-    Sunburst _Rays = null!;
-    Color _Accent;
+    readonly RectTransform _Rotor, _Sectors, _Faces;
+    readonly UIInterpolatorAnimator _Pointer;
+    readonly Sunburst _Rays;
+    readonly Color _Accent;
     float _Angle, _Goal, _Lag = ShortestLag, _Joy;
+
+    public RouletteWheel(IElement parent, Color accent, string hubIcon)
+    {
+        _Accent = accent;
+        parent.Box("wheel").Sized(RimDiameter).Add(this);
+        _Rays = this.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
+        this.Disc(Palette.Abyss, RimDiameter).Bordered(accent, 5).Shadowed(new Shadow(36, 0, accent.WithAlpha(0.35f)));
+        _Rotor = this.Box("rotor").Sized(Diameter);
+        _Sectors = _Rotor.Box("sectors");
+        _Rotor.Ring(Diameter, (Diameter - HubDiameter) / 2, Palette.Abyss.WithAlpha(0.72f)).Fade = 1;
+        _Faces = _Rotor.Box("faces");
+        this.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Abyss).Bordered(accent, 4).Shadowed(Shadow.Menu)
+            .Icon(hubIcon, 104, accent);
+
+        var pointer = this.Box("pointer").Sized(72).At(Anchor.Top, 0, -34);
+        pointer.Icon("triangle", 80, Palette.Signal).Rimmed().Turned(180);
+        _Pointer = UIInterpolatorAnimator.AddKick(pointer, PointerKick);
+    }
 
     /// <summary>In the order in which they come under the pointer.</summary>
     public List<DropRouletteItemView> ItemsViews { get; } = [];
@@ -30,24 +48,6 @@ public sealed class RouletteWheel : Widget
     public DropRouletteItemView Pointed => ItemsViews[Maths.RoundToInt(_Angle / Sweep) % ItemsViews.Count];
 
     float Sweep => FullTurn / ItemsViews.Count;
-
-    public static RouletteWheel Build(IElement parent, Color accent, string hubIcon)
-    {
-        var wheel = parent.Box("wheel").Sized(RimDiameter).Add(new RouletteWheel { _Accent = accent });
-        wheel._Rays = wheel.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
-        wheel.Disc(Palette.Abyss, RimDiameter).Bordered(accent, 5).Shadowed(new Shadow(36, 0, accent.WithAlpha(0.35f)));
-        wheel._Rotor = wheel.Box("rotor").Sized(Diameter);
-        wheel._Sectors = wheel._Rotor.Box("sectors");
-        wheel._Rotor.Ring(Diameter, (Diameter - HubDiameter) / 2, Palette.Abyss.WithAlpha(0.72f)).Fade = 1;
-        wheel._Faces = wheel._Rotor.Box("faces");
-        wheel.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Abyss).Bordered(accent, 4).Shadowed(Shadow.Menu)
-            .Icon(hubIcon, 104, accent);
-
-        var pointer = wheel.Box("pointer").Sized(72).At(Anchor.Top, 0, -34);
-        pointer.Icon("triangle", 80, Palette.Signal).Rimmed().Turned(180);
-        wheel._Pointer = UIInterpolatorAnimator.AddKick(pointer, PointerKick);
-        return wheel;
-    }
 
     /// <summary>Rebuilds the prizes, with the main one under the pointer.</summary>
     public void Fill(DropRouletteState roulette, ItemCardViewService cards, UIIconsProviderService icons)
@@ -62,7 +62,7 @@ public sealed class RouletteWheel : Widget
         float sweep = FullTurn / roulette.Slots.Count;
         foreach (var (index, slot) in roulette.Slots.OrderByDescending(slot => slot.Featured).Index())
         {
-            ItemsViews.Add(DropRouletteItemView.Build(_Sectors, _Faces, icons));
+            ItemsViews.Add(new DropRouletteItemView(_Sectors, _Faces, icons));
             ItemsViews[index].Initialize(slot, cards.TintOf(slot.Item.ItemTypeId), -index * sweep, sweep);
             AddLamp(index * sweep);
             AddLamp((index + 0.5f) * sweep);

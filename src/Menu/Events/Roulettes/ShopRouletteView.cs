@@ -14,33 +14,28 @@ public sealed class ShopRouletteView : ScreenWidget
 
     readonly Dictionary<RouletteType, (Icon Key, RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
 
-    [UnusedByGame]
-    public IReadOnlyList<CurrencyShopItemWidget> CardsOf(RouletteType type) => _Shelves[type].Cards;
-
-    public static ShopRouletteView Build(IElement body)
+    public ShopRouletteView(IElement body)
     {
-        var view = body.Column(40, along: Align.Center, across: Align.Center).Add(new ShopRouletteView());
+        body.Column(40, along: Align.Center, across: Align.Center).Add(this);
         foreach (var type in Enum.GetValues<RouletteType>())
         {
-            var shelf = view.Row(32);
+            var shelf = this.Row(32);
             var words = shelf.Column(12, across: Align.Start).Sized(340, 0);
             var key = words.Icon("key", 64);
             words.Paragraph("", TextStyle.ScreenTitle, Palette.TextHi).Says($"Menu/DropRoulette/Keys/{type}").Sized(320, 0);
             words.Paragraph("").Says($"Menu/DropRoulette/Keys/{type}/Note").Sized(320, 0);
-            view._Shelves[type] = (key, shelf.Row(12), []);
+            _Shelves[type] = (key, shelf.Row(12), []);
         }
 
-        view.Connect();
-        return view;
-    }
-
-    protected override void OnConnected()
-    {
+        Connect();
         Listen<ShopItemPurchasedSignal>(_ => InitCurrencies());
         Listen<RefreshDropRouletteSignal>(_ => InitCurrencies());
         Listen<CurrencyChangesSignal>(_ => InitCurrencies());
         InitCurrencies();
     }
+
+    [UnusedByGame]
+    public IReadOnlyList<CurrencyShopItemWidget> CardsOf(RouletteType type) => _Shelves[type].Cards;
 
     void InitCurrencies()
     {
@@ -50,7 +45,7 @@ public sealed class ShopRouletteView : ScreenWidget
             key.ShowItem(_Roulettes.ShownKeyOf(type));
             cards.ShowEach(
                 packs[DropRouletteService.KeyOf(type)].ToList(),
-                () => CurrencyShopItemWidget.Build(row).Sized(_CardSize.X, _CardSize.Y),
+                () => new CurrencyShopItemWidget(row).Sized(_CardSize.X, _CardSize.Y),
                 (card, pack) => card.Setup(pack, () => _Service.BuyKeys(pack, type)));
         }
     }

@@ -12,17 +12,38 @@ public sealed class UpgradeDial : Widget
     const float Diameter = 440, Thickness = 92, HubDiameter = Diameter - 2 * Thickness - 16, RaysDiameter = 1100;
     const float ArrowKick = 20, BannerSwell = 0.5f, StatusInSpin = 0.45f;
 
-    CanvasGroup _Status = null!, _Banner = null!;
-    Text _StatusTitle = null!, _Levels = null!, _BannerText = null!;
-    Icon _BannerIcon = null!;
-    Shape _Hub = null!;
-    UIInterpolatorAnimator _Arrow = null!;
-    Sunburst _Rays = null!;
+    readonly CanvasGroup _Status, _Banner;
+    readonly Text _StatusTitle, _Levels, _BannerText;
+    readonly Icon _BannerIcon;
+    readonly Shape _Hub;
+    readonly UIInterpolatorAnimator _Arrow;
+    readonly Sunburst _Rays;
     UpgradeResult? _Outcome;
     Color _Light;
     bool _IsSpinning, _IsWin;
 
-    public UpgradeWheelWidget Wheel { get; private set; } = null!;
+    public UpgradeDial(IElement parent)
+    {
+        parent.Box("dial").Sized(Diameter + 24).Add(this);
+        _Rays = this.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
+        this.Disc(Palette.Abyss, Diameter + 24).Bordered(Palette.Line.WithAlpha(0.3f), 2).Shadowed(Shadow.Menu);
+        Wheel = new UpgradeWheelWidget(this, Diameter, Thickness, [.. UpgradeItemData.Wheel.Select(LookOf)]);
+        _Hub = this.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Ink900);
+
+        _Status = this.Column(4, across: Align.Center).Add(new CanvasGroup());
+        _StatusTitle = _Status.Label("", TextStyle.Label, Palette.TextMid);
+        _Levels = _Status.Label("", TextStyle.Figure(44));
+        _Banner = this.Column(6, across: Align.Center).Add(new CanvasGroup { Alpha = 0 });
+        _BannerIcon = _Banner.Icon("upgrade", 64);
+        _BannerText = _Banner.Label("", TextStyle.WindowTitle with { Raked = true });
+
+        var arrow = this.Box("arrow").Sized(56).At(Anchor.Top, 0, -18);
+        arrow.Icon("triangle", 56, Palette.Signal).Rimmed().Turned(180);
+        _Arrow = UIInterpolatorAnimator.AddKick(arrow, ArrowKick);
+        Wheel.Passed += () => _Arrow.Play();
+    }
+
+    public UpgradeWheelWidget Wheel { get; }
 
     public static (Color Color, string Icon) LookOf(UpgradeResult outcome) => outcome switch
     {
@@ -31,28 +52,6 @@ public sealed class UpgradeDial : Widget
         UpgradeResult.UltraSuccess => (UpgradeColors.Ultra, "star"),
         _ => (Palette.TextLow, "close"),
     };
-
-    public static UpgradeDial Build(IElement parent)
-    {
-        var dial = parent.Box("dial").Sized(Diameter + 24).Add(new UpgradeDial());
-        dial._Rays = dial.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
-        dial.Disc(Palette.Abyss, Diameter + 24).Bordered(Palette.Line.WithAlpha(0.3f), 2).Shadowed(Shadow.Menu);
-        dial.Wheel = new UpgradeWheelWidget(dial, Diameter, Thickness, [.. UpgradeItemData.Wheel.Select(LookOf)]);
-        dial._Hub = dial.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Ink900);
-
-        dial._Status = dial.Column(4, across: Align.Center).Add(new CanvasGroup());
-        dial._StatusTitle = dial._Status.Label("", TextStyle.Label, Palette.TextMid);
-        dial._Levels = dial._Status.Label("", TextStyle.Figure(44));
-        dial._Banner = dial.Column(6, across: Align.Center).Add(new CanvasGroup { Alpha = 0 });
-        dial._BannerIcon = dial._Banner.Icon("upgrade", 64);
-        dial._BannerText = dial._Banner.Label("", TextStyle.WindowTitle with { Raked = true });
-
-        var arrow = dial.Box("arrow").Sized(56).At(Anchor.Top, 0, -18);
-        arrow.Icon("triangle", 56, Palette.Signal).Rimmed().Turned(180);
-        dial._Arrow = UIInterpolatorAnimator.AddKick(arrow, ArrowKick);
-        dial.Wheel.Passed += () => dial._Arrow.Play();
-        return dial;
-    }
 
     /// <summary>Returns to rest, and shows the chances of the next attempt.</summary>
     public void Refresh(UpgradeItemData data, bool isLevel, bool immediate)

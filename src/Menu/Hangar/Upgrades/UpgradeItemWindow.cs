@@ -80,20 +80,20 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         var frame = this.Window("", Width, CloseWindow);
         frame.Title.Says("Window/UpgradeItem/Title");
         var halves = frame.Body.Row(40, new Insets(0, 16, 0, 8), across: Align.Stretch);
-        Dial = UpgradeDial.Build(halves);
+        Dial = new UpgradeDial(halves);
         Dial.Wheel.Passed += () => _Audio.PlaySound2D("wheel_tick");
 
         var facts = halves.Column(12).Grow();
         _CardHost = facts.Row(20);
-        _Item = ItemTypeInfoView.Build(_CardHost).Grow();
+        _Item = new ItemTypeInfoView(_CardHost).Grow();
         facts.Divider();
         _Blinking = BlinkingHandler.AddTo(facts, BlinkSeconds);
         _Blinking.Play();
-        _Stat = ItemStatUpgradeView.Build(facts, _Blinking, cellHeight: 18);
+        _Stat = new ItemStatUpgradeView(facts, _Blinking, cellHeight: 18);
         facts.Divider();
         _ChancesTitle = facts.Label("", TextStyle.Label, Palette.TextLow).Says("Window/UpgradeItem/Chances");
         var chances = facts.Column(8);
-        _Results = [.. _Listed.Select(outcome => UpgradeResultWidget.Build(chances, outcome))];
+        _Results = [.. _Listed.Select(outcome => new UpgradeResultWidget(chances, outcome))];
 
         _Note = frame.Footer.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
         AddChanceButton = frame.Footer.Button("", UpUpgradeChance).WithHint("Window/UpgradeItem/AddUpgradeChance/Hint")

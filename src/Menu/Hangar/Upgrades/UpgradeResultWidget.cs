@@ -9,28 +9,23 @@ public sealed class UpgradeResultWidget : Widget
 {
     const float FlashSeconds = 0.7f, Tinted = 0.1f, Flashed = 0.4f;
 
-    FlashFX _FlashFX = null!;
-    FlashFXText _PercentFlashFXText = null!;
-    Text _DescriptionText = null!;
+    readonly FlashFX _FlashFX;
+    readonly FlashFXText _PercentFlashFXText;
+    readonly Text _DescriptionText;
 
-    public required UpgradeResult Outcome { get; init; }
-
-    public static UpgradeResultWidget Build(IElement parent, UpgradeResult outcome)
+    public UpgradeResultWidget(IElement parent, UpgradeResult outcome)
     {
         var (color, icon) = UpgradeDial.LookOf(outcome);
-        var plate = parent.Plate(color.WithAlpha(Tinted), Metrics.ButtonCorner).Sized(0, 56).AsRow(14, new Insets(16, 0, 20, 0));
-        var flash = FlashFX.AddTo(plate.Plate(color.WithAlpha(Flashed), Metrics.ButtonCorner).Stretch(), FlashSeconds);
-        plate.Icon(icon, 26, color);
-        var row = plate.Add(new UpgradeResultWidget
-        {
-            Outcome = outcome,
-            _FlashFX = flash,
-            _DescriptionText = plate.Label("", TextStyle.Row).Shortened().Grow(),
-            _PercentFlashFXText = FlashFXText.Build(plate, TextStyle.Figure(24), FlashSeconds),
-        });
-        row._PercentFlashFXText.SetupColor(Color.Lerp(color, Color.White, 0.25f), Color.White);
-        return row;
+        parent.Plate(color.WithAlpha(Tinted), Metrics.ButtonCorner).Sized(0, 56).AsRow(14, new Insets(16, 0, 20, 0)).Add(this);
+        _FlashFX = FlashFX.AddTo(this.Plate(color.WithAlpha(Flashed), Metrics.ButtonCorner).Stretch(), FlashSeconds);
+        this.Icon(icon, 26, color);
+        Outcome = outcome;
+        _DescriptionText = this.Label("", TextStyle.Row).Shortened().Grow();
+        _PercentFlashFXText = FlashFXText.Build(this, TextStyle.Figure(24), FlashSeconds);
+        _PercentFlashFXText.SetupColor(Color.Lerp(color, Color.White, 0.25f), Color.White);
     }
+
+    public UpgradeResult Outcome { get; }
 
     /// <summary>Below one percent the row is hidden.</summary>
     /// <param name="gain">The points or levels that a success adds.</param>

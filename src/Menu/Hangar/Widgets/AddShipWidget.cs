@@ -5,22 +5,22 @@ public sealed class AddShipWidget : Widget
 {
     Action? _Action;
 
-    public required Button Button { get; init; }
-
-    public static AddShipWidget AddTo(Shape tile)
+    public AddShipWidget(Shape tile)
     {
+        tile.Add(this);
         tile.AsColumn(8, along: Align.Center, across: Align.Center).Named("add ship").Dash = 6;
         tile.Icon("plus", 44, Palette.Signal);
         tile.Label("", TextStyle.Row).Says("Hangar/AddShip");
-        var widget = tile.Add(new AddShipWidget { Button = tile.Add(new Button()).WithFocusRing(Contour.Card) });
-        widget.Button.Clicked += () => widget._Action?.Invoke();
-        widget.Button.Look += state =>
+        Button = tile.Add(new Button()).WithFocusRing(Contour.Card);
+        Button.Clicked += () => _Action?.Invoke();
+        Button.Look += state =>
         {
             tile.Color = Color.Lerp(Palette.Ink900, Palette.Ink700, state.Hover * (1 - state.Press)).WithAlpha(0.7f);
             tile.BorderColor = Palette.Line.WithAlpha(0.45f + 0.3f * state.Hover);
         };
-        return widget;
     }
+
+    public Button Button { get; }
 
     public void Setup(Action action) => _Action = action;
 }

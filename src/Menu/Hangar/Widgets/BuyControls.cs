@@ -12,29 +12,28 @@ public sealed class BuyControls : ScreenWidget
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    PriceButton _Price = null!;
-    ShopItemEventMarkerView _EventMarker = null!;
-    Button _Locked = null!;
+    readonly PriceButton _Price;
+    readonly ShopItemEventMarkerView _EventMarker;
+    readonly Button _Locked;
+
+    public BuyControls(IElement parent)
+    {
+        parent.Column().Named("buy").Add(this);
+        _Price = this.PriceButton(Click, HangarPanel.ButtonHeight, primary: true);
+        _Locked = this.Button("", Click, icon: "lock", height: HangarPanel.ButtonHeight).Named("locked");
+        _Locked.Caption!.Shortened().Style = TextStyle.Label;
+        _EventMarker = new ShopItemEventMarkerView(this).At(Anchor.TopRight, 16, -16);
+        _EventMarker.RectTransform.IgnoresLayout = true;
+        Connect();
+
+        void Click() => Clicked?.Invoke();
+    }
 
     /// <summary>Also raised for a locked item, so that the player can be told the reason.</summary>
     public event Action? Clicked;
 
     /// <summary>The visible one of the two buttons.</summary>
     public Button Button => _Locked.Object.Active ? _Locked : _Price.Button;
-
-    public static BuyControls Build(IElement parent)
-    {
-        var controls = parent.Column().Named("buy").Add(new BuyControls());
-        controls._Price = controls.PriceButton(Click, HangarPanel.ButtonHeight, primary: true);
-        controls._Locked = controls.Button("", Click, icon: "lock", height: HangarPanel.ButtonHeight).Named("locked");
-        controls._Locked.Caption!.Shortened().Style = TextStyle.Label;
-        controls._EventMarker = ShopItemEventMarkerView.Build(controls).At(Anchor.TopRight, 16, -16);
-        controls._EventMarker.RectTransform.IgnoresLayout = true;
-        controls.Connect();
-        return controls;
-
-        void Click() => controls.Clicked?.Invoke();
-    }
 
     /// <summary>Offers the template for its price, or says why this player cannot have it.</summary>
     public void Offer(string modelId, Action bought)

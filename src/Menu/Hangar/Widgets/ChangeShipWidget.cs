@@ -12,27 +12,27 @@ public sealed class ChangeShipWidget : ScreenWidget
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
 
-    ShipTitle _Title = null!;
+    readonly ShipTitle _Title;
 
-    public Button LeftButton { get; private set; } = null!;
-    public Button CentralButton { get; private set; } = null!;
-    public Button RightButton { get; private set; } = null!;
-
-    public static ChangeShipWidget Build(IElement parent)
+    public ChangeShipWidget(IElement parent)
     {
-        var widget = parent.Row(12, along: Align.Center).Named("ship switcher").Add(new ChangeShipWidget());
-        widget.LeftButton = widget.IconButton("chevron_left", round: true).WithKey(nameof(InterfaceControls.Previous)).WithHint("Hangar/PreviousShip");
+        parent.Row(12, along: Align.Center).Named("ship switcher").Add(this);
+        LeftButton = this.IconButton("chevron_left", round: true)
+            .WithKey(nameof(InterfaceControls.Previous)).WithHint("Hangar/PreviousShip");
 
-        var middle = widget.Column(padding: new Insets(0, 4, 0, 12)).Sized(TitleWidth, 0);
+        var middle = this.Column(padding: new Insets(0, 4, 0, 12)).Sized(TitleWidth, 0);
         var light = middle.Plate(Color.Clear, Metrics.PanelCorner).Stretch().Named("fleet");
-        widget.CentralButton = light.Add(new Button()).WithFocusRing(Metrics.PanelCorner).WithHint("Hangar/OpenFleet");
-        widget.CentralButton.Look += state => light.Color = Palette.Ink900.WithAlpha(0.3f * state.Hover + 0.2f * state.Press);
-        widget._Title = ShipTitle.Build(middle, TextStyle.Headline, Align.Center);
+        CentralButton = light.Add(new Button()).WithFocusRing(Metrics.PanelCorner).WithHint("Hangar/OpenFleet");
+        CentralButton.Look += state => light.Color = Palette.Ink900.WithAlpha(0.3f * state.Hover + 0.2f * state.Press);
+        _Title = new ShipTitle(middle, TextStyle.Headline, Align.Center);
 
-        widget.RightButton = widget.IconButton("chevron_right", round: true).WithKey(nameof(InterfaceControls.Next)).WithHint("Hangar/NextShip");
-        widget.Connect();
-        return widget;
+        RightButton = this.IconButton("chevron_right", round: true).WithKey(nameof(InterfaceControls.Next)).WithHint("Hangar/NextShip");
+        Connect();
     }
+
+    public Button LeftButton { get; }
+    public Button CentralButton { get; }
+    public Button RightButton { get; }
 
     public void SetUp(string shipId, bool thereIsOnlyOneShip)
     {

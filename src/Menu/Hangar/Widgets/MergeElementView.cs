@@ -9,24 +9,24 @@ public sealed class MergeElementView : Widget
 
     const float Promised = 0.45f;
 
-    RectTransform _Place = null!;
-    CanvasGroup _CardSlot = null!;
-    Shape _FreeSlot = null!;
+    readonly RectTransform _Place;
+    readonly CanvasGroup _CardSlot;
+    readonly Shape _FreeSlot;
 
-    public ItemCardView Card { get; private set; } = null!;
-
-    public static MergeElementView Build(IElement parent, string captionKey)
+    public MergeElementView(IElement parent, string captionKey)
     {
-        var view = parent.Column(12, across: Align.Center).Named("place").Add(new MergeElementView());
-        view.Label("", TextStyle.Label, Palette.TextMid).Says(captionKey);
-        var place = view._Place = view.Box("place");
-        view._FreeSlot = place.Plate(Palette.Ink900.WithAlpha(0.6f), Contour.Card).Bordered(Palette.Line.WithAlpha(0.45f)).Stretch();
-        view._FreeSlot.Dash = 6;
-        view._FreeSlot.Icon("plus", 44, Palette.TextLow).At(Anchor.Center);
-        view._CardSlot = place.Box("card").Stretch().Add(new CanvasGroup());
-        view.Card = HangarPanel.OwnCard(view._CardSlot, TallestCard).At(Anchor.Center);
-        return view.WithHeight(TallestCard);
+        parent.Column(12, across: Align.Center).Named("place").Add(this);
+        this.Label("", TextStyle.Label, Palette.TextMid).Says(captionKey);
+        _Place = this.Box("place");
+        _FreeSlot = _Place.Plate(Palette.Ink900.WithAlpha(0.6f), Contour.Card).Bordered(Palette.Line.WithAlpha(0.45f)).Stretch();
+        _FreeSlot.Dash = 6;
+        _FreeSlot.Icon("plus", 44, Palette.TextLow).At(Anchor.Center);
+        _CardSlot = _Place.Box("card").Stretch().Add(new CanvasGroup());
+        Card = HangarPanel.OwnCard(_CardSlot, TallestCard).At(Anchor.Center);
+        WithHeight(TallestCard);
     }
+
+    public ItemCardView Card { get; }
 
     public MergeElementView WithHeight(float height)
     {

@@ -26,22 +26,21 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
     [Dependency] readonly InventoryService _InventoryService = null!;
 
     readonly List<EquipmentSlotItemWidget> _SlotViews = [];
-    ScrollView _Row = null!;
+    readonly ScrollView _Row;
     string? _LastShipModel;
     Action<SlotViewData>? _Select;
+
+    public ShipEquipmentsWidget(IElement parent)
+    {
+        parent.Box("slots").Add(this);
+        _Row = HangarPanel.CardRow(this);
+        RectTransform.SizeChanged += FitCards;
+        Connect();
+    }
 
     public float CardHeight { get; set; } = HangarPanel.ItemCardHeight;
 
     public IEnumerable<EquipmentSlotItemWidget> SlotViews => _SlotViews.Where(view => view.Object.Active);
-
-    public static ShipEquipmentsWidget Build(IElement parent)
-    {
-        var widget = parent.Box("slots").Add(new ShipEquipmentsWidget());
-        widget._Row = HangarPanel.CardRow(widget);
-        widget.RectTransform.SizeChanged += widget.FitCards;
-        widget.Connect();
-        return widget;
-    }
 
     /// <param name="tryShowItem">Show what the player's own ship of this template carries, if there is one.</param>
     public void Setup(string shipModelId, bool tryShowItem, Action<SlotViewData>? select)
@@ -57,7 +56,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
             .Where(entry => ShipSlotsEquipmentService.CanShowSlot(entry.Slot.SlotType))
             .OrderBy(entry => Array.IndexOf(_DesiredOrder, entry.Slot.SlotType))
             .ToList();
-        _SlotViews.ShowEach(slots, () => EquipmentSlotItemWidget.Build(_Row.Content, OnClick), ShowSlot);
+        _SlotViews.ShowEach(slots, () => new EquipmentSlotItemWidget(_Row.Content, OnClick), ShowSlot);
         FitCards();
 
         void ShowSlot(EquipmentSlotItemWidget view, (EquipmentSlotDef Slot, string? ItemId) entry)
@@ -106,29 +105,28 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly StatsService _StatsService = null!;
 
-    Text _Kind = null!, _SocketCount = null!;
-    Icon _Lock = null!;
+    readonly Text _Kind, _SocketCount;
+    readonly Icon _Lock;
 
-    public ItemCardView Card { get; private set; } = null!;
+    public EquipmentSlotItemWidget(IElement parent, Action<SlotViewData> clicked)
+    {
+        parent.Column().Named("slot").Sized(HangarPanel.ItemCardWidth, 0).Add(this);
+        var caption = this.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
+        _Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
+        _SocketCount = caption.Label("", TextStyle.SmallLabel, Palette.TextMid).Rimmed();
+        _Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
+        _Kind.Overflow = TextOverflow.Shrink;
+        Card = HangarPanel.OwnCard(this, HangarPanel.ItemCardHeight);
+        Card.Mark = CardMark.Fillable;
+        Card.ClickCallback = () => clicked(Data);
+        Connect();
+    }
+
+    public ItemCardView Card { get; }
     public SlotViewData Data { get; private set; }
     public EquipmentSlotType SlotType { get; private set; }
     public bool LockSlot { get; private set; }
     public string Caption => _Kind.Value;
-
-    public static EquipmentSlotItemWidget Build(IElement parent, Action<SlotViewData> clicked)
-    {
-        var slot = parent.Column().Named("slot").Sized(HangarPanel.ItemCardWidth, 0).Add(new EquipmentSlotItemWidget());
-        var caption = slot.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
-        slot._Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
-        slot._SocketCount = caption.Label("", TextStyle.SmallLabel, Palette.TextMid).Rimmed();
-        slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
-        slot._Kind.Overflow = TextOverflow.Shrink;
-        slot.Card = HangarPanel.OwnCard(slot, HangarPanel.ItemCardHeight);
-        slot.Card.Mark = CardMark.Fillable;
-        slot.Card.ClickCallback = () => clicked(slot.Data);
-        slot.Connect();
-        return slot;
-    }
 
     public void Setup(EquipmentSlotDef slot, SlotViewData data)
     {

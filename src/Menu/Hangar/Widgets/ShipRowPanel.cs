@@ -47,7 +47,7 @@ public abstract class ShipRowPanel : HangarPanel
     protected sealed override void Build(RectTransform body)
     {
         ShadeFoot(body, AboveShips + ShadeAbove);
-        Title = ShipTitle.Build(body, TextStyle.Showpiece).At(Anchor.TopLeft, Margin, Top);
+        Title = new ShipTitle(body, TextStyle.Showpiece).At(Anchor.TopLeft, Margin, Top);
         ShipsScroll = CardRow(body.Box("ships").Along(Anchor.Bottom, ShipRowHeight, Foot, Margin));
         _ShipButtonsRoot = ShipsScroll.Content.Row(Gap);
         Build(body, body.Row(Gap).At(Anchor.BottomRight, Margin, ButtonsBottom).Sized(NarrowPane, ButtonHeight));

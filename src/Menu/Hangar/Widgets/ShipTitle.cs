@@ -16,29 +16,28 @@ public sealed class ShipTitle : ScreenWidget
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
 
-    Text _Name = null!, _Rarity = null!, _Class = null!, _Upgrades = null!;
-    Shape _Chip = null!;
-    Icon _ClassIcon = null!;
-    ItemRankView _Rank = null!;
+    readonly Text _Name, _Rarity, _Class, _Upgrades;
+    readonly Shape _Chip;
+    readonly Icon _ClassIcon;
+    readonly ItemRankView _Rank;
 
-    public static ShipTitle Build(IElement parent, TextStyle nameStyle, Align across = Align.Start)
+    public ShipTitle(IElement parent, TextStyle nameStyle, Align across = Align.Start)
     {
-        var title = parent.Column(6, across: across).Named("title").Add(new ShipTitle());
-        title._Name = title.Label("", nameStyle).Rimmed();
-        var row = title.Row(4);
-        title._Chip = Chip(row);
-        title._Rarity = title._Chip.Label("", TextStyle.Label, Palette.Ink900);
+        parent.Column(6, across: across).Named("title").Add(this);
+        _Name = this.Label("", nameStyle).Rimmed();
+        var row = this.Row(4);
+        _Chip = Chip(row);
+        _Rarity = _Chip.Label("", TextStyle.Label, Palette.Ink900);
 
         var kind = Chip(row);
-        title._ClassIcon = kind.Icon("ship");
-        title._Class = kind.Label("", TextStyle.Label);
+        _ClassIcon = kind.Icon("ship");
+        _Class = kind.Label("", TextStyle.Label);
 
         var grade = Chip(row).WithHint("Menu/ItemInfo/RankHint");
         grade.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Rank");
-        title._Rank = ItemRankView.Build(grade);
-        title._Upgrades = grade.Label("", TextStyle.Figure(18), Palette.Warn);
-        title.Connect();
-        return title;
+        _Rank = new ItemRankView(grade);
+        _Upgrades = grade.Label("", TextStyle.Figure(18), Palette.Warn);
+        Connect();
     }
 
     /// <param name="newRank">What the rank would be after a change; 0 for none.</param>

@@ -25,25 +25,11 @@ public sealed class BattlePassChallengeTab : PassWidget
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly List<BattlePassQuestWidget> _Quests = [];
+    readonly SeasonLevelStrip _Level;
+    readonly Countdown _Timer;
     RectTransform[] _Hosts = [];
-    SeasonLevelStrip _Level = null!;
-    Countdown _Timer = null!;
 
-    /// <summary>Leads to the track while something can be claimed there.</summary>
-    public Button ViewButton { get; private set; } = null!;
-
-    public Button RefreshButton { get; private set; } = null!;
-
-    public BattlePassQuestWidget? GetChallenge(string id) => _Quests.Find(quest => quest.Object.Active && quest.Id == id);
-
-    public override void Refresh()
-    {
-        _Quests.ShowEach(_Pass.CurrentDailyChallenges, NewQuest, (quest, daily) => quest.Show(daily));
-        _Timer.To(_Pass.NextDailyChallengesRefreshDateTime);
-        ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
-    }
-
-    protected override void Build()
+    public BattlePassChallengeTab(IElement parent) : base(parent)
     {
         var page = this.Box("page").Stretch(MenuPanel.BelowHeader);
         var head = page.Row(24).Along(Anchor.Top, HeadHeight);
@@ -62,6 +48,20 @@ public sealed class BattlePassChallengeTab : PassWidget
         RefreshWithDailies();
         RefreshWithTrack();
         Listen<BattlePassChallengeRewardClaimedSignal>(claim => CelebrateClaim(claim.ChallengeId));
+    }
+
+    /// <summary>Leads to the track while something can be claimed there.</summary>
+    public Button ViewButton { get; }
+
+    public Button RefreshButton { get; }
+
+    public BattlePassQuestWidget? GetChallenge(string id) => _Quests.Find(quest => quest.Object.Active && quest.Id == id);
+
+    public override void Refresh()
+    {
+        _Quests.ShowEach(_Pass.CurrentDailyChallenges, NewQuest, (quest, daily) => quest.Show(daily));
+        _Timer.To(_Pass.NextDailyChallengesRefreshDateTime);
+        ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
     }
 
     protected override void OnEnabled()

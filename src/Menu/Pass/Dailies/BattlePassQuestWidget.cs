@@ -17,10 +17,19 @@ public sealed class BattlePassQuestWidget : ChallengeRow
     [Dependency] readonly ShopService _Shop = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
 
-    RectTransform _SkipPrice = null!;
+    readonly RectTransform _SkipPrice;
 
-    public Button SkipButton { get; private set; } = null!;
-    public Button UnlockButton { get; private set; } = null!;
+    public BattlePassQuestWidget(IElement parent) : base(parent)
+    {
+        OnClaimReward = Claim;
+        SkipButton = Actions.Button("", AskToSkip).Says("Pass/Skip").WithHint("Pass/SkipHint");
+        _SkipPrice = Actions.Row(along: Align.Center).Sized(0, 28);
+        _SkipPrice.PriceLabel(16).Setup(_Shop.GetDescriptor(BattlePassModule.SkipChallengeItemId).PriceDescriptor);
+        UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/GetPass");
+    }
+
+    public Button SkipButton { get; }
+    public Button UnlockButton { get; }
 
     /// <summary>Whether points for the track are among the rewards shown.</summary>
     public bool PaysPoints => Rewards.Cards.Any(card => card.TemplateId == CurrencyConstants.BattlePassExperienceItemId);
@@ -36,16 +45,6 @@ public sealed class BattlePassQuestWidget : ChallengeRow
         UnlockButton.Shown(isLocked);
         _SkipPrice.Shown(SkipButton.Shown(!isLocked && phase == ChallengePhase.Running).Object.Active);
         ClaimButton.Shown(!isLocked && phase == ChallengePhase.Completed);
-    }
-
-    protected override void Build()
-    {
-        base.Build();
-        OnClaimReward = Claim;
-        SkipButton = Actions.Button("", AskToSkip).Says("Pass/Skip").WithHint("Pass/SkipHint");
-        _SkipPrice = Actions.Row(along: Align.Center).Sized(0, 28);
-        _SkipPrice.PriceLabel(16).Setup(_Shop.GetDescriptor(BattlePassModule.SkipChallengeItemId).PriceDescriptor);
-        UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/GetPass");
     }
 
     void Claim(string id) => _Pass.ClaimChallengeReward(id);

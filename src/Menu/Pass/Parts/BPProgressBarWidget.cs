@@ -25,7 +25,36 @@ public sealed class BPProgressBarWidget : Widget
     const float Thickness = 14, NodeSize = 56, HalfNodeStretch = 50, FillDamping = 7, NearEnough = 0.001f;
 
     readonly List<BPCrossRoadSegment> _CrossRoadSegments = [];
-    Shape _Filling = null!;
+    readonly Shape _Filling;
+
+    /// <summary>Spaces the levels evenly, the last one at the end of the bar.</summary>
+    public BPProgressBarWidget(
+        IElement parent, float width, IReadOnlyList<BattlePassLevelDef> levels, ILookup<int, BattlePassRewardDef> rewards)
+    {
+        parent.Box("season bar").Sized(width, NodeSize).Add(this);
+        _Filling = this.Plate(Palette.Ink700, Contour.Round).Along(Anchor.Center, Thickness)
+            .Plate(Palette.Signal, Contour.Round).Stretch();
+        float lastNode = 1 - NodeSize / 2 / width;
+        foreach (var (index, level) in levels.Index())
+        {
+            var view = new LevelHexagon(this, NodeSize);
+            view.Number.Value = $"{level.Level}";
+            view.RectTransform.AnchorMin = view.RectTransform.AnchorMax = new Vector2(lastNode * (index + 1) / levels.Count, 0.5f);
+            var node = new BPCrossRoadSegment
+            {
+                LevelDef = level,
+                View = view,
+                NormalRewardDef = rewards[level.Level].FirstOrDefault(reward => reward.Type == BattlePassRewardType.Free),
+                PremiumRewardDef = rewards[level.Level].FirstOrDefault(reward => reward.Type != BattlePassRewardType.Free),
+            };
+            _CrossRoadSegments.Add(node);
+            if ((node.NormalRewardDef ?? node.PremiumRewardDef) is { } reward)
+                view.Solid().WithHint(Constants.SharedStringKeys.GetItemNameKey(reward.ItemId));
+        }
+
+        RecalculateFillValues(width);
+        ResetRewardsAndExp();
+    }
 
     public IReadOnlyList<BPCrossRoadSegment> CrossRoadSegments => _CrossRoadSegments;
     public float TargetFill { get; private set; }
@@ -40,36 +69,6 @@ public sealed class BPProgressBarWidget : Widget
             foreach (var node in _CrossRoadSegments.Where(node => !node.IsGathered && node.View.RectTransform.AnchorMin.X < value))
                 node.View.IsLit = true;
         }
-    }
-
-    /// <summary>Spaces the levels evenly, the last one at the end of the bar.</summary>
-    public static BPProgressBarWidget Build(
-        IElement parent, float width, IReadOnlyList<BattlePassLevelDef> levels, ILookup<int, BattlePassRewardDef> rewards)
-    {
-        var bar = parent.Box("season bar").Sized(width, NodeSize).Add(new BPProgressBarWidget());
-        bar._Filling = bar.Plate(Palette.Ink700, Contour.Round).Along(Anchor.Center, Thickness)
-            .Plate(Palette.Signal, Contour.Round).Stretch();
-        float lastNode = 1 - NodeSize / 2 / width;
-        foreach (var (index, level) in levels.Index())
-        {
-            var view = LevelHexagon.Build(bar, NodeSize);
-            view.Number.Value = $"{level.Level}";
-            view.RectTransform.AnchorMin = view.RectTransform.AnchorMax = new Vector2(lastNode * (index + 1) / levels.Count, 0.5f);
-            var node = new BPCrossRoadSegment
-            {
-                LevelDef = level,
-                View = view,
-                NormalRewardDef = rewards[level.Level].FirstOrDefault(reward => reward.Type == BattlePassRewardType.Free),
-                PremiumRewardDef = rewards[level.Level].FirstOrDefault(reward => reward.Type != BattlePassRewardType.Free),
-            };
-            bar._CrossRoadSegments.Add(node);
-            if ((node.NormalRewardDef ?? node.PremiumRewardDef) is { } reward)
-                view.Solid().WithHint(Constants.SharedStringKeys.GetItemNameKey(reward.ItemId));
-        }
-
-        bar.RecalculateFillValues(width);
-        bar.ResetRewardsAndExp();
-        return bar;
     }
 
     public void SetExperience(int points) => TargetFill = GetFillAmount(points);

@@ -9,18 +9,7 @@ public sealed class BPSeasonBankWidget : PassWidget
 {
     [Dependency] readonly BattlePassService _Pass = null!;
 
-    public Text SoftAmount { get; private set; } = null!;
-    public Text HardAmount { get; private set; } = null!;
-    public Text KeysAmount { get; private set; } = null!;
-
-    public override void Refresh()
-    {
-        SoftAmount.Value = Paid(CurrencyConstants.SoftCurrencyItemId);
-        HardAmount.Value = Paid(CurrencyConstants.HardCurrencyItemId);
-        KeysAmount.Value = Paid(CurrencyConstants.NormalRouletteKeyId);
-    }
-
-    protected override void Build()
+    public BPSeasonBankWidget(IElement parent) : base(parent)
     {
         this.AsRow(12);
         this.Label("", TextStyle.Row).Says("Pass/Bank").Grow();
@@ -28,6 +17,17 @@ public sealed class BPSeasonBankWidget : PassWidget
         HardAmount = Amount(CurrencyConstants.HardCurrencyItemId);
         KeysAmount = Amount(CurrencyConstants.NormalRouletteKeyId);
         RefreshWithTrack();
+    }
+
+    public Text SoftAmount { get; }
+    public Text HardAmount { get; }
+    public Text KeysAmount { get; }
+
+    public override void Refresh()
+    {
+        SoftAmount.Value = Paid(CurrencyConstants.SoftCurrencyItemId);
+        HardAmount.Value = Paid(CurrencyConstants.HardCurrencyItemId);
+        KeysAmount.Value = Paid(CurrencyConstants.NormalRouletteKeyId);
     }
 
     Text Amount(string itemId)

@@ -19,35 +19,14 @@ public abstract class ChallengeRow : PassWidget
 
     [Dependency] readonly ChallengeIconConfig _Icons = null!;
 
-    Shape _Plate = null!, _Disc = null!;
-    Icon _Emblem = null!;
-    CanvasGroup _Lines = null!;
-    Text _Description = null!, _Progress = null!;
-    Bar _Bar = null!;
-    RectTransform _Claimed = null!;
+    readonly Shape _Plate, _Disc;
+    readonly Icon _Emblem;
+    readonly CanvasGroup _Lines;
+    readonly Text _Description, _Progress;
+    readonly Bar _Bar;
+    readonly RectTransform _Claimed;
 
-    /// <summary>Empty until it shows a challenge.</summary>
-    public string Id { get; private set; } = "";
-
-    public RewardCards Rewards { get; private set; } = null!;
-    public string Description => _Description.Value;
-    public ChallengePhase Phase { get; private set; }
-    public Button ClaimButton { get; private set; } = null!;
-
-    /// <summary>Gets the challenge's id.</summary>
-    public Action<string>? OnClaimReward { get; set; }
-
-    /// <summary>A column in which one button is shown at a time.</summary>
-    protected RectTransform Actions { get; private set; } = null!;
-
-    public static ChallengePhase PhaseOf(bool completed, bool claimed) => (completed, claimed) switch
-    {
-        (_, true) => ChallengePhase.Claimed,
-        (true, _) => ChallengePhase.Completed,
-        _ => ChallengePhase.Running,
-    };
-
-    protected override void Build()
+    protected ChallengeRow(IElement parent) : base(parent)
     {
         this.Sized(0, Height).AsRow(18, new Insets(22, 0, 20, 0));
         _Plate = this.Plate(Color.Clear, Metrics.PanelCorner).Shadowed(Shadow.Button).Stretch();
@@ -59,7 +38,7 @@ public abstract class ChallengeRow : PassWidget
         _Description = words.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Grow();
         _Progress = words.Label("", TextStyle.Figure(16), Palette.TextMid);
         _Bar = _Lines.Bar(Palette.Info, 10);
-        Rewards = RewardCards.Build(this, CardHeight);
+        Rewards = new RewardCards(this, CardHeight);
 
         Actions = this.Column().Sized(ActionWidth, 0);
         ClaimButton = Actions.Button("", () => OnClaimReward?.Invoke(Id), ButtonKind.Primary, "gift").Says("Pass/Claim");
@@ -68,6 +47,27 @@ public abstract class ChallengeRow : PassWidget
         _Claimed.Label("", TextStyle.Row, Palette.Good).Says("Pass/Claimed");
         RectTransform.SizeChanged += () => _Disc.Shown(RectTransform.Size.X >= LeastWidthWithEmblem);
     }
+
+    /// <summary>Empty until it shows a challenge.</summary>
+    public string Id { get; private set; } = "";
+
+    public RewardCards Rewards { get; }
+    public string Description => _Description.Value;
+    public ChallengePhase Phase { get; private set; }
+    public Button ClaimButton { get; }
+
+    /// <summary>Gets the challenge's id.</summary>
+    public Action<string>? OnClaimReward { get; set; }
+
+    /// <summary>A column in which one button is shown at a time.</summary>
+    protected RectTransform Actions { get; }
+
+    public static ChallengePhase PhaseOf(bool completed, bool claimed) => (completed, claimed) switch
+    {
+        (_, true) => ChallengePhase.Claimed,
+        (true, _) => ChallengePhase.Completed,
+        _ => ChallengePhase.Running,
+    };
 
     /// <param name="accent">The colour of a challenge that is still running.</param>
     protected void Show(

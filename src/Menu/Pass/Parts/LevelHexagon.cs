@@ -5,9 +5,18 @@ public sealed class LevelHexagon : Widget
 {
     const float RimWidth = 2, FigurePerSize = 0.4f;
 
-    Icon _Rim = null!, _Face = null!;
+    readonly Icon _Rim, _Face;
 
-    public Text Number { get; private set; } = null!;
+    public LevelHexagon(IElement parent, float size, bool lit = false)
+    {
+        parent.Box("level").Sized(size).Add(this);
+        _Rim = this.Icon("hexagon", size);
+        _Face = this.Icon("hexagon", size - 2 * RimWidth);
+        Number = this.Label("", TextStyle.Figure(MathF.Round(size * FigurePerSize))).At(Anchor.Center);
+        IsLit = lit;
+    }
+
+    public Text Number { get; }
 
     public bool IsLit
     {
@@ -19,15 +28,5 @@ public sealed class LevelHexagon : Widget
             _Face.Color = value ? Palette.Signal : Palette.Ink800;
             Number.Color = value ? Palette.OnSignal : Palette.TextHi;
         }
-    }
-
-    public static LevelHexagon Build(IElement parent, float size, bool lit = false)
-    {
-        var hexagon = parent.Box("level").Sized(size).Add(new LevelHexagon());
-        hexagon._Rim = hexagon.Icon("hexagon", size);
-        hexagon._Face = hexagon.Icon("hexagon", size - 2 * RimWidth);
-        hexagon.Number = hexagon.Label("", TextStyle.Figure(MathF.Round(size * FigurePerSize))).At(Anchor.Center);
-        hexagon.IsLit = lit;
-        return hexagon;
     }
 }

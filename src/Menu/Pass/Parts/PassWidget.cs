@@ -8,18 +8,14 @@ public abstract class PassWidget : ScreenWidget
 {
     bool _IsStale = true;
 
-    public static T Build<T>(IElement parent) where T : PassWidget, new()
+    protected PassWidget(IElement parent)
     {
-        var widget = parent.Box(typeof(T).Name).Add(new T());
-        widget.Connect();
-        return widget;
+        parent.Box(GetType().Name).Add(this);
+        Connect();
     }
 
     /// <summary>Shows the player's state as it is now.</summary>
     public virtual void Refresh() { }
-
-    /// <summary>Runs once, when the dependencies are set. Also the place to subscribe to signals.</summary>
-    protected abstract void Build();
 
     protected void RefreshOn<TSignal>() => Listen<TSignal>(_ => _IsStale = true);
 
@@ -48,8 +44,6 @@ public abstract class PassWidget : ScreenWidget
         RefreshOn<RookiePathChallengeClaimedSignal>();
         RefreshOn<RookiePathStageClaimedSignal>();
     }
-
-    protected sealed override void OnConnected() => Build();
 
     protected override void OnEnabled() => _IsStale = true;
 

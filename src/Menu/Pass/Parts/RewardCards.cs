@@ -10,12 +10,16 @@ public sealed class RewardCards : PassWidget
     [Dependency] readonly ItemCardViewService _CardService = null!;
 
     readonly List<ItemCardView> _Cards = [];
+    readonly float _Height;
     IReadOnlyList<(string ItemId, int Count)> _Items = [];
-    float _Height;
+
+    public RewardCards(IElement parent, float height) : base(parent)
+    {
+        _Height = height;
+        this.AsRow(Gap);
+    }
 
     public IReadOnlyList<ItemCardView> Cards => _Cards;
-
-    public static RewardCards Build(IElement parent, float height) => new RewardCards(parent).With(row => row._Height = height);
 
     public void Show(IReadOnlyList<(string ItemId, int Count)> items, CardMark mark = CardMark.None)
     {
@@ -30,6 +34,4 @@ public sealed class RewardCards : PassWidget
         foreach (var card in _Cards.Where(card => card.Mark != mark))
             card.Mark = mark;
     }
-
-    protected override void Build() => this.AsRow(Gap);
 }

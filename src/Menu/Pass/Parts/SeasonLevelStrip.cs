@@ -9,9 +9,21 @@ public sealed class SeasonLevelStrip : PassWidget
 
     [Dependency] readonly BattlePassService _Pass = null!;
 
-    LevelHexagon _Level = null!;
-    Text _LevelText = null!, _ExpText = null!;
-    Bar _Bar = null!;
+    readonly LevelHexagon _Level;
+    readonly Text _LevelText, _ExpText;
+    readonly Bar _Bar;
+
+    public SeasonLevelStrip(IElement parent) : base(parent)
+    {
+        this.AsRow(16).Solid().WithHint("Pass/PointsHint");
+        _Level = new LevelHexagon(this, 76, lit: true);
+        var meter = this.Column(8).Sized(MeterWidth, 0);
+        var figures = meter.Row();
+        _LevelText = figures.Label("", TextStyle.Row).Grow();
+        _ExpText = figures.Label("", TextStyle.Figure(16), Palette.TextMid);
+        _Bar = meter.Bar(Palette.Signal, 12);
+        RefreshWithTrack();
+    }
 
     public override void Refresh()
     {
@@ -24,17 +36,5 @@ public sealed class SeasonLevelStrip : PassWidget
         _LevelText.Says(isLast ? "Pass/LastLevel" : "Pass/Level", level);
         _ExpText.Shown(!isLast).Says("Pass/Points", gathered.ToSpacedString(), span.ToSpacedString());
         _Bar.Value = isLast ? 1 : (float)gathered / span;
-    }
-
-    protected override void Build()
-    {
-        this.AsRow(16).Solid().WithHint("Pass/PointsHint");
-        _Level = LevelHexagon.Build(this, 76, lit: true);
-        var meter = this.Column(8).Sized(MeterWidth, 0);
-        var figures = meter.Row();
-        _LevelText = figures.Label("", TextStyle.Row).Grow();
-        _ExpText = figures.Label("", TextStyle.Figure(16), Palette.TextMid);
-        _Bar = meter.Bar(Palette.Signal, 12);
-        RefreshWithTrack();
     }
 }

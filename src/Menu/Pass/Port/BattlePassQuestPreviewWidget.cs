@@ -10,10 +10,24 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
     [Dependency] readonly ChallengeService _Challenges = null!;
     [Dependency] readonly ChallengeIconConfig _Icons = null!;
 
-    Icon _Emblem = null!, _Check = null!;
-    Text _Description = null!, _Progress = null!;
-    Bar _Bar = null!;
-    LayoutElement _Figure = null!;
+    readonly Icon _Emblem, _Check;
+    readonly Text _Description, _Progress;
+    readonly Bar _Bar;
+    readonly LayoutElement _Figure;
+
+    public BattlePassQuestPreviewWidget(IElement parent) : base(parent)
+    {
+        this.AsRow(12);
+        _Emblem = this.Icon("medal", 26);
+        var lines = this.Column(2).Grow();
+        _Description = lines.Paragraph("", TextStyle.Label, Palette.TextHi);
+        var meter = lines.Row(10).Sized(0, 20);
+        _Bar = meter.Bar(Palette.Info, 7).Grow();
+        var figure = meter.Row(along: Align.End);
+        _Figure = figure.Add(new LayoutElement());
+        _Progress = figure.Label("", TextStyle.Figure(14), Palette.TextMid);
+        _Check = figure.Icon("check", 20, Palette.Signal);
+    }
 
     /// <summary>The width that the count or the check mark beside the bar needs.</summary>
     public float FigureWidth => _Progress.Object.Active ? _Progress.PreferredWidth : _Check.RectTransform.OwnSize.X;
@@ -32,19 +46,5 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
         _Check.Shown(isComplete);
         _Bar.Value = def.ShareDone(progress);
         _Bar.Filling.Color = isComplete ? Palette.Signal : Palette.Info;
-    }
-
-    protected override void Build()
-    {
-        this.AsRow(12);
-        _Emblem = this.Icon("medal", 26);
-        var lines = this.Column(2).Grow();
-        _Description = lines.Paragraph("", TextStyle.Label, Palette.TextHi);
-        var meter = lines.Row(10).Sized(0, 20);
-        _Bar = meter.Bar(Palette.Info, 7).Grow();
-        var figure = meter.Row(along: Align.End);
-        _Figure = figure.Add(new LayoutElement());
-        _Progress = figure.Label("", TextStyle.Figure(14), Palette.TextMid);
-        _Check = figure.Icon("check", 20, Palette.Signal);
     }
 }

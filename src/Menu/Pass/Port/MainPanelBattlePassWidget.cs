@@ -19,11 +19,25 @@ public sealed class MainPanelBattlePassWidget : PassWidget
     [Dependency] readonly UIIconsProviderService _Icons = null!;
 
     readonly List<BattlePassQuestPreviewWidget> _Previews = [];
-    PortTile _Tile = null!;
-    PreviewPanel _Dailies = null!;
-    Bar _Bar = null!;
-    Countdown _Timer = null!;
-    ItemPicture _MainReward = null!;
+    readonly PortTile _Tile;
+    readonly PreviewPanel _Dailies;
+    readonly Bar _Bar;
+    readonly Countdown _Timer;
+    readonly ItemPicture _MainReward;
+
+    public MainPanelBattlePassWidget(IElement parent) : base(parent)
+    {
+        this.AsColumn(12);
+        _Tile = new PortTile(this, Palette.Ink600, clicked: null, TileHeight).Named("season");
+        _MainReward = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 24, 4, 0));
+        _Bar = _Tile.Lines.Bar(Palette.Signal).Sized(BarWidth, 8);
+        _Timer = new Countdown(_Tile.Lines, 16);
+        _Dailies = new PreviewPanel(this, "challenges");
+        _Dailies.Title.Says("Pass/TodaysChallenges");
+        RefreshWithTrack();
+        RefreshWithDailies();
+        RefreshOn<RookiePathStageClaimedSignal>();
+    }
 
     public Button MainButton => _Tile.Button;
     public Button ChallengesButton => _Dailies.Button;
@@ -38,20 +52,6 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Timer.To(_Pass.SeasonEndTime);
         _MainReward.Show(_Pass.AllCurrentSeasonRewards is [.., var last] ? last.ItemId : null);
         RefreshPreviews();
-    }
-
-    protected override void Build()
-    {
-        this.AsColumn(12);
-        _Tile = PortTile.Build(this, Palette.Ink600, clicked: null, TileHeight).Named("season");
-        _MainReward = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 24, 4, 0));
-        _Bar = _Tile.Lines.Bar(Palette.Signal).Sized(BarWidth, 8);
-        _Timer = new Countdown(_Tile.Lines, 16);
-        _Dailies = PreviewPanel.Build(this, "challenges");
-        _Dailies.Title.Says("Pass/TodaysChallenges");
-        RefreshWithTrack();
-        RefreshWithDailies();
-        RefreshOn<RookiePathStageClaimedSignal>();
     }
 
     void RefreshPreviews()

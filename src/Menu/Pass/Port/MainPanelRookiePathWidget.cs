@@ -12,9 +12,20 @@ public sealed class MainPanelRookiePathWidget : PassWidget
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
 
-    PreviewPanel _Panel = null!;
-    BattlePassQuestPreviewWidget _QuestPreview = null!;
-    RectTransform _StagePreview = null!;
+    readonly PreviewPanel _Panel;
+    readonly BattlePassQuestPreviewWidget _QuestPreview;
+    readonly RectTransform _StagePreview;
+
+    public MainPanelRookiePathWidget(IElement parent) : base(parent)
+    {
+        _Panel = new PreviewPanel(this.AsColumn(), "rookie path");
+        _Panel.Title.Says("RookiePathPanel/Title");
+        _QuestPreview = new BattlePassQuestPreviewWidget(_Panel);
+        _StagePreview = _Panel.Row(12).Sized(0, 40);
+        _StagePreview.Icon("gift", 26, Palette.Signal);
+        _StagePreview.Label("", TextStyle.Label, Palette.Signal).Says("RookiePathPanel/Stage/Completed");
+        RefreshWithPath();
+    }
 
     public Button MainButton => _Panel.Button;
 
@@ -28,16 +39,5 @@ public sealed class MainPanelRookiePathWidget : PassWidget
         _Panel.Badge.Count = _Path.CountClaimable(_Challenges);
         _StagePreview.Shown(isCompleted);
         _QuestPreview.Shown(!isCompleted).Show(_Path.InOrderOfUrgency(stage, _Challenges)[0]);
-    }
-
-    protected override void Build()
-    {
-        _Panel = PreviewPanel.Build(this.AsColumn(), "rookie path");
-        _Panel.Title.Says("RookiePathPanel/Title");
-        _QuestPreview = new BattlePassQuestPreviewWidget(_Panel);
-        _StagePreview = _Panel.Row(12).Sized(0, 40);
-        _StagePreview.Icon("gift", 26, Palette.Signal);
-        _StagePreview.Label("", TextStyle.Label, Palette.Signal).Says("RookiePathPanel/Stage/Completed");
-        RefreshWithPath();
     }
 }

@@ -11,19 +11,18 @@ public sealed class RookiePathChallengeWidget : ChallengeRow
     [Dependency] readonly ChallengeService _Challenges = null!;
     [Dependency] readonly MenuRookiePathService _Menu = null!;
 
-    public Button GoToButton { get; private set; } = null!;
+    public RookiePathChallengeWidget(IElement parent) : base(parent)
+    {
+        OnClaimReward = _Menu.ClaimChallengeReward;
+        GoToButton = Actions.Button("", () => _Menu.GoToChallenge(Id), icon: "arrow_right").Says("RookiePathPanel/Go");
+    }
+
+    public Button GoToButton { get; }
 
     public void Show(RookiePathChallengeDef def)
     {
         var phase = _Path.PhaseOf(def, _Challenges);
         Show(def, _Challenges.GetChallengeProgress(def.Id), phase, _Path.RookiePathRewards[def.RewardId].AsItems(), Palette.Info);
         GoToButton.Shown(phase == ChallengePhase.Running && _Menu.CanGoTo(def));
-    }
-
-    protected override void Build()
-    {
-        base.Build();
-        OnClaimReward = _Menu.ClaimChallengeReward;
-        GoToButton = Actions.Button("", () => _Menu.GoToChallenge(Id), icon: "arrow_right").Says("RookiePathPanel/Go");
     }
 }

@@ -14,11 +14,38 @@ public sealed class RookiePathNextStageWidget : PassWidget
 
     [Dependency] readonly RookiePathService _Path = null!;
 
-    Shape _Plate = null!, _Light = null!;
-    Icon _Emblem = null!;
-    Text _Number = null!, _Name = null!, _Opens = null!, _Unlock = null!;
-    RewardCards _Rewards = null!;
+    readonly Shape _Plate, _Light;
+    readonly Icon _Emblem;
+    readonly Text _Number, _Name, _Opens, _Unlock;
+    readonly RewardCards _Rewards;
     string _StageBefore = "";
+
+    public RookiePathNextStageWidget(IElement parent) : base(parent)
+    {
+        this.Sized(0, Height).Add(new Mask { Radius = Metrics.PanelCorner });
+        _Plate = this.Plate(Palette.Ink850, Metrics.PanelCorner).Bordered(Palette.Line.WithAlpha(0.16f)).Stretch();
+        var art = this.Box("art").Sized(120).At(Anchor.BottomRight, 20, 6);
+        _Light = art.Glow().Sized(280);
+        _Emblem = art.Icon("route", 72);
+
+        var lines = this.Column(2, new Insets(20, 14, 18, 0)).Along(Anchor.Top, 0);
+        var head = lines.Row(10);
+        _Name = head.Label("", TextStyle.PanelTitle).Shortened().Grow();
+        _Number = head.Label("", TextStyle.Label, Palette.TextMid);
+        var notes = lines.Row(6).Solid();
+        _Opens = notes.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
+        notes.Icon("lock", 14, Palette.TextLow);
+        _Unlock = notes.Label("", TextStyle.Small, Palette.TextLow);
+        _Rewards = new RewardCards(this, CardHeight).At(Anchor.BottomLeft, 20, 18);
+
+        // The mask would cut off a ring around the card.
+        _Plate.Add(new Button { MarksFocus = true }).Look += state => _Plate.Bordered(
+            Color.Lerp(Palette.Line.WithAlpha(0.16f + 0.4f * state.Hover), Palette.SignalHi, state.Focus), 1 + state.Focus);
+        _Plate.Add(new ComingSoonButton
+        {
+            Condition = () => LocalizationService.Current.Format("RookiePathPanel/Stage/Locked", _StageBefore),
+        });
+    }
 
     public void Show(RookiePathStage stage)
     {
@@ -35,32 +62,5 @@ public sealed class RookiePathNextStageWidget : PassWidget
         _StageBefore = (index - 1).ToRomanString();
         _Unlock.Says(Constants.RookiePath.StageUnlockKey, _StageBefore);
         _Rewards.Show(_Path.RewardsOf(stage.Id));
-    }
-
-    protected override void Build()
-    {
-        this.Sized(0, Height).Add(new Mask { Radius = Metrics.PanelCorner });
-        _Plate = this.Plate(Palette.Ink850, Metrics.PanelCorner).Bordered(Palette.Line.WithAlpha(0.16f)).Stretch();
-        var art = this.Box("art").Sized(120).At(Anchor.BottomRight, 20, 6);
-        _Light = art.Glow().Sized(280);
-        _Emblem = art.Icon("route", 72);
-
-        var lines = this.Column(2, new Insets(20, 14, 18, 0)).Along(Anchor.Top, 0);
-        var head = lines.Row(10);
-        _Name = head.Label("", TextStyle.PanelTitle).Shortened().Grow();
-        _Number = head.Label("", TextStyle.Label, Palette.TextMid);
-        var notes = lines.Row(6).Solid();
-        _Opens = notes.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
-        notes.Icon("lock", 14, Palette.TextLow);
-        _Unlock = notes.Label("", TextStyle.Small, Palette.TextLow);
-        _Rewards = RewardCards.Build(this, CardHeight).At(Anchor.BottomLeft, 20, 18);
-
-        // The mask would cut off a ring around the card.
-        _Plate.Add(new Button { MarksFocus = true }).Look += state => _Plate.Bordered(
-            Color.Lerp(Palette.Line.WithAlpha(0.16f + 0.4f * state.Hover), Palette.SignalHi, state.Focus), 1 + state.Focus);
-        _Plate.Add(new ComingSoonButton
-        {
-            Condition = () => LocalizationService.Current.Format("RookiePathPanel/Stage/Locked", _StageBefore),
-        });
     }
 }

@@ -17,13 +17,34 @@ public sealed class RookieStageView : PassWidget
     readonly List<RookiePathChallengeWidget> _Rows = [];
     readonly List<RookiePathNextStageWidget> _NextStages = [];
     readonly List<(LevelHexagon Node, Shape? Leg)> _Route = [];
-    RectTransform _Columns = null!, _Active = null!, _Ahead = null!, _NextStageRoot = null!;
-    Text _Title = null!, _Brief = null!, _Opens = null!, _Walked = null!;
+    readonly RectTransform _Columns, _Active, _Ahead, _NextStageRoot;
+    readonly Text _Title, _Brief, _Walked;
+    Text _Opens = null!;
     Shape _RewardPlate = null!;
     Icon _Emblem = null!;
     RewardCards _Rewards = null!;
 
-    public ScrollView ChallengeScroll { get; private set; } = null!;
+    public RookieStageView(IElement parent) : base(parent)
+    {
+        _Walked = this.Label("", TextStyle.ScreenTitle).Says("RookiePathPanel/Walked").At(Anchor.Center);
+        _Columns = this.Box("columns").Stretch();
+        _Active = _Columns.Column(Gap);
+        var head = _Active.Row(24).Sized(0, 116);
+        var words = head.Column(6).Grow();
+        _Title = words.Label("", TextStyle.Headline).Shortened();
+        _Brief = words.Paragraph("", new TextStyle(18));
+        BuildRoute(head.Row());
+        ChallengeScroll = _Active.Scroll().Grow();
+        ChallengeScroll.Content.AsColumn(Gap);
+        BuildReward(_Active);
+
+        _Ahead = _Columns.Column(Gap).Along(Anchor.Right, AheadWidth);
+        _Ahead.Row(across: Align.End).Sized(0, 40).Label("", TextStyle.Row, Palette.TextMid).Says("RookiePathPanel/Ahead");
+        _NextStageRoot = _Ahead.Scroll().Grow().Content.AsColumn(Gap);
+        RefreshWithPath();
+    }
+
+    public ScrollView ChallengeScroll { get; }
     public Button ClaimRewardButton { get; private set; } = null!;
 
     /// <summary>Replaces the other button while the stage cannot be claimed, and says why.</summary>
@@ -58,32 +79,12 @@ public sealed class RookieStageView : PassWidget
         _Active.Stretch(new Insets(0, 0, ahead.Count > 0 ? AheadWidth + 40 : 0, 0));
     }
 
-    protected override void Build()
-    {
-        _Walked = this.Label("", TextStyle.ScreenTitle).Says("RookiePathPanel/Walked").At(Anchor.Center);
-        _Columns = this.Box("columns").Stretch();
-        _Active = _Columns.Column(Gap);
-        var head = _Active.Row(24).Sized(0, 116);
-        var words = head.Column(6).Grow();
-        _Title = words.Label("", TextStyle.Headline).Shortened();
-        _Brief = words.Paragraph("", new TextStyle(18));
-        BuildRoute(head.Row());
-        ChallengeScroll = _Active.Scroll().Grow();
-        ChallengeScroll.Content.AsColumn(Gap);
-        BuildReward(_Active);
-
-        _Ahead = _Columns.Column(Gap).Along(Anchor.Right, AheadWidth);
-        _Ahead.Row(across: Align.End).Sized(0, 40).Label("", TextStyle.Row, Palette.TextMid).Says("RookiePathPanel/Ahead");
-        _NextStageRoot = _Ahead.Scroll().Grow().Content.AsColumn(Gap);
-        RefreshWithPath();
-    }
-
     void BuildRoute(IElement row)
     {
         foreach (var stage in _Path.RookiePathStages)
         {
             var leg = _Route.Count == 0 ? null : row.Plate(Palette.Ink600, Contour.Round).Sized(LegLength, 4);
-            var node = LevelHexagon.Build(row, NodeSize).Solid().WithHint(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
+            var node = new LevelHexagon(row, NodeSize).Solid().WithHint(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
             node.Number.Value = _Path.IndexOf(stage.Id).ToRomanString();
             _Route.Add((node, leg));
         }
@@ -98,7 +99,7 @@ public sealed class RookieStageView : PassWidget
         lines.Label("", new TextStyle(24, FontWeight.Bold)).Sized(0, TitleLine)
             .With(text => text.Overflow = TextOverflow.Shrink).Says("RookiePathPanel/Stage/Reward");
         _Opens = lines.Paragraph("", new TextStyle(18), Palette.TextHi);
-        _Rewards = RewardCards.Build(_RewardPlate, CardHeight);
+        _Rewards = new RewardCards(_RewardPlate, CardHeight);
         ClaimRewardButton = StageButton(_Menu.ClaimStageReward, ButtonKind.Primary, "gift");
         LockClaimRewardButton = StageButton(_Menu.LockClaimStageReward, ButtonKind.Secondary, "lock");
 

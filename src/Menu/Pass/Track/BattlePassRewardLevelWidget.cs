@@ -19,13 +19,32 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
     [Dependency] readonly ItemCardViewService _CardService = null!;
 
     readonly List<ItemCardView> _Cards = [];
+    readonly Shape _Light;
+    readonly Icon _TypeIcon;
+    readonly Text _TypeText, _Tag;
+    readonly RectTransform _CardRow, _NeedsPass;
+    readonly LevelHexagon _Node;
+    readonly UIInterpolatorAnimator _Pop;
     BattlePassLevelDef _Def = null!;
-    Shape _Light = null!;
-    Icon _TypeIcon = null!;
-    Text _TypeText = null!, _Tag = null!;
-    RectTransform _CardRow = null!, _NeedsPass = null!;
-    LevelHexagon _Node = null!;
-    UIInterpolatorAnimator _Pop = null!;
+
+    public BattlePassRewardLevelWidget(IElement parent) : base(parent)
+    {
+        _Light = this.Plate(Palette.Signal.WithAlpha(0.05f), Metrics.PanelCorner).BlendedTo(Palette.Signal.WithAlpha(0.16f))
+            .Bordered(Palette.Signal.WithAlpha(0.35f)).Stretch(new Insets(1, 8, 1, 14));
+        var head = this.Row(6, new Insets(14, 10, 14, 0)).Along(Anchor.Top, HeadHeight);
+        _TypeIcon = head.Icon("pass", 18);
+        _TypeText = head.Label("", TextStyle.Label).Grow();
+        _TypeText.Overflow = TextOverflow.Shrink;
+        _Tag = head.Label("", TextStyle.SmallLabel, Palette.TextMid);
+        _CardRow = this.Row(TrackGeometry.ItemSpacing, along: Align.Center).Along(Anchor.Top, CardHeight, HeadHeight + 4);
+        _Node = new LevelHexagon(this, NodeSize).At(Anchor.Top, 0, LineFromTop, pivot: Anchor.Center);
+        _Pop = UIInterpolatorAnimator.AddSwell(_Node, 1.5f);
+
+        ClaimButton = this.Button("", () => OnClaimButtonClick?.Invoke(this), icon: "gift", height: 46).Says("Pass/Claim")
+            .At(Anchor.Top, 0, FootFromTop).Sized(TrackGeometry.RewardWidth - 20, 46);
+        _NeedsPass = this.Box("locked").Sized(46).At(Anchor.Top, 0, FootFromTop).Solid().WithHint("Pass/NeedsPass");
+        _NeedsPass.Icon("lock", 20, Palette.TextLow);
+    }
 
     public event Action<BattlePassRewardLevelWidget>? OnClaimButtonClick;
     public event Action<BattlePassRewardDef>? OnCardClick;
@@ -35,7 +54,7 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
     /// <summary>All of one type, and claimed together.</summary>
     public IReadOnlyList<BattlePassRewardDef> Rewards { get; private set; } = [];
 
-    public Button ClaimButton { get; private set; } = null!;
+    public Button ClaimButton { get; }
 
     /// <summary>Whether the line has passed it.</summary>
     public bool Complete => _Node.IsLit;
@@ -95,24 +114,5 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
         _Light.Shown(isDue);
         ClaimButton.Shown(isDue);
         _NeedsPass.Shown(!isClaimed && !_Pass.CanClaimReward(Rewards[0], Level));
-    }
-
-    protected override void Build()
-    {
-        _Light = this.Plate(Palette.Signal.WithAlpha(0.05f), Metrics.PanelCorner).BlendedTo(Palette.Signal.WithAlpha(0.16f))
-            .Bordered(Palette.Signal.WithAlpha(0.35f)).Stretch(new Insets(1, 8, 1, 14));
-        var head = this.Row(6, new Insets(14, 10, 14, 0)).Along(Anchor.Top, HeadHeight);
-        _TypeIcon = head.Icon("pass", 18);
-        _TypeText = head.Label("", TextStyle.Label).Grow();
-        _TypeText.Overflow = TextOverflow.Shrink;
-        _Tag = head.Label("", TextStyle.SmallLabel, Palette.TextMid);
-        _CardRow = this.Row(TrackGeometry.ItemSpacing, along: Align.Center).Along(Anchor.Top, CardHeight, HeadHeight + 4);
-        _Node = LevelHexagon.Build(this, NodeSize).At(Anchor.Top, 0, LineFromTop, pivot: Anchor.Center);
-        _Pop = UIInterpolatorAnimator.AddSwell(_Node, 1.5f);
-
-        ClaimButton = this.Button("", () => OnClaimButtonClick?.Invoke(this), icon: "gift", height: 46).Says("Pass/Claim")
-            .At(Anchor.Top, 0, FootFromTop).Sized(TrackGeometry.RewardWidth - 20, 46);
-        _NeedsPass = this.Box("locked").Sized(46).At(Anchor.Top, 0, FootFromTop).Solid().WithHint("Pass/NeedsPass");
-        _NeedsPass.Icon("lock", 20, Palette.TextLow);
     }
 }

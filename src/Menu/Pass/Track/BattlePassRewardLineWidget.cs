@@ -8,20 +8,19 @@ public sealed class BattlePassRewardLineWidget : Widget
     /// <summary>Without a minimum speed the line would slow down towards its target and light the last level seconds late.</summary>
     const float LeastSharePerSecond = 0.02f;
 
-    Shape _Filling = null!;
+    readonly Shape _Filling;
     TrackGeometry _Geometry = null!;
     IReadOnlyList<BattlePassRewardLevelWidget> _LevelWidgets = [];
     float _Shown;
 
+    public BattlePassRewardLineWidget(IElement track)
+    {
+        track.Plate(Palette.Ink700, Contour.Round).Named("line").Add(this);
+        _Filling = this.Plate(Palette.Signal, Contour.Round).Stretch();
+    }
+
     /// <summary>The share of the line that the player's points fill.</summary>
     public float Target { get; set; }
-
-    public static BattlePassRewardLineWidget Build(IElement track)
-    {
-        var line = track.Plate(Palette.Ink700, Contour.Round).Named("line").Add(new BattlePassRewardLineWidget());
-        line._Filling = line.Plate(Palette.Signal, Contour.Round).Stretch();
-        return line;
-    }
 
     /// <summary>Lays the line from the first level to the last, filled up to a share.</summary>
     public void Setup(IReadOnlyList<BattlePassRewardLevelWidget> levelWidgets, TrackGeometry geometry, float share)

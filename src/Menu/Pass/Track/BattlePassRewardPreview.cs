@@ -22,14 +22,32 @@ public sealed class BattlePassRewardPreview : PassWidget
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
-    Text _Caption = null!, _PaidOut = null!;
-    Shape _Light = null!;
-    CanvasGroup _Float = null!;
-    ItemInfoWidget _Info = null!;
+    readonly Text _Caption, _PaidOut;
+    readonly Shape _Light;
+    readonly CanvasGroup _Float;
+    readonly ItemInfoWidget _Info;
     BattlePassRewardDef? _Shown;
     float _Seconds;
 
-    public ItemPicture Picture { get; private set; } = null!;
+    public BattlePassRewardPreview(IElement parent) : base(parent)
+    {
+        var stage = this.Box("stage").Stretch(new Insets(InfoWidth + 40, 0, 0, 0));
+        _Light = stage.Glow().At(Anchor.Center).Sized(1000, 760);
+        _Float = stage.Box("float").Stretch().Add(new CanvasGroup());
+        Picture = _Icons.Picture(_Float);
+
+        var facts = this.Column(10).Along(Anchor.Left, InfoWidth);
+        _Caption = facts.Label("", TextStyle.Row);
+        _PaidOut = facts.Paragraph("").Shown(false);
+        _Info = facts.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
+        FollowLanguage(() =>
+        {
+            if (_Shown is not null)
+                Show(_Shown);
+        });
+    }
+
+    public ItemPicture Picture { get; }
 
     public void Show(BattlePassRewardDef reward)
     {
@@ -58,24 +76,6 @@ public sealed class BattlePassRewardPreview : PassWidget
             _PaidOut.Shown(false);
         else
             _PaidOut.SaysIfPaidOut(_Shown.ItemId, _Shown.Count, _InventoryService, _TextIcons);
-    }
-
-    protected override void Build()
-    {
-        var stage = this.Box("stage").Stretch(new Insets(InfoWidth + 40, 0, 0, 0));
-        _Light = stage.Glow().At(Anchor.Center).Sized(1000, 760);
-        _Float = stage.Box("float").Stretch().Add(new CanvasGroup());
-        Picture = _Icons.Picture(_Float);
-
-        var facts = this.Column(10).Along(Anchor.Left, InfoWidth);
-        _Caption = facts.Label("", TextStyle.Row);
-        _PaidOut = facts.Paragraph("").Shown(false);
-        _Info = facts.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
-        FollowLanguage(() =>
-        {
-            if (_Shown is not null)
-                Show(_Shown);
-        });
     }
 
     protected override void OnFrame()

@@ -17,18 +17,30 @@ public sealed class BattlePassRewardsController : PassWidget
     [Dependency] readonly ShipService _ShipService = null!;
 
     readonly List<BattlePassRewardLevelWidget> _Widgets = [];
+    readonly RectTransform _Strip;
+    readonly BattlePassRewardLineWidget _Line;
+    readonly Button _Earlier, _Later;
     List<BattlePassRewardLevelWidget> _Levels = [];
-    RectTransform _Strip = null!;
-    BattlePassRewardLineWidget _Line = null!;
     TrackGeometry _Geometry = null!;
-    Button _Earlier = null!, _Later = null!;
     string? _SeasonId;
     int _LevelScrolledFor = -1;
+
+    public BattlePassRewardsController(IElement parent) : base(parent)
+    {
+        RewardScroll = this.Scroll(Axis.Horizontal).Stretch(new Insets(ArrowMargin + ArrowSize, 0));
+        RewardScroll.Viewport.Object.Get<Mask>()!.Softness = new Vector2(EndMargin, 0);
+        RewardScroll.Changed += _ => ShowArrows();
+        _Strip = RewardScroll.Content.AsRow(padding: new Insets(EndMargin, 0), across: Align.Stretch).Row(across: Align.Stretch);
+        _Line = new BattlePassRewardLineWidget(_Strip).At(Anchor.TopLeft);
+        _Earlier = Arrow("chevron_left", Anchor.TopLeft, -1).WithHint("Pass/EarlierLevels");
+        _Later = Arrow("chevron_right", Anchor.TopRight, 1).WithHint("Pass/LaterLevels");
+        RefreshWithTrack();
+    }
 
     public event Action<BattlePassRewardDef>? RewardSelected;
     public event Action<BattlePassRewardLevelWidget>? ClaimRequested;
 
-    public ScrollView RewardScroll { get; private set; } = null!;
+    public ScrollView RewardScroll { get; }
 
     public BattlePassRewardLevelWidget? GetLevelRewardController(int level) => _Levels.Find(widget => widget.Level == level);
 
@@ -57,18 +69,6 @@ public sealed class BattlePassRewardsController : PassWidget
         else
             RewardScroll.GlideTo(offset);
         ShowArrows();
-    }
-
-    protected override void Build()
-    {
-        RewardScroll = this.Scroll(Axis.Horizontal).Stretch(new Insets(ArrowMargin + ArrowSize, 0));
-        RewardScroll.Viewport.Object.Get<Mask>()!.Softness = new Vector2(EndMargin, 0);
-        RewardScroll.Changed += _ => ShowArrows();
-        _Strip = RewardScroll.Content.AsRow(padding: new Insets(EndMargin, 0), across: Align.Stretch).Row(across: Align.Stretch);
-        _Line = BattlePassRewardLineWidget.Build(_Strip).At(Anchor.TopLeft);
-        _Earlier = Arrow("chevron_left", Anchor.TopLeft, -1).WithHint("Pass/EarlierLevels");
-        _Later = Arrow("chevron_right", Anchor.TopRight, 1).WithHint("Pass/LaterLevels");
-        RefreshWithTrack();
     }
 
     protected override void OnDisabled() => _LevelScrolledFor = -1;

@@ -25,34 +25,11 @@ public sealed class BattlePassRewardsTab : PassWidget
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    BattlePassRewardPreview _Preview = null!;
+    readonly BattlePassRewardPreview _Preview;
     Icon _PassIcon = null!;
     Text _PassName = null!, _PassNote = null!;
 
-    public BattlePassRewardsController Track { get; private set; } = null!;
-    public Button ClaimAllButton { get; private set; } = null!;
-    public Button BuyBattlePassButton { get; private set; } = null!;
-    public Button AddPointsButton { get; private set; } = null!;
-
-    public override void Refresh()
-    {
-        var due = _Pass.ClaimableRewards;
-        ClaimAllButton.Shown(due.DistinctBy(reward => reward.Level).Count() >= LeastLevelsOfClaimAll).Says("Pass/ClaimAll", due.Count);
-        BuyBattlePassButton.Shown(!_Pass.HasElite).Says(_Pass.HasPremium ? "Pass/Held/Elite" : "Pass/GetPass");
-        AddPointsButton.Shown(_Pass.HasPremium && _Pass.CurrentLevel < _Pass.MaxLevel);
-
-        var held = (_Pass.HasElite, _Pass.HasPremium) switch
-        {
-            (true, _) => BattlePassRewardType.Elite,
-            (_, true) => BattlePassRewardType.Premium,
-            _ => BattlePassRewardType.Free,
-        };
-        _PassIcon.IconName = PassKit.IconOf(held);
-        _PassIcon.Color = _PassName.Says("Pass/Held/" + held).Color = PassKit.ColorOf(held);
-        _PassNote.Says("Pass/HeldNote/" + held);
-    }
-
-    protected override void Build()
+    public BattlePassRewardsTab(IElement parent) : base(parent)
     {
         _Preview = new BattlePassRewardPreview(this)
             .Stretch(new Insets(MenuPanel.Margin, MenuPanel.HeaderHeight + 16, MenuPanel.Margin, TrackHeight + StripHeight));
@@ -72,6 +49,29 @@ public sealed class BattlePassRewardsTab : PassWidget
         BuildRail(foot);
         foot.Divider().Along(Anchor.Top, 1).Add(new WindowWide());
         RefreshWithTrack();
+    }
+
+    public BattlePassRewardsController Track { get; }
+    public Button ClaimAllButton { get; }
+    public Button BuyBattlePassButton { get; private set; } = null!;
+    public Button AddPointsButton { get; }
+
+    public override void Refresh()
+    {
+        var due = _Pass.ClaimableRewards;
+        ClaimAllButton.Shown(due.DistinctBy(reward => reward.Level).Count() >= LeastLevelsOfClaimAll).Says("Pass/ClaimAll", due.Count);
+        BuyBattlePassButton.Shown(!_Pass.HasElite).Says(_Pass.HasPremium ? "Pass/Held/Elite" : "Pass/GetPass");
+        AddPointsButton.Shown(_Pass.HasPremium && _Pass.CurrentLevel < _Pass.MaxLevel);
+
+        var held = (_Pass.HasElite, _Pass.HasPremium) switch
+        {
+            (true, _) => BattlePassRewardType.Elite,
+            (_, true) => BattlePassRewardType.Premium,
+            _ => BattlePassRewardType.Free,
+        };
+        _PassIcon.IconName = PassKit.IconOf(held);
+        _PassIcon.Color = _PassName.Says("Pass/Held/" + held).Color = PassKit.ColorOf(held);
+        _PassNote.Says("Pass/HeldNote/" + held);
     }
 
     void BuildRail(IElement foot)

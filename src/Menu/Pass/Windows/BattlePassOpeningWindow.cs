@@ -55,7 +55,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
         }
 
         _TimeLeft.To(_Pass.SeasonEndTime);
-        RewardCards.Build(_Frame.Body.Row(along: Align.Center), CardHeight).Show(featured);
+        new RewardCards(_Frame.Body.Row(along: Align.Center), CardHeight).Show(featured);
         OkButton.Select();
     }
 

@@ -21,10 +21,27 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
 
-    RectTransform _Season = null!;
+    readonly RectTransform _Season;
 
-    public PassForSale Premium { get; private set; } = null!;
-    public PassForSale Elite { get; private set; } = null!;
+    public BattlePassPurchaseItemsView(IElement parent) : base(parent)
+    {
+        this.AsColumn(12);
+        var perks = this.Row(32, new Insets(0, 0, 0, 4));
+        foreach (string key in BattlePassService.PurchasePerkKeys)
+        {
+            var perk = perks.Row(8);
+            perk.Icon("check", 20, Palette.Good);
+            perk.Label("", TextStyle.Row).Says(key);
+        }
+
+        _Season = this.Row(24);
+        this.Label("", TextStyle.Label, Palette.TextMid).Says("Pass/BuyWindow/Coming", LevelsAhead);
+        Premium = BuildPass();
+        Elite = BuildPass();
+    }
+
+    public PassForSale Premium { get; }
+    public PassForSale Elite { get; }
 
     int LastListedLevel => _Pass.CurrentLevel + LevelsAhead;
 
@@ -54,27 +71,10 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         Show(Elite, [.. inPack, .. RewardsOf(BattlePassRewardType.Elite)]);
     }
 
-    protected override void Build()
-    {
-        this.AsColumn(12);
-        var perks = this.Row(32, new Insets(0, 0, 0, 4));
-        foreach (string key in BattlePassService.PurchasePerkKeys)
-        {
-            var perk = perks.Row(8);
-            perk.Icon("check", 20, Palette.Good);
-            perk.Label("", TextStyle.Row).Says(key);
-        }
-
-        _Season = this.Row(24);
-        this.Label("", TextStyle.Label, Palette.TextMid).Says("Pass/BuyWindow/Coming", LevelsAhead);
-        Premium = BuildPass();
-        Elite = BuildPass();
-    }
-
     PassForSale BuildPass()
     {
         var root = this.Plate(Palette.Abyss.WithAlpha(0.45f), Metrics.PanelCorner).AsColumn(12, new Insets(0, 0, 0, 14));
-        return new PassForSale(root, new PassPackRow(root), RewardCards.Build(root.Row(padding: new Insets(24, 0)), CardHeight));
+        return new PassForSale(root, new PassPackRow(root), new RewardCards(root.Row(padding: new Insets(24, 0)), CardHeight));
     }
 
     /// <summary>Shows the season's featured rewards with their levels, if they are too far ahead for the lists below.</summary>
@@ -87,7 +87,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         foreach (var reward in famous)
         {
             var place = _Season.Row(12).Grow();
-            RewardCards.Build(place, CardHeight).Show([(reward.ItemId, reward.Count)]);
+            new RewardCards(place, CardHeight).Show([(reward.ItemId, reward.Count)]);
             place.Paragraph("", TextStyle.Row, PassKit.ColorOf(reward.Type)).Grow()
                 .Says("Pass/RewardOfLevel/" + reward.Type, reward.Level);
         }

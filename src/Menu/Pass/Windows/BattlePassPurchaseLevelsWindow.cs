@@ -40,7 +40,7 @@ public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, obje
 
             // Near the last level, a cheaper pack leads just as far.
             if (level > reached)
-                Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, level, () => Buy(packId)));
+                Blocks.Add(new BattlePassPurchaseLevelsBlock(_Row, pack, size, level, () => Buy(packId)));
             reached = level;
         }
     }
@@ -53,26 +53,27 @@ public sealed class BattlePassPurchaseLevelsWindow : SeasonSaleWindow<bool, obje
 }
 
 /// <summary>One pack of levels.</summary>
-public sealed record BattlePassPurchaseLevelsBlock(PriceButton Buy)
+public sealed class BattlePassPurchaseLevelsBlock : Widget
 {
     const float SmallestHexagon = 96, HexagonStep = 20, StageHeight = 170, FigureSize = 38;
 
     /// <param name="size">0 for the smallest pack.</param>
-    public static BattlePassPurchaseLevelsBlock Build(IElement row, IAPPurchaseDescriptor pack, int size, int levelReached, Action buy)
+    public BattlePassPurchaseLevelsBlock(IElement row, IAPPurchaseDescriptor pack, int size, int levelReached, Action buy)
     {
-        var card = row.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Signal, 0.08f + 0.05f * size))
-            .Bordered(Palette.Signal.WithAlpha(0.35f)).Grow().AsColumn(8, 20).Named(pack.Id);
-        var stage = card.Box("stage").Sized(0, StageHeight);
+        row.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Signal, 0.08f + 0.05f * size))
+            .Bordered(Palette.Signal.WithAlpha(0.35f)).Grow().AsColumn(8, 20).Named(pack.Id).Add(this);
+        var stage = this.Box("stage").Sized(0, StageHeight);
         stage.Glow().Sized(1.5f * StageHeight).Color = Palette.Signal.WithAlpha(0.25f);
-        var number = LevelHexagon.Build(stage, SmallestHexagon + size * HexagonStep, lit: true).Number;
+        var number = new LevelHexagon(stage, SmallestHexagon + size * HexagonStep, lit: true).Number;
         number.Value = $"+{pack.MainItem.Count}";
         number.Size = FigureSize;
-        card.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Levels", pack.MainItem.Count);
-        card.Label("", TextStyle.Body, Palette.TextMid).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Reaches", levelReached);
-        card.Box("gap").Sized(0, 4);
-        var button = card.PriceButton(buy, height: 56);
-        button.Setup(pack.PriceDescriptor);
-        ShopItemEventMarkerView.Build(card).At(Anchor.TopLeft, 12, 12).Setup(pack.Id);
-        return new BattlePassPurchaseLevelsBlock(button);
+        this.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Levels", pack.MainItem.Count);
+        this.Label("", TextStyle.Body, Palette.TextMid).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Reaches", levelReached);
+        this.Box("gap").Sized(0, 4);
+        Buy = this.PriceButton(buy, height: 56);
+        Buy.Setup(pack.PriceDescriptor);
+        new ShopItemEventMarkerView(this).At(Anchor.TopLeft, 12, 12).Setup(pack.Id);
     }
+
+    public PriceButton Buy { get; }
 }

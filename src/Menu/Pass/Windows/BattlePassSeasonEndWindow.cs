@@ -51,7 +51,7 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
         ShowWay();
         _Caption = _Frame.Body.Label("", TextStyle.Row);
         _Scroll = _Frame.Body.Scroll(Axis.Horizontal).Sized(0, CardHeight + ScrollBarRoom);
-        _Cards = RewardCards.Build(_Scroll.Content.AsRow(across: Align.Start), CardHeight);
+        _Cards = new RewardCards(_Scroll.Content.AsRow(across: Align.Start), CardHeight);
         _Offer = new PassPackRow(_Frame.Body).Shown(false);
 
         Result = _Pass.ClaimableRewards;
@@ -69,7 +69,8 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
     void ShowWay()
     {
         var nodes = _Pass.Levels.Where(level => level.Level > 0 && level.Level % LevelsBetweenNodes == 0).ToList();
-        BPProgressBarWidget.Build(_Frame.Body, BarWidth, nodes, _Pass.AllCurrentSeasonRewardsByLevel).SetExperience(_Pass.CurrentBPExperience);
+        var bar = new BPProgressBarWidget(_Frame.Body, BarWidth, nodes, _Pass.AllCurrentSeasonRewardsByLevel);
+        bar.SetExperience(_Pass.CurrentBPExperience);
         new BPSeasonBankWidget(_Frame.Body);
     }
 

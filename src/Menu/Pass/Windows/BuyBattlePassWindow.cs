@@ -2,7 +2,6 @@ using Quill.Extensions;
 using Quill.UI.Windows;
 using TamberLib.Tables;
 using TamberLib.Trade.Offers;
-using Zeph.Pass.Parts;
 using Zeph.Shop;
 
 namespace Zeph.Pass.Windows;

@@ -13,15 +13,30 @@ public sealed class PassPackRow : PassWidget
 {
     [Dependency] readonly ShopService _ShopService = null!;
 
-    Shape _Plate = null!, _Sale = null!;
-    Icon _Emblem = null!;
-    Text _Name = null!, _SalePercent = null!;
-    PriceWidget _OldPrice = null!;
-    PriceButton _Buy = null!;
-    ShopItemEventMarkerView _EventMarker = null!;
+    readonly Shape _Plate, _Sale;
+    readonly Icon _Emblem;
+    readonly Text _Name, _SalePercent;
+    readonly PriceWidget _OldPrice;
+    readonly PriceButton _Buy;
+    readonly ShopItemEventMarkerView _EventMarker;
     Action? _Clicked;
 
-    public Text Note { get; private set; } = null!;
+    public PassPackRow(IElement parent) : base(parent)
+    {
+        this.Sized(0, 96).AsRow(18, new Insets(24, 0));
+        _Plate = this.Plate(Color.Clear, Contour.Card).Stretch();
+        _Emblem = this.Icon("crown", 48);
+        var lines = this.Column(4, across: Align.Start).Grow();
+        _Name = lines.Label("", new TextStyle(24, FontWeight.Bold));
+        Note = lines.Label("", TextStyle.Body, Palette.TextMid).Shortened();
+        _EventMarker = new ShopItemEventMarkerView(this);
+        _Sale = Ribbon.Plate(this, Palette.BadLo);
+        _SalePercent = _Sale.Label("", TextStyle.Figure(16));
+        _OldPrice = this.PriceLabel(18).StruckThrough();
+        _Buy = this.PriceButton(() => _Clicked?.Invoke(), height: 56).Sized(200, 0);
+    }
+
+    public Text Note { get; }
     public Button BuyButton => _Buy.Button;
 
     public void Setup(BattlePassRewardType pass, BattlePassPackDescriptor pack, Action clicked)
@@ -39,20 +54,5 @@ public sealed class PassPackRow : PassWidget
         _Sale.Shown(pack.Discount >= 1);
         _SalePercent.Says("Pass/Discount", (int)Math.Round(pack.Discount));
         _OldPrice.Shown(pack.Discount >= 1).Setup(IAPShopDataService.GenerateFakePrice(price, pack.Discount / 100));
-    }
-
-    protected override void Build()
-    {
-        this.Sized(0, 96).AsRow(18, new Insets(24, 0));
-        _Plate = this.Plate(Color.Clear, Contour.Card).Stretch();
-        _Emblem = this.Icon("crown", 48);
-        var lines = this.Column(4, across: Align.Start).Grow();
-        _Name = lines.Label("", new TextStyle(24, FontWeight.Bold));
-        Note = lines.Label("", TextStyle.Body, Palette.TextMid).Shortened();
-        _EventMarker = ShopItemEventMarkerView.Build(this);
-        _Sale = Ribbon.Plate(this, Palette.BadLo);
-        _SalePercent = _Sale.Label("", TextStyle.Figure(16));
-        _OldPrice = this.PriceLabel(18).StruckThrough();
-        _Buy = this.PriceButton(() => _Clicked?.Invoke(), height: 56).Sized(200, 0);
     }
 }

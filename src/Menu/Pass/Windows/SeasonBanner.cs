@@ -11,13 +11,9 @@ public sealed class SeasonBanner : PassWidget
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
 
-    ItemPicture _Picture = null!;
+    readonly ItemPicture _Picture;
 
-    public Text Line { get; private set; } = null!;
-
-    public void ShowReward(string? itemId) => _Picture.Show(itemId);
-
-    protected override void Build()
+    public SeasonBanner(IElement parent) : base(parent)
     {
         var season = _Seasons.OfMonth(_Pass.CurrentSeasonMonth);
         this.Add(new Mask { Radius = Metrics.PanelCorner });
@@ -32,4 +28,8 @@ public sealed class SeasonBanner : PassWidget
         lines.Label("", TextStyle.Headline).Says(_Pass.CurrentSeasonNameKey);
         Line = lines.Paragraph("", TextStyle.Row);
     }
+
+    public Text Line { get; }
+
+    public void ShowReward(string? itemId) => _Picture.Show(itemId);
 }

@@ -9,17 +9,16 @@ public sealed class CopyPlayerIdButton : ScreenWidget
     [Dependency] readonly AccountInfoService? _AccountInfoService;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    Text _Text = null!;
+    readonly Text _Text;
 
-    public Button Button { get; private set; } = null!;
-
-    public static CopyPlayerIdButton Build(IElement parent)
+    public CopyPlayerIdButton(IElement parent)
     {
-        var row = parent.Row(8).Named("Player id").Add(new CopyPlayerIdButton());
-        row._Text = row.Label("", TextStyle.Small, Palette.TextMid);
-        row.Button = row.IconButton("copy", row.CopyToClipboard, size: 40).WithHint("Account/CopyId");
-        return row;
+        parent.Row(8).Named("Player id").Add(this);
+        _Text = this.Label("", TextStyle.Small, Palette.TextMid);
+        Button = this.IconButton("copy", CopyToClipboard, size: 40).WithHint("Account/CopyId");
     }
+
+    public Button Button { get; }
 
     protected override void OnFirstFrame() => Connect();
 

@@ -11,37 +11,36 @@ public sealed class CurrencyWidget : Widget
     long _From;
     float _Counted = 1;
 
-    public required Button Button { get; init; }
-    public required Icon Symbol { get; init; }
-    public required Text CountText { get; init; }
-
-    /// <summary>Brightens the plate on dark pages, where the one for the harbour would be hard to see.</summary>
-    public required UIInterpolatorDriver Theme { get; init; }
-
-    public long Count { get; private set; }
-
-    long Shown => _From + (long)Math.Round((Count - _From) * (double)Motion.EaseOut(_Counted));
-
-    public static CurrencyWidget Build(IElement row, string currencyId, string icon)
+    public CurrencyWidget(IElement row, string currencyId, string icon)
     {
-        var pill = row.Box(currencyId).Sized(0, 44).AsRow(10, new Insets(12, 0, 7, 0));
-        var theme = pill.Plate(Color.Clear, Contour.Round).Stretch().DrivenBy(
+        row.Box(currencyId).Sized(0, 44).AsRow(10, new Insets(12, 0, 7, 0)).Add(this);
+        Theme = this.Plate(Color.Clear, Contour.Round).Stretch().DrivenBy(
             new UICurveInterpolatorDriver { TransitionTime = Motion.Screen },
             new UIGraphicColorInterpolator { StartColor = Palette.Ink900.WithAlpha(0.84f), FinishColor = Palette.Ink700.WithAlpha(0.84f) });
-        var plate = pill.Plate(Color.Clear, Contour.Round).Stretch();
-        var symbol = pill.Icon(icon, 24);
-        var count = pill.Label("", TextStyle.Figure(18));
-        var plus = pill.Disc(Color.Clear, 30);
+        var plate = this.Plate(Color.Clear, Contour.Round).Stretch();
+        Symbol = this.Icon(icon, 24);
+        CountText = this.Label("", TextStyle.Figure(18));
+        var plus = this.Disc(Color.Clear, 30);
         plus.Icon("plus", 16);
-        var button = pill.Add(new Button()).WithFocusRing(Contour.Round).WithHint("Port/Currency/" + currencyId);
-        button.Look += state =>
+        Button = this.Add(new Button()).WithFocusRing(Contour.Round).WithHint("Port/Currency/" + currencyId);
+        Button.Look += state =>
         {
             plate.Bordered(Palette.Line.WithAlpha(0.18f + 0.42f * state.Hover)).Color =
                 Palette.Line.WithAlpha(0.12f * state.Hover * (1 - state.Press));
             plus.Color = Palette.Line.WithAlpha(0.16f + 0.16f * state.Hover);
         };
-        return pill.Add(new CurrencyWidget { Button = button, Symbol = symbol, CountText = count, Theme = theme });
     }
+
+    public Button Button { get; }
+    public Icon Symbol { get; }
+    public Text CountText { get; }
+
+    /// <summary>Brightens the plate on dark pages, where the one for the harbour would be hard to see.</summary>
+    public UIInterpolatorDriver Theme { get; }
+
+    public long Count { get; private set; }
+
+    long Shown => _From + (long)Math.Round((Count - _From) * (double)Motion.EaseOut(_Counted));
 
     public void RefreshValue(long count, bool atOnce = false)
     {

@@ -58,7 +58,7 @@ public sealed class HeaderPanel : MenuPanel
 
         var right = body.Row(12).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
         CurrencyGroup = right.Row(12).Add(new HighlightUIController());
-        Currencies = _Counted.ToDictionary(each => each.Id, each => CurrencyWidget.Build(CurrencyGroup, each.Id, each.Icon));
+        Currencies = _Counted.ToDictionary(each => each.Id, each => new CurrencyWidget(CurrencyGroup, each.Id, each.Icon));
         ThemeControllerGroup = right.Add(new ThemeControllerGroup
         {
             InterpolatorDrivers = [.. Currencies.Values.Select(widget => widget.Theme)],

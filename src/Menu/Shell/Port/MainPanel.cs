@@ -51,7 +51,7 @@ public sealed class MainPanel : MenuPanel
 
     protected override void Build(RectTransform body)
     {
-        PlayerInfoWidget = PlayerInfoWidget.Build(body).At(Anchor.TopLeft, Margin, 24);
+        PlayerInfoWidget = new PlayerInfoWidget(body).At(Anchor.TopLeft, Margin, 24);
 
         var left = body.Column(12).At(Anchor.TopLeft, Margin, SideTop).Sized(SideWidth, 0);
         Place(left, PortPlace.BattlePass);

@@ -8,20 +8,41 @@ public sealed class PortTile : Widget
 
     const float FaintSymbol = 0.3f;
 
-    Shape _Plate = null!, _Glow = null!;
+    readonly Shape _Plate, _Glow;
 
-    public required Button Button { get; init; }
-    public required Text Title { get; init; }
-    public required Text Subtitle { get; init; }
+    public PortTile(IElement place, Color tint, Action? clicked, float height = 110)
+    {
+        _Plate = place.Plate(Color.Clear, Metrics.PanelCorner).Shadowed(Shadow.Panel).Sized(0, height).Named("tile");
+        _Plate.Add(this);
+        var inside = _Plate.Box("inside").Stretch().Add(new Mask { Radius = Metrics.PanelCorner });
+        Art = inside.Box("art").Stretch();
+        Art.AnchorMin = new Vector2(0.45f, 0);
+        _Glow = Art.Plate(Color.Clear).Sized(2 * height).With(light => light.Blend = Blend.Glow);
+        var hover = _Plate.Plate(Color.Clear, Metrics.PanelCorner).Stretch();
+        Lines = _Plate.Column(4, new Insets(18, 13, 14, 10), across: Align.Start).Stretch();
+
+        Button = _Plate.Add(new Button()).WithFocusRing(Metrics.PanelCorner);
+        Button.Clicked += clicked;
+        Button.Look += state => hover.Bordered(Palette.Line.WithAlpha(0.2f + 0.45f * state.Hover)).Color =
+            Palette.Line.WithAlpha(0.1f * (state.Hover - state.Press));
+        Tint = tint;
+        Title = Lines.Label("", TextStyle.PanelTitle).Shortened();
+        Subtitle = Lines.Label("", TextStyle.Body).Shortened();
+        Badge = _Plate.Badge(0);
+    }
+
+    public Button Button { get; }
+    public Text Title { get; }
+    public Text Subtitle { get; }
 
     /// <summary>The column of title and subtitle, for a bar or a countdown below them.</summary>
-    public required RectTransform Lines { get; init; }
+    public RectTransform Lines { get; }
 
     /// <summary>The right half behind the lines, for a symbol or a picture.</summary>
-    public required RectTransform Art { get; init; }
+    public RectTransform Art { get; }
 
     /// <summary>Hidden until it gets a count.</summary>
-    public required Badge Badge { get; init; }
+    public Badge Badge { get; }
 
     public Color Tint
     {
@@ -31,34 +52,6 @@ public sealed class PortTile : Widget
             _Plate.BlendedTo(Color.Lerp(Palette.Ink850, value, 0.55f), Blend.Right);
             _Glow.Color = value.WithAlpha(0.55f);
         }
-    }
-
-    public static PortTile Build(IElement place, Color tint, Action? clicked, float height = 110)
-    {
-        var plate = place.Plate(Color.Clear, Metrics.PanelCorner).Shadowed(Shadow.Panel).Sized(0, height).Named("tile");
-        var inside = plate.Box("inside").Stretch().Add(new Mask { Radius = Metrics.PanelCorner });
-        var art = inside.Box("art").Stretch();
-        art.AnchorMin = new Vector2(0.45f, 0);
-        var glow = art.Plate(Color.Clear).Sized(2 * height).With(light => light.Blend = Blend.Glow);
-        var hover = plate.Plate(Color.Clear, Metrics.PanelCorner).Stretch();
-        var lines = plate.Column(4, new Insets(18, 13, 14, 10), across: Align.Start).Stretch();
-
-        var button = plate.Add(new Button()).WithFocusRing(Metrics.PanelCorner);
-        button.Clicked += clicked;
-        button.Look += state => hover.Bordered(Palette.Line.WithAlpha(0.2f + 0.45f * state.Hover)).Color =
-            Palette.Line.WithAlpha(0.1f * (state.Hover - state.Press));
-        return plate.Add(new PortTile
-        {
-            _Plate = plate,
-            _Glow = glow,
-            Tint = tint,
-            Button = button,
-            Title = lines.Label("", TextStyle.PanelTitle).Shortened(),
-            Subtitle = lines.Label("", TextStyle.Body).Shortened(),
-            Lines = lines,
-            Art = art,
-            Badge = plate.Badge(0),
-        });
     }
 
     /// <summary>Places a symbol in the middle of the light, or faintly behind the lines on a tile that shares its row.</summary>

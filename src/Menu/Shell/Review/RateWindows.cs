@@ -27,7 +27,7 @@ public sealed class RateWindow : ZephWindowBase<RateWindow.ResultData, object?>
         var window = this.Window("", close: CloseWindow);
         window.Title.Says("Window/Rate/Title");
         window.Body.Paragraph("", new TextStyle(18)).Says("Window/Rate/Text");
-        StarController = StarController.Build(window.Body);
+        StarController = new StarController(window.Body);
         window.Footer.Button("", () => CloseWith(new(WindowResult.Cancel, NeverShowAgain: true)), ButtonKind.Quiet)
             .Says("Window/Rate/Never");
         RateButton = window.Footer.Button("", () => CloseWith(new(WindowResult.Submitted, StarController.CurrentRate)), ButtonKind.Primary)

@@ -7,20 +7,19 @@ public sealed class StarController : Widget
 
     const float StarSize = 64;
 
+    public StarController(IElement parent)
+    {
+        parent.Row(12, new Insets(0, 12), Align.Center).Add(this);
+        for (int rate = 1; rate <= MostStars; rate++)
+            AddStar(rate);
+    }
+
     public event Action? OnChangeRate;
 
     public List<Button> Stars { get; } = [];
 
     /// <summary>0 while none is chosen.</summary>
     public int CurrentRate { get; private set; }
-
-    public static StarController Build(IElement parent)
-    {
-        var row = parent.Row(12, new Insets(0, 12), Align.Center).Add(new StarController());
-        for (int rate = 1; rate <= MostStars; rate++)
-            row.AddStar(rate);
-        return row;
-    }
 
     public void SetRate(int rate)
     {

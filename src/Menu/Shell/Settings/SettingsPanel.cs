@@ -30,7 +30,7 @@ public sealed class SettingsPanel : MenuPanel
     {
         var title = OwnHeader(body).Label("", TextStyle.ScreenTitle);
         var middle = body.Row(24, across: Align.Stretch).At(Anchor.Center);
-        CustomProfileBlock = CustomProfileBlock.Build(middle).Sized(CardWidth, 0);
+        CustomProfileBlock = new CustomProfileBlock(middle).Sized(CardWidth, 0);
 
         var plate = middle.Panel().Sized(FormWidth, 0).AsColumn();
         Form = new SettingsPanelSettings(plate.Column(padding: new Insets(32, 20)));
@@ -53,7 +53,7 @@ public sealed class SettingsPanel : MenuPanel
         ChatView = SettingsPanelSettings.Switch(Form.GamePage, "chat", "Chat");
         PromoCodeView = new PromoCodeView(AccountLine("gift", "PromoCode"), LongestPromoCode)
             .Sized(SettingsPanelSettings.ControlWidth, 0);
-        CopyPlayerIdButton.Build(AccountLine("profile", "PlayerId"));
+        new CopyPlayerIdButton(AccountLine("profile", "PlayerId"));
         ClearPlayerStateButton = AccountLine("trash", "Delete").Button("", kind: ButtonKind.Danger, height: 46).Says("Account/Delete");
     }
 

@@ -21,31 +21,30 @@ public sealed class OfferArt : ScreenWidget
     [Dependency] readonly ItemCardViewService _Cards = null!;
 
     readonly List<ItemPicture> _Pictures = [];
-    Shape _Back = null!, _Glow = null!;
-    Sunburst _Rays = null!;
-    RectTransform _Light = null!;
+    readonly Shape _Back, _Glow;
+    readonly Sunburst _Rays;
+    readonly RectTransform _Light;
 
-    /// <summary>The part of it in which the goods stand; its owner places it.</summary>
-    public RectTransform Stage { get; private set; } = null!;
-
-    public static OfferArt Build(IElement parent, Contour contour)
+    public OfferArt(IElement parent, Contour contour)
     {
-        var back = parent.Plate(Palette.Ink850, contour).Stretch().Shadowed(Shadow.Panel).Named("art");
-        var art = back.Add(new OfferArt { _Back = back });
-        art.Connect();
+        _Back = parent.Plate(Palette.Ink850, contour).Stretch().Shadowed(Shadow.Panel).Named("art");
+        _Back.Add(this);
+        Connect();
 
         // The light ends short of the edges, since a mask cannot follow the cut corner.
-        var inside = back.Box("inside").Stretch(4).Add(new Mask { Softness = new Vector2(48) });
-        var lit = art._Light = inside.Box("light").Sized(1000, 700);
-        art._Rays = lit.Box("rays").Sized(1100).Add(new Sunburst { HasSparks = false });
-        art._Glow = lit.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
-        art.Stage = back.Box("stage").Stretch();
+        var inside = _Back.Box("inside").Stretch(4).Add(new Mask { Softness = new Vector2(48) });
+        _Light = inside.Box("light").Sized(1000, 700);
+        _Rays = _Light.Box("rays").Sized(1100).Add(new Sunburst { HasSparks = false });
+        _Glow = _Light.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
+        Stage = _Back.Box("stage").Stretch();
 
-        var group = art.Stage.Box("goods").Add(new AspectFitter { Ratio = StageRatio, Mode = AspectMode.FitInParent });
+        var group = Stage.Box("goods").Add(new AspectFitter { Ratio = StageRatio, Mode = AspectMode.FitInParent });
         foreach (var _ in _Places)
-            art._Pictures.Insert(0, art._Icons.Picture(group).Stretch());
-        return art;
+            _Pictures.Insert(0, _Icons.Picture(group).Stretch());
     }
+
+    /// <summary>The part of it in which the goods stand; its owner places it.</summary>
+    public RectTransform Stage { get; }
 
     public void Show(Offer offer)
     {

@@ -17,44 +17,41 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    OfferArt _Art = null!;
-    Text _Name = null!, _Description = null!;
-    OfferTerms _Terms = null!;
-    OfferPrice _Price = null!;
+    readonly OfferArt _Art;
+    readonly Text _Name, _Description;
+    readonly OfferTerms _Terms;
+    readonly OfferPrice _Price;
+
+    /// <param name="artInsets">What the picture leaves free at each side, by the card's width.</param>
+    /// <param name="descriptionWidth">Keeps the sentence beside the picture; 0 where the picture stands below it.</param>
+    protected BaseOfferShopItemWidget(IElement parent, TextStyle title, Func<float, Insets> artInsets, float descriptionWidth = 0)
+    {
+        parent.Box(GetType().Name).Stretch().Add(this);
+        var contour = new Contour(Metrics.PanelCorner, Cut: 30);
+        _Art = new OfferArt(this, contour);
+        RectTransform.SizeChanged += PlaceArt;
+        PlaceArt();
+        Head = this.Column(10).Along(Anchor.Top, 0, Margin, Margin);
+        _Name = Head.Label("", title).Rimmed().Shortened();
+        _Terms = new OfferTerms(Head, 18);
+        _Description = Head.Paragraph("", color: Palette.TextHi).Rimmed().Sized(descriptionWidth, 0);
+        Foot = this.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);
+        this.ClickLight(contour, ShowOfferWindow);
+        _Price = new OfferPrice(this, ShowOfferWindow, width: 150).At(Anchor.BottomRight, Margin, Margin);
+        Connect();
+
+        void PlaceArt() => _Art.Stage.Stretch(artInsets(RectTransform.Size.X));
+    }
 
     public string OfferId { get; private set; } = "";
 
     public Button Button => _Price.Button;
 
     /// <summary>The column below the title.</summary>
-    protected RectTransform Head { get; private set; } = null!;
+    protected RectTransform Head { get; }
 
     /// <summary>The room to the left of the price.</summary>
-    protected RectTransform Foot { get; private set; } = null!;
-
-    /// <summary>What the picture leaves free at each side.</summary>
-    protected abstract Insets ArtInsets { get; }
-
-    /// <summary>Keeps the sentence beside the picture; 0 where the picture stands below it.</summary>
-    protected virtual float DescriptionWidth => 0;
-
-    public static T Build<T>(IElement parent, TextStyle title) where T : BaseOfferShopItemWidget, new()
-    {
-        var card = parent.Box(typeof(T).Name).Stretch().Add(new T());
-        var contour = new Contour(Metrics.PanelCorner, Cut: 30);
-        card._Art = OfferArt.Build(card, contour);
-        card.RectTransform.SizeChanged += card.PlaceArt;
-        card.PlaceArt();
-        card.Head = card.Column(10).Along(Anchor.Top, 0, Margin, Margin);
-        card._Name = card.Head.Label("", title).Rimmed().Shortened();
-        card._Terms = OfferTerms.Build(card.Head, 18);
-        card._Description = card.Head.Paragraph("", color: Palette.TextHi).Rimmed().Sized(card.DescriptionWidth, 0);
-        card.Foot = card.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);
-        card.ClickLight(contour, card.ShowOfferWindow);
-        card._Price = OfferPrice.Build(card, card.ShowOfferWindow, width: 150).At(Anchor.BottomRight, Margin, Margin);
-        card.Connect();
-        return card;
-    }
+    protected RectTransform Foot { get; }
 
     public void Init(Offer offer)
     {
@@ -72,8 +69,6 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
     }
 
     protected abstract void Refresh(Offer offer);
-
-    void PlaceArt() => _Art.Stage.Stretch(ArtInsets);
 
     void ShowOfferWindow()
     {
@@ -99,14 +94,12 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     [Dependency] readonly ShipService _ShipService = null!;
 
     readonly List<ItemCardView> _CardViews = [];
-    RectTransform _Items = null!;
-    Text _OtherItems = null!;
+    readonly RectTransform _Items;
+    readonly Text _OtherItems;
 
     // The picture stands beside the sentence, or below it in a 4:3 window.
-    protected override Insets ArtInsets => RectTransform.Size.X < 800 ? new(230, 140, 30, 122) : new(480, 70, 40, 122);
-    protected override float DescriptionWidth => 430;
-
-    protected override void OnConnected()
+    public OfferPackShopItemWidget(IElement parent)
+        : base(parent, TextStyle.Headline, width => width < 800 ? new(230, 140, 30, 122) : new(480, 70, 40, 122), descriptionWidth: 430)
     {
         _Items = Foot.Row(8);
         _OtherItems = Foot.Label("", TextStyle.Figure(28));
@@ -141,9 +134,8 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
 
     readonly List<Text> _Lines = [];
 
-    protected override Insets ArtInsets => new(12, 135, 12, 118);
-
-    protected override void OnConnected()
+    public OfferCurrencyShopItemWidget(IElement parent)
+        : base(parent, TextStyle.WindowTitle with { Raked = true }, _ => new(12, 135, 12, 118))
     {
         var column = Foot.Column(4);
         while (_Lines.Count < MostLines)
@@ -167,12 +159,11 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 {
     [Dependency] readonly BattlePassService _BattlePassService = null!;
 
-    Text _Season = null!;
+    readonly Text _Season;
 
     // In a 4:3 window the sentence needs a second line.
-    protected override Insets ArtInsets => new(12, RectTransform.Size.X < 400 ? 195 : 165, 12, 122);
-
-    protected override void OnConnected()
+    public OfferBattlePassItemWidget(IElement parent)
+        : base(parent, TextStyle.WindowTitle with { Raked = true }, width => new(12, width < 400 ? 195 : 165, 12, 122))
     {
         _Season = Head.Label("", TextStyle.Row, Palette.Signal).Rimmed().Shortened();
         Listen<BattlePassSeasonChangedSignal>(_ => ShowSeason());
@@ -203,8 +194,8 @@ public sealed class OfferSlotContainer : Widget
 
     BaseOfferShopItemWidget CardFor(OfferType type) => _Cards.GetValueOrDefault(type) ?? (_Cards[type] = type switch
     {
-        OfferType.Big => BaseOfferShopItemWidget.Build<OfferPackShopItemWidget>(this, TextStyle.Headline),
-        OfferType.Small => BaseOfferShopItemWidget.Build<OfferCurrencyShopItemWidget>(this, TextStyle.WindowTitle with { Raked = true }),
-        _ => BaseOfferShopItemWidget.Build<OfferBattlePassItemWidget>(this, TextStyle.WindowTitle with { Raked = true }),
+        OfferType.Big => new OfferPackShopItemWidget(this),
+        OfferType.Small => new OfferCurrencyShopItemWidget(this),
+        _ => new OfferBattlePassItemWidget(this),
     });
 }

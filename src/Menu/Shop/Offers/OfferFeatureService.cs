@@ -40,7 +40,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
     public void Load()
     {
         _Counters = LoadCounters();
-        Preview = OfferPreviewWidget.Build(_MainPanel[PortPlace.Offers]);
+        Preview = new OfferPreviewWidget(_MainPanel[PortPlace.Offers]);
         _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => OnEnterPort(), this);
         _SignalBus.Subscribe<BattlePassSeasonChangedSignal>(_ => RefreshFeatureOffer(), this);
         _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => RefreshFeatureOffer(), this);

@@ -16,23 +16,32 @@ public sealed class OfferPreviewWidget : ScreenWidget
     [Dependency] readonly BattlePassService _BattlePassService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
 
-    PortTile _Tile = null!;
-    ItemPicture _Picture = null!;
-    OfferTerms _Terms = null!;
-    Text _Price = null!;
+    readonly PortTile _Tile;
+    readonly ItemPicture _Picture;
+    readonly OfferTerms _Terms;
+    readonly Text _Price;
     Offer? _Offer;
+
+    public OfferPreviewWidget(IElement place)
+    {
+        place.Column().Named("offer").Add(this);
+        Connect();
+        _Tile = new PortTile(this, Palette.Paid, () => _OffersService.ShowOfferWindow(OfferId!, OfferSourceType.menu_widget), Height);
+        _Tile.WithHint("Offer/Open");
+        _Tile.Art.AnchorMin = new Vector2(0.15f, 0);
+        _Picture = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 34, 8, 38));
+        _Tile.Lines.Spacer();
+        var foot = _Tile.Row().Along(Anchor.Bottom, 30, 12, 14);
+        _Terms = new OfferTerms(foot, 16);
+        _Price = Ribbon.Plate(_Tile, Palette.PaidHi, 30).BlendedTo(Palette.Paid).At(Anchor.TopRight, 12, 12)
+            .Label("", TextStyle.Figure(16), Palette.OnPaid);
+        FollowLanguage(() => Setup(_Offer));
+    }
 
     /// <summary>Null while no offer is shown.</summary>
     public string? OfferId => _Offer?.Id;
 
     public Button Button => _Tile.Button;
-
-    public static OfferPreviewWidget Build(IElement place)
-    {
-        var preview = place.Column().Named("offer").Add(new OfferPreviewWidget());
-        preview.Connect();
-        return preview;
-    }
 
     public void Setup(Offer? offer)
     {
@@ -47,19 +56,5 @@ public sealed class OfferPreviewWidget : ScreenWidget
         _Picture.Show(Heaps.LargestOf(offer.Pack.MainItem.ItemId), offer.Goods.Select(line => line.ItemId));
         _Terms.Show(offer);
         _Price.Value = offer.Price.PriceText;
-    }
-
-    protected override void OnConnected()
-    {
-        _Tile = PortTile.Build(this, Palette.Paid, () => _OffersService.ShowOfferWindow(OfferId!, OfferSourceType.menu_widget), Height);
-        _Tile.WithHint("Offer/Open");
-        _Tile.Art.AnchorMin = new Vector2(0.15f, 0);
-        _Picture = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 34, 8, 38));
-        _Tile.Lines.Spacer();
-        var foot = _Tile.Row().Along(Anchor.Bottom, 30, 12, 14);
-        _Terms = OfferTerms.Build(foot, 16);
-        _Price = Ribbon.Plate(_Tile, Palette.PaidHi, 30).BlendedTo(Palette.Paid).At(Anchor.TopRight, 12, 12)
-            .Label("", TextStyle.Figure(16), Palette.OnPaid);
-        FollowLanguage(() => Setup(_Offer));
     }
 }

@@ -44,10 +44,10 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
     {
         var frame = this.Box("offer").Sized(Width, Height).Solid().AsRow(12, across: Align.Stretch);
         var poster = frame.Column(10, Margin).Sized(Width - InfoWidth - 12, 0);
-        _Art = OfferArt.Build(poster, Metrics.WindowCorner);
+        _Art = new OfferArt(poster, Metrics.WindowCorner);
         _Title = poster.Label("", TextStyle.Showpiece).Rimmed().Shortened();
         _Description = poster.Paragraph("", new TextStyle(20), Palette.TextHi).Rimmed();
-        _Terms = OfferTerms.Build(poster, 24);
+        _Terms = new OfferTerms(poster, 24);
         _Art.Stage.Object.SetParent(poster.Spacer().Object, keepWorld: false);
         _OfferItems = poster.Row(12);
         _Included = poster.Column(2);
@@ -62,7 +62,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         closing.KeyCap("Esc");
         closing.IconButton("close", CloseWindow, 52).WithHint(Constants.SharedStringKeys.CloseText);
         _Info = side.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
-        _Price = OfferPrice.Build(side, Purchase, InfoWidth - 48);
+        _Price = new OfferPrice(side, Purchase, InfoWidth - 48);
     }
 
     protected override void InitializeWindow(OfferWindowSetupData setup)

@@ -133,10 +133,6 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         && FeatureOf(reward.SourceType) is { } feature && _RookiePath.IsFeatureAvailable(feature)
         && (reward.SourceType == RewardMessageSourceType.Event ? _Holiday.HasEvent : reward.SourceSeasonId == SeasonOf(reward.SourceType));
 
-    RewardChatMessageScheduler NewScheduler()
-    {
-        var widget = RewardChatMessageWidget.Build(_MainPanel[PortPlace.Announcement]);
-        widget.Connect();
-        return new RewardChatMessageScheduler(widget, _Config.RewardChatMessageShowDuration);
-    }
+    RewardChatMessageScheduler NewScheduler() =>
+        new(new RewardChatMessageWidget(_MainPanel[PortPlace.Announcement]), _Config.RewardChatMessageShowDuration);
 }

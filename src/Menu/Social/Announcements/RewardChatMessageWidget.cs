@@ -11,24 +11,27 @@ public sealed class RewardChatMessageWidget : ScreenWidget
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    RectTransform _ItemContainer = null!;
-    Text _UserNameText = null!, _SourceTypeText = null!;
-    UIInterpolatorDriver _Fade = null!;
+    readonly RectTransform _ItemContainer;
+    readonly Text _UserNameText, _SourceTypeText;
+    readonly UIInterpolatorDriver _Fade;
     ItemCardView? _Card;
+
+    public RewardChatMessageWidget(IElement place)
+    {
+        var plate = place.Plate(Color.Clear, Metrics.IconButtonCorner).AsRow(14, padding: 8).Named("announcement");
+        plate.Add(this);
+        _ItemContainer = plate.Row();
+        _Fade = UIFade.AddTo(plate, Motion.ToastIn);
+        var lines = plate.Column(2, along: Align.Center).Grow();
+        _UserNameText = lines.Label("", TextStyle.Row, Palette.Ally).Aligned(TextAlign.Left).Shortened();
+        _SourceTypeText = lines.Paragraph("");
+        plate.AsPortButton().Clicked += OpenSource;
+        Connect();
+        this.Shown(false);
+    }
 
     /// <summary>The message that is shown.</summary>
     public RewardChatMessage? Message { get; private set; }
-
-    public static RewardChatMessageWidget Build(IElement place)
-    {
-        var plate = place.Plate(Color.Clear, Metrics.IconButtonCorner).AsRow(14, padding: 8).Named("announcement");
-        var widget = plate.Add(new RewardChatMessageWidget { _ItemContainer = plate.Row(), _Fade = UIFade.AddTo(plate, Motion.ToastIn) });
-        var lines = plate.Column(2, along: Align.Center).Grow();
-        widget._UserNameText = lines.Label("", TextStyle.Row, Palette.Ally).Aligned(TextAlign.Left).Shortened();
-        widget._SourceTypeText = lines.Paragraph("");
-        plate.AsPortButton().Clicked += widget.OpenSource;
-        return widget.Shown(false);
-    }
 
     public void Show(RewardChatMessage message)
     {

@@ -49,7 +49,7 @@ public sealed class ChannelChatController(ChatView view, string channel, Action<
 
     protected override MessageView BuildRow(ChatMessageData message)
     {
-        var row = MessageView.Build(ChatView.MessageContainer, hasButtons: !Chat.IsOwn(message) && message.FromToken is not null);
+        var row = new MessageView(ChatView.MessageContainer, hasButtons: !Chat.IsOwn(message) && message.FromToken is not null);
         row.ReplyButton?.Clicked += () => BeginReply(message);
         row.PrivateButton?.Clicked += () => openPrivateChat(message.FromToken!);
         row.ProfileButton?.Clicked += () => Windows.ScheduleWindowOpening(

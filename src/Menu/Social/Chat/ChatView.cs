@@ -21,6 +21,14 @@ public sealed class ChatView : Widget
     float _LastOffset;
     int _FramesToJump;
 
+    public ChatView(IElement parent)
+    {
+        parent.Column().Named("chat").Add(this);
+        BuildHead();
+        BuildList();
+        BuildFoot();
+    }
+
     public Text Title { get; private set; } = null!;
     public Text Subtitle { get; private set; } = null!;
     public Button InfoButton { get; private set; } = null!;
@@ -34,15 +42,6 @@ public sealed class ChatView : Widget
     public bool FollowsNewest { get; private set; } = true;
 
     float HiddenBelow => ScrollRect.Range.Y - ScrollRect.Offset.Y;
-
-    public static ChatView Build(IElement parent)
-    {
-        var view = parent.Column().Named("chat").Add(new ChatView());
-        view.BuildHead();
-        view.BuildList();
-        view.BuildFoot();
-        return view;
-    }
 
     public void RotateToBottom(bool immediate)
     {
@@ -119,7 +118,7 @@ public sealed class ChatView : Widget
         _Banner.Icon("warning", 22, Palette.Warn);
         _BannerText = _Banner.Label("").Grow();
         _Countdown = new Countdown(_Banner);
-        ReplyView = ReplyView.Build(foot).Shown(false);
+        ReplyView = new ReplyView(foot).Shown(false);
 
         var line = foot.Row(12);
         TextField = line.Field(maxLength: Consts.LongestMessage).Grow();
@@ -132,17 +131,14 @@ public sealed class ChatView : Widget
 /// <summary>The line above the field that says who is being answered.</summary>
 public sealed class ReplyView : Widget
 {
-    public required Text Text { get; init; }
-    public required Button Button { get; init; }
-
-    public static ReplyView Build(IElement parent)
+    public ReplyView(IElement parent)
     {
-        var plate = parent.Plate(Palette.Line.WithAlpha(0.08f), Metrics.ButtonCorner).AsRow(12, new Insets(16, 0, 0, 0)).Named("reply");
-        plate.Icon("arrow_left", 20, Palette.Ally);
-        return plate.Add(new ReplyView
-        {
-            Text = plate.Label("", color: Palette.TextMid).Grow(),
-            Button = plate.QuietIcon("close", "Chat/EndReply"),
-        });
+        parent.Plate(Palette.Line.WithAlpha(0.08f), Metrics.ButtonCorner).AsRow(12, new Insets(16, 0, 0, 0)).Named("reply").Add(this);
+        this.Icon("arrow_left", 20, Palette.Ally);
+        Text = this.Label("", color: Palette.TextMid).Grow();
+        Button = this.QuietIcon("close", "Chat/EndReply");
     }
+
+    public Text Text { get; }
+    public Button Button { get; }
 }

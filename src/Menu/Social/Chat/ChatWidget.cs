@@ -18,36 +18,33 @@ public sealed class ChatWidget : ScreenWidget
 
     (string Name, string Text, bool IsOwn) _Shown;
 
-    /// <summary>Replaces the text while the line is faded out.</summary>
-    public required InterpolatorBlinkManager Line { get; init; }
-    public required Text Name { get; init; }
-    public required Text Message { get; init; }
-    public required Button Button { get; init; }
-
-    /// <summary>Counts the private messages that have not been read.</summary>
-    public required Badge Unread { get; init; }
-
-    public static ChatWidget Build(IElement place)
+    public ChatWidget(IElement place)
     {
         var plate = place.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, 56).AsRow(14, new Insets(16, 0, 14, 0)).Named("chat line");
+        plate.Add(this);
         plate.Icon("chat", 24, Palette.TextMid);
         var line = plate.Column(0, along: Align.Center).Grow();
         line.Add(new CanvasGroup());
         var fade = line.DrivenBy(
             new UICurveInterpolatorDriver { TransitionTime = FadeSeconds, TargetFraction = 1 },
             new UICanvasGroupInterpolator { DisableOnZero = false });
-        var name = line.Label("", TextStyle.SmallLabel with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened();
-        var message = line.Box("message").Sized(0, MessageHeight).Add(new Mask()).Label("", TextStyle.Body).Aligned(TextAlign.Left);
-        message.Add(new RunningTextComponent { TimeStop = SecondsBetweenRuns, SpeedText = RunningSpeed });
-        return plate.Add(new ChatWidget
-        {
-            Line = line.Add(new InterpolatorBlinkManager { Driver = fade }),
-            Name = name,
-            Message = message,
-            Button = plate.WithKey("T").AsPortButton().WithHint("Chat/Open"),
-            Unread = plate.Badge(0),
-        });
+        Name = line.Label("", TextStyle.SmallLabel with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened();
+        Message = line.Box("message").Sized(0, MessageHeight).Add(new Mask()).Label("", TextStyle.Body).Aligned(TextAlign.Left);
+        Message.Add(new RunningTextComponent { TimeStop = SecondsBetweenRuns, SpeedText = RunningSpeed });
+        Line = line.Add(new InterpolatorBlinkManager { Driver = fade });
+        Button = plate.WithKey("T").AsPortButton().WithHint("Chat/Open");
+        Unread = plate.Badge(0);
+        Connect();
     }
+
+    /// <summary>Replaces the text while the line is faded out.</summary>
+    public InterpolatorBlinkManager Line { get; }
+    public Text Name { get; }
+    public Text Message { get; }
+    public Button Button { get; }
+
+    /// <summary>Counts the private messages that have not been read.</summary>
+    public Badge Unread { get; }
 
     /// <param name="name">Empty for a text of the game itself.</param>
     public void SetMessage(string name, string text, bool isOwn = false)

@@ -33,9 +33,9 @@ public sealed class CommunityPanel : MenuPanel
         friends.Content.AsColumn(4, new Insets(20, 8, 8, 8));
 
         var pages = middle.Panel().Sized(Width - ListWidth, 0);
-        GlobalChatView = TabSwitcher.Page(GlobalChat, ChatView.Build(pages).Stretch());
-        RegionChatView = TabSwitcher.Page(RegionChat, ChatView.Build(pages).Stretch());
-        FriendPanelView = TabSwitcher.Page(Friend, FriendPanelView.Build(pages, friends.Content).Stretch());
+        GlobalChatView = TabSwitcher.Page(GlobalChat, new ChatView(pages).Stretch());
+        RegionChatView = TabSwitcher.Page(RegionChat, new ChatView(pages).Stretch());
+        FriendPanelView = TabSwitcher.Page(Friend, new FriendPanelView(pages, friends.Content).Stretch());
     }
 
     protected override void ReadKeys() => TabSwitcher.Step(_Input.Interface.Step);

@@ -6,21 +6,21 @@ namespace Zeph.Social.Chat;
 /// <summary>The page that all private conversations share.</summary>
 public sealed class FriendPanelView : Widget
 {
-    RectTransform _NoSelectFriendOverlay = null!;
+    readonly RectTransform _NoSelectFriendOverlay;
 
-    public required ChatView ChatView { get; init; }
+    public FriendPanelView(IElement parent, RectTransform friendContainer)
+    {
+        parent.Box("friends").Add(this);
+        ChatView = new ChatView(this).Stretch();
+        FriendContainer = friendContainer;
+        this.Notice("mail", out _NoSelectFriendOverlay).Says("Chat/NoConversation");
+        ShowConversation(false);
+    }
+
+    public ChatView ChatView { get; }
 
     /// <summary>Where the conversations are listed.</summary>
-    public required RectTransform FriendContainer { get; init; }
-
-    public static FriendPanelView Build(IElement parent, RectTransform friendContainer)
-    {
-        var page = parent.Box("friends");
-        var view = page.Add(new FriendPanelView { ChatView = ChatView.Build(page).Stretch(), FriendContainer = friendContainer });
-        page.Notice("mail", out view._NoSelectFriendOverlay).Says("Chat/NoConversation");
-        view.ShowConversation(false);
-        return view;
-    }
+    public RectTransform FriendContainer { get; }
 
     public void ShowConversation(bool isChosen)
     {
@@ -32,35 +32,30 @@ public sealed class FriendPanelView : Widget
 /// <summary>One private conversation in the list.</summary>
 public sealed class FriendItem : Widget
 {
-    Shape _Plate = null!, _OnlineCircle = null!;
-    ProfileRankView _Rank = null!;
-    Badge _Unread = null!;
+    readonly Shape _Plate, _OnlineCircle;
+    readonly ProfileRankView _Rank;
+    readonly Badge _Unread;
     float _Hover;
 
-    public required Text Name { get; init; }
-    public required Button Button { get; init; }
-    public bool IsSelected { get; private set; }
-
-    public static FriendItem Build(IElement parent)
+    public FriendItem(IElement parent)
     {
-        var plate = parent.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, 60).AsRow(12, new Insets(10, 0, 16, 0)).Named("friend");
-        var rank = ProfileRankView.Build(plate, 40);
-        var item = plate.Add(new FriendItem
+        _Plate = parent.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, 60).AsRow(12, new Insets(10, 0, 16, 0)).Named("friend");
+        _Plate.Add(this);
+        _Rank = new ProfileRankView(_Plate, 40);
+        _Unread = _Rank.Badge(0);
+        Name = _Plate.Label("").Aligned(TextAlign.Left).Shortened().Grow();
+        _OnlineCircle = _Plate.Disc(Color.Clear, 12);
+        Button = _Plate.Add(new Button()).WithFocusRing(Metrics.IconButtonCorner);
+        Button.Look += state =>
         {
-            _Plate = plate,
-            _Rank = rank,
-            _Unread = rank.Badge(0),
-            Name = plate.Label("").Aligned(TextAlign.Left).Shortened().Grow(),
-            _OnlineCircle = plate.Disc(Color.Clear, 12),
-            Button = plate.Add(new Button()).WithFocusRing(Metrics.IconButtonCorner),
-        });
-        item.Button.Look += state =>
-        {
-            item._Hover = state.Hover;
-            item.SetSelect(item.IsSelected);
+            _Hover = state.Hover;
+            SetSelect(IsSelected);
         };
-        return item;
     }
+
+    public Text Name { get; }
+    public Button Button { get; }
+    public bool IsSelected { get; private set; }
 
     public void Show(string name, ChatPlayerMeta? meta)
     {

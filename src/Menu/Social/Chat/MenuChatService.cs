@@ -39,8 +39,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     public override void Load()
     {
         base.Load();
-        Widget = ChatWidget.Build(_MainPanel[PortPlace.Chat]).Shown(false);
-        Widget.Connect();
+        Widget = new ChatWidget(_MainPanel[PortPlace.Chat]).Shown(false);
         Widget.Button.Clicked += OpenChatPanel;
         MarkStaleOn<ChatConnectedSignal>();
         MarkStaleOn<NewChannelMessageSignal>();
@@ -190,7 +189,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     {
         if (_PrivateChats.TryGetValue(token, out var known))
             return known;
-        var entry = FriendItem.Build(_Panel.FriendPanelView.FriendContainer);
+        var entry = new FriendItem(_Panel.FriendPanelView.FriendContainer);
         entry.Button.Clicked += () => OpenPrivateChat(token);
         return _PrivateChats[token] = Injected(new PrivateChatController(_Panel.FriendPanelView.ChatView, token, entry));
     }

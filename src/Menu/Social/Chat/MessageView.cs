@@ -8,37 +8,36 @@ public sealed class MessageView : Widget
 {
     const float RankSize = 48;
 
-    ProfileRankView _Rank = null!;
-    Icon _ModeratorMark = null!;
+    readonly ProfileRankView _Rank;
+    readonly Icon _ModeratorMark;
 
-    public Text HeaderMessage { get; private set; } = null!;
-    public Text BodyMessage { get; private set; } = null!;
-    public Text Time { get; private set; } = null!;
+    public MessageView(IElement parent, bool hasButtons)
+    {
+        parent.Row(14, new Insets(0, 8), across: Align.Start).Named("message").Add(this);
+        _Rank = new ProfileRankView(this, RankSize);
+        var lines = this.Column().Grow();
+        var head = lines.Row(8);
+        HeaderMessage = head.Label("").Shortened();
+        _ModeratorMark = head.Icon("moderator", 18, Palette.Info).WithHint("Port/Moderator");
+        Time = head.Label("", TextStyle.Small, Palette.TextLow);
+        BodyMessage = lines.Paragraph("", new TextStyle(18), Palette.TextHi).Aligned(TextAlign.Left);
+        if (!hasButtons)
+            return;
+
+        var buttons = this.Row();
+        ReplyButton = buttons.QuietIcon("arrow_left", "Chat/Reply");
+        PrivateButton = buttons.QuietIcon("mail", "Chat/WritePrivately");
+        ProfileButton = buttons.QuietIcon("profile", "Chat/ShowProfile");
+    }
+
+    public Text HeaderMessage { get; }
+    public Text BodyMessage { get; }
+    public Text Time { get; }
 
     /// <summary>The three buttons are there only for what others write into a channel.</summary>
-    public Button? ProfileButton { get; private set; }
-    public Button? ReplyButton { get; private set; }
-    public Button? PrivateButton { get; private set; }
-
-    public static MessageView Build(IElement parent, bool hasButtons)
-    {
-        var row = parent.Row(14, new Insets(0, 8), across: Align.Start).Named("message");
-        var view = row.Add(new MessageView { _Rank = ProfileRankView.Build(row, RankSize) });
-        var lines = row.Column().Grow();
-        var head = lines.Row(8);
-        view.HeaderMessage = head.Label("").Shortened();
-        view._ModeratorMark = head.Icon("moderator", 18, Palette.Info).WithHint("Port/Moderator");
-        view.Time = head.Label("", TextStyle.Small, Palette.TextLow);
-        view.BodyMessage = lines.Paragraph("", new TextStyle(18), Palette.TextHi).Aligned(TextAlign.Left);
-        if (!hasButtons)
-            return view;
-
-        var buttons = row.Row();
-        view.ReplyButton = buttons.QuietIcon("arrow_left", "Chat/Reply");
-        view.PrivateButton = buttons.QuietIcon("mail", "Chat/WritePrivately");
-        view.ProfileButton = buttons.QuietIcon("profile", "Chat/ShowProfile");
-        return view;
-    }
+    public Button? ProfileButton { get; }
+    public Button? ReplyButton { get; }
+    public Button? PrivateButton { get; }
 
     public void ShowSender(string name, ChatPlayerMeta? meta, bool isOwn)
     {

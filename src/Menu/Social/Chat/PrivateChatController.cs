@@ -56,5 +56,5 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
 
     protected override bool SendMessage(string text) => Chat.SendChatMessageTo(Chat.GetClientInfo(token), text);
 
-    protected override MessageView BuildRow(ChatMessageData message) => MessageView.Build(ChatView.MessageContainer, hasButtons: false);
+    protected override MessageView BuildRow(ChatMessageData message) => new MessageView(ChatView.MessageContainer, hasButtons: false);
 }

@@ -20,6 +20,14 @@ public sealed class CustomProfileBlock : ScreenWidget
     Text _Level = null!, _ShipName = null!;
     TimeTimerController _TimerStatus = null!;
 
+    public CustomProfileBlock(IElement parent)
+    {
+        parent.Panel().AsColumn(16, 24).Named("profile").Add(this);
+        Connect();
+        BuildPlayer();
+        BuildShip();
+    }
+
     public Text Nickname { get; private set; } = null!;
     public Text Exp { get; private set; } = null!;
 
@@ -28,15 +36,6 @@ public sealed class CustomProfileBlock : ScreenWidget
     public RectTransform ContainerStatus { get; private set; } = null!;
     public RectTransform ShipSlot { get; private set; } = null!;
     public ItemPicture ShipPicture { get; private set; } = null!;
-
-    public static CustomProfileBlock Build(IElement parent)
-    {
-        var block = parent.Panel().AsColumn(16, 24).Named("profile").Add(new CustomProfileBlock());
-        block.Connect();
-        block.BuildPlayer();
-        block.BuildShip();
-        return block;
-    }
 
     public void Setup(PlayerProfileData profile) => Setup(
         profile.Nickname, profile.Level, profile.Experience, profile.ModeratorExpireTicks,
@@ -61,7 +60,7 @@ public sealed class CustomProfileBlock : ScreenWidget
     void BuildPlayer()
     {
         Head = this.Row(16);
-        _RankView = ProfileRankView.Build(Head, 72);
+        _RankView = new ProfileRankView(Head, 72);
         var words = Head.Column(2).Grow();
         Nickname = words.Label("", TextStyle.WindowTitle with { Size = 24 }).Shortened();
         var level = words.Row(8);

@@ -52,25 +52,25 @@ public sealed class MainProfilePanel : MenuPanel
 
     void BuildLeft(RectTransform column)
     {
-        CustomProfileBlock = CustomProfileBlock.Build(column).Grow();
+        CustomProfileBlock = new CustomProfileBlock(column).Grow();
         RenameButton = CustomProfileBlock.Head.IconButton("edit", size: 48).WithHint("Profile/Rename");
         var deeds = column.Panel().AsColumn(20, 24);
         deeds.Label("", TextStyle.PanelTitle).Says("Profile/Achievements");
         foreach (var types in Enum.GetValues<AchievementType>().Chunk(AchievementLine.Length))
         {
-            var line = AchievementLine.Build(deeds);
-            _Achievements.AddRange(types.Select(_ => AchievementStatBlock.Build(line)));
+            var line = new AchievementLine(deeds);
+            _Achievements.AddRange(types.Select(_ => new AchievementStatBlock(line)));
         }
     }
 
     void BuildRight(RectTransform column)
     {
-        MainStats = GlobalStatisticBlock.Build(column);
+        MainStats = new GlobalStatisticBlock(column);
         var ships = column.Panel().AsColumn(16, new Insets(24, 24, 10, 16)).Grow();
         ships.Label("", TextStyle.PanelTitle).Says("Profile/Ships");
         var list = ships.Scroll().Grow();
         list.Viewport.Stretch(new Insets(0, 0, 14, 0));
-        ShipRows = list.Rows(ShipStatisticBlock.Height, ShipStatisticBlock.Build, ShowShip, spacing: 10);
+        ShipRows = list.Rows(ShipStatisticBlock.Height, parent => new ShipStatisticBlock(parent), ShowShip, spacing: 10);
         _NoShips = list.Label("", new TextStyle(18), Palette.TextMid).Says("Profile/NoShips").At(Anchor.Center);
     }
 

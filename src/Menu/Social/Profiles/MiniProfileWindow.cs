@@ -102,10 +102,10 @@ public sealed class MiniProfileWindow : ZephWindowBase<MiniProfileResult, MiniPr
     // The blocks need the port's services, which a window does not have when it is built.
     CustomProfileBlock BuildBlocks()
     {
-        var card = CustomProfileBlock.Build(_Page).Sized(CardWidth, 0);
+        var card = new CustomProfileBlock(_Page).Sized(CardWidth, 0);
         var figures = _Page.Column(16).Grow();
-        _MainStats = GlobalStatisticBlock.Build(figures);
-        _FeaturedShipStats = ShipStatisticBlock.Build(figures);
+        _MainStats = new GlobalStatisticBlock(figures);
+        _FeaturedShipStats = new ShipStatisticBlock(figures);
         return card;
     }
 

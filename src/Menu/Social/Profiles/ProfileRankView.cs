@@ -26,14 +26,15 @@ public sealed class ProfileRankIconConfig : DataAsset
 /// <summary>The badge of an account's level.</summary>
 public sealed class ProfileRankView : Widget
 {
-    public required Shape Frame { get; init; }
-    public required Icon Inner { get; init; }
-
-    public static ProfileRankView Build(IElement parent, float size)
+    public ProfileRankView(IElement parent, float size)
     {
-        var frame = parent.Plate(Palette.Ink700, new Contour(Metrics.ButtonCorner, Cut: size / 5)).Sized(size).Named("rank");
-        return frame.Add(new ProfileRankView { Frame = frame, Inner = frame.Icon("", size * 0.62f) });
+        Frame = parent.Plate(Palette.Ink700, new Contour(Metrics.ButtonCorner, Cut: size / 5)).Sized(size).Named("rank");
+        Frame.Add(this);
+        Inner = Frame.Icon("", size * 0.62f);
     }
+
+    public Shape Frame { get; }
+    public Icon Inner { get; }
 
     public void SetLevel(int level)
     {

@@ -26,22 +26,21 @@ public sealed class ShipStatisticBlock : StatisticBlock
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly RankService _RankService = null!;
 
-    RectTransform _ShipCardRoot = null!, _ItemsCardsRoot = null!;
+    readonly RectTransform _ShipCardRoot, _ItemsCardsRoot;
+
+    public ShipStatisticBlock(IElement parent)
+    {
+        parent.Plate(Palette.Line.WithAlpha(0.06f), Metrics.PanelCorner).Sized(0, Height).AsRow(24, Padding).Named("ship")
+            .Add(this);
+        Connect();
+        _ShipCardRoot = this.Row();
+        var right = this.Column(6).Grow();
+        BuildFigures(right.Row(12), figureSize: 20);
+        _ItemsCardsRoot = right.Row(10).Sized(0, ItemCardHeight);
+    }
 
     /// <summary>The ship's card first.</summary>
     public List<ItemCardView> ItemCardViews { get; } = [];
-
-    public static ShipStatisticBlock Build(IElement parent)
-    {
-        var block = parent.Plate(Palette.Line.WithAlpha(0.06f), Metrics.PanelCorner).Sized(0, Height).AsRow(24, Padding).Named("ship")
-            .Add(new ShipStatisticBlock());
-        block.Connect();
-        block._ShipCardRoot = block.Row();
-        var right = block.Column(6).Grow();
-        block.BuildFigures(right.Row(12), figureSize: 20);
-        block._ItemsCardsRoot = right.Row(10).Sized(0, ItemCardHeight);
-        return block;
-    }
 
     public void SetupItems(PlayerProfileData profile, string shipId) => SetupItems(shipId, profile.ShipConfiguration?.ItemsModelIds ?? []);
 

@@ -10,20 +10,17 @@ public sealed class ProfileStatsView : Widget
 {
     const float LabelHeight = 20;
 
-    public required Text Value { get; init; }
-    public required Text Label { get; init; }
-
-    public static ProfileStatsView Build(IElement parent, float figureSize)
+    public ProfileStatsView(IElement parent, float figureSize)
     {
         // All figures in a row are equally wide, whatever they hold.
-        var column = parent.Column(2).Sized(1, 0).Grow();
-        return column.Add(new ProfileStatsView
-        {
-            Value = column.Label("", TextStyle.Figure(figureSize)),
-            Label = column.Label("", TextStyle.Small, Palette.TextMid).Sized(0, LabelHeight)
-                .With(text => text.Overflow = TextOverflow.Shrink),
-        });
+        parent.Column(2).Sized(1, 0).Grow().Add(this);
+        Value = this.Label("", TextStyle.Figure(figureSize));
+        Label = this.Label("", TextStyle.Small, Palette.TextMid).Sized(0, LabelHeight)
+            .With(text => text.Overflow = TextOverflow.Shrink);
     }
+
+    public Text Value { get; }
+    public Text Label { get; }
 
     public void SetStat(string labelKey, string value)
     {
@@ -69,7 +66,7 @@ public abstract class StatisticBlock : ScreenWidget
     protected void BuildFigures(IElement row, float figureSize)
     {
         for (int i = 0; i < Figures; i++)
-            StatContainers.Add(ProfileStatsView.Build(row, figureSize));
+            StatContainers.Add(new ProfileStatsView(row, figureSize));
     }
 }
 
@@ -78,21 +75,20 @@ public sealed class GlobalStatisticBlock : StatisticBlock
 {
     const float WheelDiameter = 132, WheelThickness = 14;
 
-    UpgradeWheelWidget _WinrateWheel = null!;
+    readonly UpgradeWheelWidget _WinrateWheel;
 
-    public Text Winrate { get; private set; } = null!;
-
-    public static GlobalStatisticBlock Build(IElement parent)
+    public GlobalStatisticBlock(IElement parent)
     {
-        var block = parent.Panel().AsRow(32, 24).Named("statistics").Add(new GlobalStatisticBlock());
-        var wheel = block.Box("win rate").Sized(WheelDiameter);
-        block._WinrateWheel = new UpgradeWheelWidget(wheel, WheelDiameter, WheelThickness, (Palette.Good, null), (Palette.Ink600, null));
+        parent.Panel().AsRow(32, 24).Named("statistics").Add(this);
+        var wheel = this.Box("win rate").Sized(WheelDiameter);
+        _WinrateWheel = new UpgradeWheelWidget(wheel, WheelDiameter, WheelThickness, (Palette.Good, null), (Palette.Ink600, null));
         var words = wheel.Column(0, across: Align.Center).At(Anchor.Center);
-        block.Winrate = words.Label("", TextStyle.Figure(28));
+        Winrate = words.Label("", TextStyle.Figure(28));
         words.Label("", TextStyle.Small, Palette.TextMid).Says("Profile/Winrate");
-        block.BuildFigures(block.Row(12).Grow(), figureSize: 32);
-        return block;
+        BuildFigures(this.Row(12).Grow(), figureSize: 32);
     }
+
+    public Text Winrate { get; }
 
     public override void ApplyStats(ShipStatistics statistics, IReadOnlyList<string> keys)
     {
@@ -109,15 +105,15 @@ public sealed class GlobalStatisticBlock : StatisticBlock
 /// <summary>How often the player has earned one achievement.</summary>
 public sealed class AchievementStatBlock : Widget
 {
-    public required Icon Logo { get; init; }
-    public required ProfileStatsView Figure { get; init; }
-
-    public static AchievementStatBlock Build(IElement line)
+    public AchievementStatBlock(IElement line)
     {
-        var row = line.Row(12).Sized(1, 0).Grow();
-        var logo = row.Plate(Palette.Ink700.WithAlpha(0.7f), Metrics.IconButtonCorner).Sized(48).Icon("", 28);
-        return row.Add(new AchievementStatBlock { Logo = logo, Figure = ProfileStatsView.Build(row, figureSize: 20) });
+        line.Row(12).Sized(1, 0).Grow().Add(this);
+        Logo = this.Plate(Palette.Ink700.WithAlpha(0.7f), Metrics.IconButtonCorner).Sized(48).Icon("", 28);
+        Figure = new ProfileStatsView(this, figureSize: 20);
     }
+
+    public Icon Logo { get; }
+    public ProfileStatsView Figure { get; }
 
     public void Setup(AchievementType type, int value)
     {
@@ -131,5 +127,5 @@ public sealed class AchievementLine : Widget
 {
     public const int Length = 2;
 
-    public static AchievementLine Build(IElement parent) => parent.Row(12).Add(new AchievementLine());
+    public AchievementLine(IElement parent) => parent.Row(12).Add(this);
 }

@@ -22,11 +22,19 @@ public sealed class BPChallengesTab : PassWidget
     readonly List<ChallengeHost> _Hosts = [];
     bool _IsOpen;
 
+    public BPChallengesTab(IElement parent) : base(parent)
+    {
+        this.AsColumn();
+        RefreshWithDailies();
+        RefreshOn<BattlePassPremiumReceivedSignal>();
+        Listen<BattlePassChallengesStartedSignal>(_ => _Hosts.ForEach(host => host.Expand()));
+    }
+
     public IEnumerable<ChallengeHost> Hosts => _Hosts.Where(host => host.Object.Active);
 
     public override void Refresh()
     {
-        _Hosts.ShowEach(_Pass.CurrentDailyChallenges, () => ChallengeHost.Build(this), (host, daily) => host.Quest.Show(daily));
+        _Hosts.ShowEach(_Pass.CurrentDailyChallenges, () => new ChallengeHost(this), (host, daily) => host.Quest.Show(daily));
         if (!_IsOpen)
             _SignalBus.FireSignal(new BattlePassChallengesTabOpenedSignal());
         _IsOpen = true;
@@ -40,14 +48,6 @@ public sealed class BPChallengesTab : PassWidget
             host.Collapse();
             yield return Wait.Seconds(DelayBetweenWidgets);
         }
-    }
-
-    protected override void Build()
-    {
-        this.AsColumn();
-        RefreshWithDailies();
-        RefreshOn<BattlePassPremiumReceivedSignal>();
-        Listen<BattlePassChallengesStartedSignal>(_ => _Hosts.ForEach(host => host.Expand()));
     }
 
     protected override void OnDisabled()
@@ -74,18 +74,17 @@ public sealed class ChallengeHost : Widget
 {
     const float StartHeight = ChallengeRow.Height + 12;
 
-    LayoutElement _Room = null!;
+    readonly LayoutElement _Room;
 
-    public BattlePassQuestWidget Quest { get; private set; } = null!;
-
-    public static ChallengeHost Build(IElement list)
+    public ChallengeHost(IElement list)
     {
-        var host = list.Box("host").Add(new ChallengeHost());
-        host.Add(new Mask());
-        host._Room = host.Add(new LayoutElement { PreferredHeight = StartHeight });
-        host.Quest = new BattlePassQuestWidget(host).Along(Anchor.Top, ChallengeRow.Height);
-        return host;
+        list.Box("host").Add(this);
+        this.Add(new Mask());
+        _Room = this.Add(new LayoutElement { PreferredHeight = StartHeight });
+        Quest = new BattlePassQuestWidget(this).Along(Anchor.Top, ChallengeRow.Height);
     }
+
+    public BattlePassQuestWidget Quest { get; }
 
     public void Collapse() => Resize(0);
 
