@@ -1,9 +1,11 @@
 using Quill.UI.Windows;
+using TamberLib.UI.Library;
 using Vantor.Interface;
 using Zeph.Hud;
 using Zeph.Hud.Zooming;
 using Zeph.Startup;
 using Zeph.UI;
+using Zeph.UI.Parts;
 
 namespace Zeph.Tests.Port;
 
@@ -21,6 +23,8 @@ public sealed class EveryScreenTests
     {
         var options = new AppOptions { Date = PortStops.Date };
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), ownsEverything ? FilledProfile.Fill : null, options);
+        var status = game.Get<Gui>().Show<GenericStatusMessage>(GuiScreenType.ConnectionStatusOverlay)!;
+        status.Message = "Server maintenance begins in 71:59:59";
         List<string> faults = [];
         foreach (var stop in PortStops.All)
         {

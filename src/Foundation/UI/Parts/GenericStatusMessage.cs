@@ -4,12 +4,12 @@ using Vantor.Interface;
 namespace Zeph.UI.Parts;
 
 /// <summary>
-/// One line of status above every screen, such as the time until the server's maintenance. The text is not parsed as markup.
+/// One line of status in the corner of every screen, such as the time until the server's maintenance. The text is not parsed as markup.
 /// </summary>
 public sealed class GenericStatusMessage : Widget
 {
-    /// <summary>Above all that a battle has at its foot, even on a narrow screen.</summary>
-    const float FromFoot = 312;
+    /// <summary>Every screen leaves this much free above its header.</summary>
+    const float Height = 20;
 
     Text _Text = null!;
 
@@ -23,9 +23,9 @@ public sealed class GenericStatusMessage : Widget
     static SceneObject Build()
     {
         var root = Ui.Root(nameof(GenericStatusMessage)).Stretch();
-        var plate = root.Plate(Palette.Abyss.WithAlpha(0.85f), 8).At(Anchor.Bottom, 0, FromFoot).Sized(480, 40);
-        plate.AsRow(12, padding: 8, across: Align.Center).Icon("warning", 24, Palette.Warn);
-        root.Add(new GenericStatusMessage { _Text = plate.Label("", TextStyle.Body, Palette.TextHi).Grow() });
+        var plate = root.Plate(Palette.Abyss.WithAlpha(0.85f)).At(Anchor.TopLeft).Sized(0, Height).AsRow(6, new Insets(10, 0));
+        plate.Icon("warning", 16, Palette.Warn);
+        root.Add(new GenericStatusMessage { _Text = plate.Label("", TextStyle.Small with { Tabular = true }, Palette.TextHi) });
         return root.Object;
     }
 }
