@@ -112,7 +112,7 @@ public sealed class BackendEventProcessor : ILoadableService
                 ShowCriticalErrorWindow("HashCheckMismatch");
                 break;
             case ResponseCode.SERVER_MAINTENANCE:
-                ShowCriticalErrorWindow("Maintenance");
+                ShowMaintenance();
                 break;
             case ResponseCode.WRONG_CLIENT_VERSION:
                 ShowOldVersionDialog();
@@ -150,6 +150,9 @@ public sealed class BackendEventProcessor : ILoadableService
             _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit);
         _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup);
     }
+
+    /// <summary>Until it is over, a new start would only lead back to this window.</summary>
+    void ShowMaintenance() => ShowCriticalErrorWindow("Maintenance", advice: "Maintenance");
 
     void ShowOldVersionDialog()
     {
@@ -189,7 +192,7 @@ public sealed class BackendEventProcessor : ILoadableService
         }
 
         EndCountdown();
-        Fatal(() => ShowCriticalErrorWindow("Maintenance"));
+        Fatal(ShowMaintenance);
     }
 
     void EndCountdown()
