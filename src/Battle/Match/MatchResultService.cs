@@ -69,8 +69,11 @@ public sealed class MatchResultService : BaseMatchResultService
         _FirstGameTutorialService.CompleteTutorial();
     }
 
-    protected override void SetLeaveResult() =>
+    protected override void SetLeaveResult()
+    {
         SendAnalyticsMatchCompleted(LeaveResult, experience: 0, soft: 0, quality: 0, BattleResultDescriptor.DefaultBattleType);
+        _FirstGameTutorialService.CompleteTutorial();
+    }
 
     static List<BattleAchievement> GetNotEmptyAchievements(BattleOutcome outcome) =>
         outcome.BattleDescriptor.Achievements.FindAll(achievement => achievement.Count > 0);

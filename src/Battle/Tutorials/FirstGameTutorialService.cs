@@ -3,7 +3,10 @@ using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;
 
-/// <summary>The lesson of the first battle, which is completed by fighting one to its result.</summary>
+/// <summary>
+/// The lesson of the first battle, which is completed by fighting one to its result or leaving it. If the game is closed instead, the next
+/// start leads into battle again.
+/// </summary>
 public sealed class FirstGameTutorialService
 {
     [Dependency] readonly TutorialService _TutorialService = null!;

@@ -8,6 +8,7 @@ using Vantor.Interface;
 using Zeph.Events;
 using Zeph.FirstShip;
 using Zeph.Hangar;
+using Zeph.Hud.Menus;
 using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
@@ -131,6 +132,24 @@ public sealed class PortLessonTests : IDisposable
             game.CutPower(cuts[^1]);
             return true;
         }
+    }
+
+    [Fact]
+    public void A_newcomer_who_has_left_the_first_battle_starts_in_port_and_is_shown_around()
+    {
+        string folder = NewFolder();
+        using (var game = Start(folder, FirstContext.FirstShip))
+        {
+            game.ChooseFirstShip();
+            game.Get<BattleMenuService>().Leave();
+            game.Click(game.InFront<DialogWindow>().OkButton!);
+            game.Settle();
+        }
+
+        using var next = Start(folder);
+        Assert.Equal("Menu", next.Scenes);
+        next.WalkPortLesson();
+        Assert.True(IsGiftFitted(next));
     }
 
     [Fact]
