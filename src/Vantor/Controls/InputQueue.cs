@@ -10,7 +10,7 @@ sealed class InputQueue(Input input)
     readonly List<InputEvent> _Waiting = [];
     Control? _Repeating;
 
-    enum EventKind { Press, Letter, Release, Repeat, Move, Turn }
+    enum EventKind { Press, Letter, Release, Repeat, Move, Place, Turn }
 
     /// <param name="control">Null for letters without a key press, as when a held key repeats them.</param>
     /// <param name="text">What the key types into a text field; it is then no press of the control.</param>
@@ -42,18 +42,17 @@ sealed class InputQueue(Input input)
             _Waiting.Add(repeat);
     }
 
-    public void Move(Vector2 position)
-    {
-        if (_Waiting is [.., { Kind: EventKind.Move }])
-            _Waiting.RemoveAt(_Waiting.Count - 1);
-        _Waiting.Add(new(EventKind.Move, Amount: position));
-    }
+    public void Move(Vector2 position) => MoveTo(position, EventKind.Move);
+
+    /// <summary>The mouse is there without having been moved over the window, as when the player returns to the game.</summary>
+    public void Place(Vector2 position) => MoveTo(position, EventKind.Place);
 
     public void Turn(float notches) => _Waiting.Add(new(EventKind.Turn, Amount: new Vector2(notches, 0)));
 
-    public void ForgetMoves() => _Waiting.RemoveAll(each => each.Kind == EventKind.Move);
+    public void ForgetMoves() => _Waiting.RemoveAll(each => each.Kind is EventKind.Move or EventKind.Place);
 
-    public void Clear() => _Waiting.Clear();
+    /// <summary>Forgets all but where the mouse is.</summary>
+    public void Clear() => _Waiting.RemoveAll(each => each.Kind != EventKind.Place);
 
     public void GiveShare()
     {
@@ -67,6 +66,13 @@ sealed class InputQueue(Input input)
     {
         _Repeating = null;
         _Waiting.Add(next);
+    }
+
+    void MoveTo(Vector2 position, EventKind kind)
+    {
+        if (_Waiting is [.., { Kind: EventKind.Move }])
+            _Waiting.RemoveAt(_Waiting.Count - 1);
+        _Waiting.Add(new(kind, Amount: position));
     }
 
     /// <summary>Returns whether the same frame may get more reports.</summary>
@@ -90,6 +96,9 @@ sealed class InputQueue(Input input)
                 return !input.IsTyping;
             case EventKind.Move:
                 input.MoveMouse(next.Amount);
+                return true;
+            case EventKind.Place:
+                input.PlaceMouse(next.Amount);
                 return true;
             default:
                 input.TurnWheel(next.Amount.X);

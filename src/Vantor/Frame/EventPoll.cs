@@ -48,6 +48,8 @@ static unsafe class EventPoll
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Watch(nint _, SDL_Event* sdlEvent)
     {
+        if (sdlEvent->Type == SDL_EVENT_MOUSE_BUTTON_DOWN)
+            X11Clicks.Take();
         if (sdlEvent->Type == SDL_EVENT_QUIT)
             IsQuitByPlayer = OperatingSystem.IsMacOS() && !MacProgram.IsSessionEnding();
         if (sdlEvent->Type is not (SDL_EVENT_WINDOW_EXPOSED or SDL_EVENT_WINDOW_MOVED or SDL_EVENT_WINDOW_RESIZED))

@@ -97,7 +97,7 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void An_unfinished_word_is_seen_in_place_of_the_selection_but_is_not_in_the_value()
+    public void An_unfinished_word_is_seen_in_place_of_the_selection_and_typed_when_the_field_is_left()
     {
         var field = Screen.Field("North wind", maxLength: 10).Sized(400, 50);
         field.Activate();
@@ -108,9 +108,8 @@ public sealed class ControlTests : ScreenTest
         var (word, mark) = (field.WordMark.RectTransform.WorldRect, field.SelectionMark.RectTransform.WorldRect);
         Assert.Equal((word.Max.X, word.Center.X), (mark.Max.X, mark.X));
 
-        field.Value = "";
-        Tap(Key.Escape);
-        Assert.Equal("", field.Display.Value);
+        Screen.Button("A window has opened").Select();
+        Assert.Equal(("North바다", "North바다"), (field.Display.Value, field.Value));
     }
 
     [Fact]

@@ -138,7 +138,9 @@ public sealed class QuickInputTests : ScreenTest
             Queue.Release(App.Input[MouseButton.Left]);
         }
 
+        // By then, the mouse has left the window.
         Queue.Move(Vector2.Zero);
+        Queue.Place(Vector2.Zero);
         App.Step(12);
         Assert.Equal(["a", "b", "b", "a"], clicked);
     }

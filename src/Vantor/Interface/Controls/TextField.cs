@@ -156,11 +156,18 @@ public class TextField : Selectable, IDragHandler
 
     protected override void OnSelected(bool selected)
     {
+        string unfinished = Word?.Text ?? "";
         Word = null;
         if (selected)
+        {
             SelectAll();
-        else
-            EditingEnded.RaiseEach(_Value);
+            return;
+        }
+
+        // A window may have opened by itself, or the screen may have closed.
+        if (unfinished.Length > 0)
+            Type(unfinished);
+        EditingEnded.RaiseEach(_Value);
     }
 
     protected override void OnLateFrame()
