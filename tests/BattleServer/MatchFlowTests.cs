@@ -144,6 +144,10 @@ public class MatchFlowTests
         match.Leave(match[0]);
         Assert.Equal([1, 1, 1], BotOwners(match));
         Assert.Equal([(Ship(2), 7)], match.Rows<ShipPositionSnapshot>().Select(row => (row.GameId!.Value, (int)row.Speed!)));
+
+        uint launchedLater = Member(AirSquadron(0), 1);
+        match.Send(1, new UpdatePositionMessage { GameId = launchedLater }, new UpdatePositionMessage { GameId = Ship(1) });
+        Assert.Equal([Ship(2), launchedLater], match.Rows<ShipPositionSnapshot>().Select(row => row.GameId!.Value));
         match.Leave(match[1]);
         Assert.Equal([0, 0, 0, 0], BotOwners(match));
     }

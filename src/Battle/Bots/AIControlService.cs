@@ -139,7 +139,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             {
                 if (!_World.Has<BaseStatusEffectData>(member.Entity))
                     Swap(member.Entity);
-                if (_World.Has<TargetData>(member.Entity))
+                if (_World.Has<TargetData>(member.Entity) && !_World.Has<KamikazeTag>(member.Entity))
                     _World.Get<TargetData>(member.Entity).Target = Entity.Null;
             }
         }

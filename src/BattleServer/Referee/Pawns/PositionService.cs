@@ -17,14 +17,17 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
     [Dependency] readonly AIService? _AIService;
 
     readonly Dictionary<uint, PositionContainer> _Positions = [];
-    readonly Dictionary<uint, PositionContainer> _DataForSnapshot = [];
+
+    /// <summary>The players whose client has left, and whose pawns, with those that are launched later, are published.</summary>
+    readonly HashSet<byte> _LeftBehind = [];
 
     /// <summary>How far each ship is ahead of the fastest possible ship on the same course, and when that was calculated.</summary>
     readonly Dictionary<uint, (float Metres, int At)> _Leads = [];
 
     public List<ShipPositionSnapshot> SnapshotData =>
     [
-        .. from entry in _DataForSnapshot
+        .. from entry in _Positions
+           where _LeftBehind.Contains(entry.Key.GetShortPlayerId())
            let last = entry.Value
            select new ShipPositionSnapshot { GameId = entry.Key, Position = last.Position, Rotation = last.Rotation, Speed = last.Speed },
     ];
@@ -62,12 +65,8 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
     void OnPlayerLeft(PlayerLeftSignal signal)
     {
         byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);
-        var bots = _AIService?.GetPreviousControlledBots(leaver) ?? [];
-        foreach (uint pawn in bots.Append(leaver).SelectMany(_PawnService.GetPlayerPawns))
-        {
-            if (GetPosition(pawn) is { } last)
-                _DataForSnapshot[pawn] = last;
-        }
+        _LeftBehind.Add(leaver);
+        _LeftBehind.UnionWith(_AIService?.GetPreviousControlledBots(leaver) ?? []);
     }
 }
 

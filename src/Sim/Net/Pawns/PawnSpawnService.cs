@@ -132,6 +132,8 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
             _World.Disable<LaunchedPawnTag>(launcher);
         else if (_World.Has<RemoteTag>(launcher))
             FollowLaunch(launcher);
+        else if (_World.Has<StraightLandingTag>(launcher) && _World.IsLoaded(launcher))
+            CountLaunch(launcher);
         return true;
     }
 
@@ -141,9 +143,15 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     void FollowLaunch(Entity launcher)
     {
         _World.Enable<LaunchedPawnTag>(launcher);
+        CountLaunch(launcher);
+        _World.TakeInHand(launcher);
+    }
+
+    /// <summary>Also for a ramp here that has loaded again, because the room grants its landing so late that it seemed refused.</summary>
+    void CountLaunch(Entity launcher)
+    {
         _AmmunitionService?.UpdateWeapon(launcher);
         _World.StartReload(launcher);
-        _World.TakeInHand(launcher);
     }
 
     bool IsShipSunk(uint gameId) =>
