@@ -415,6 +415,20 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void The_zoom_ends_with_the_last_aircraft_of_a_squadron()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.Press(Key.Z, 0.1);
+        var zoom = sortie.Battle.Get<WeaponPanelSettings>().ZoomButton;
+        Assert.True(zoom.IsOn);
+        sortie.Units.ForEach(sortie.World.Add<KilledTag>);
+        sortie.Battle.Run(0.2);
+        Assert.False(zoom.IsOn);
+    }
+
+    [Fact]
     public void Flak_brings_a_squadron_down_one_by_one_and_the_player_ends_on_the_ship()
     {
         using var sortie = new Sortie(Fighter, enemy: "vorgrimm");
