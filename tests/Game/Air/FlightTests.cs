@@ -395,13 +395,16 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void The_player_follows_the_last_drone_to_its_victim_and_is_then_back_on_the_ship()
+    public void The_player_follows_the_last_drone_to_its_victim_without_the_zoom_and_is_then_back_on_the_ship()
     {
         using var sortie = new Sortie(Drone, distance: 150);
         sortie.Launch();
         sortie.WaitUntilAirborne();
         sortie.Look(East, elevation: -6);
         sortie.Battle.Run(3);
+        sortie.Press(Key.Z, 0.1);
+        var zoom = sortie.Battle.Get<WeaponPanelSettings>().ZoomButton;
+        Assert.True(zoom.IsOn);
         var leader = sortie.Controlled;
         for (int press = 0; press < 20 && !sortie.World.Has<KamikazeTag>(leader); press++)
         {
@@ -409,6 +412,7 @@ public sealed class FlightTests
             sortie.Battle.Run(0.3);
         }
 
+        Assert.False(zoom.IsOn);
         sortie.Battle.RunUntil(() => sortie.World.Has<KamikazeLocalHitTag>(leader), limitSeconds: 20);
         Assert.InRange(Vector3.Distance(Camera.Main!.Transform.Position, sortie.Battle.PoseOf(sortie.Enemy).Position), 10, 45);
         sortie.Battle.RunUntil(() => sortie.Controlled == sortie.Ship, limitSeconds: 6);

@@ -33,6 +33,9 @@ public sealed class ZoomButton : ScreenWidget
         UntilDisconnected(() => Button.Clicked -= Toggle);
         Listen<ZoomChangedSignal>(signal => ActiveBackground.Enabled = signal.ZoomEnabled);
         Listen<LocalPlayerControlChangedSignal>(_ => Switch(false));
+
+        // The screen of a drone in its dive has no such button, with which to end the zoom.
+        Listen<LocalPlayerKamikazeSignal>(_ => Switch(false));
     }
 
     /// <summary>
