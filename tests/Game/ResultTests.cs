@@ -24,6 +24,7 @@ using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests;
 
@@ -260,6 +261,15 @@ public sealed class ResultTests : IDisposable
         Battle.RunUntil(() => Battle.Get<IPlayerGameState>().LocalLose, limitSeconds: 5);
         Battle.Run(1);
         Assert.Equal(isFlying, Battle.Get<IPlayerGameState>().LocalCanPlay);
+        if (isFlying)
+        {
+            // Alt+F4 may have been meant for the squadron.
+            Assert.False(Battle.App.Close());
+            Battle.Run(2);
+            Battle.App.Stage.Find<DialogWindow>()!.CancelButton!.Click();
+            Battle.Run(0.5);
+        }
+
         Tap(Input[Key.Escape]);
         Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Leave battle").Click();
         Battle.Run(1);

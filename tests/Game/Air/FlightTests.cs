@@ -424,13 +424,16 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void The_player_follows_the_last_drone_to_its_victim_and_is_then_back_on_the_ship()
+    public void The_player_follows_the_last_drone_to_its_victim_without_the_zoom_and_is_then_back_on_the_ship()
     {
         using var sortie = new Sortie(Drone, distance: 150);
         sortie.Launch();
         sortie.WaitUntilAirborne();
         sortie.Look(East, elevation: -6);
         sortie.Battle.Run(3);
+        sortie.Press(Key.Z, 0.1);
+        var zoom = sortie.Battle.Get<WeaponPanelSettings>().ZoomButton;
+        Assert.True(zoom.IsOn);
         var leader = sortie.Controlled;
         for (int press = 0; press < 20 && !sortie.World.Has<KamikazeTag>(leader); press++)
         {
@@ -438,9 +441,24 @@ public sealed class FlightTests
             sortie.Battle.Run(0.3);
         }
 
+        Assert.False(zoom.IsOn);
         sortie.Battle.RunUntil(() => sortie.World.Has<KamikazeLocalHitTag>(leader), limitSeconds: 20);
         Assert.InRange(Vector3.Distance(Camera.Main!.Transform.Position, sortie.Battle.PoseOf(sortie.Enemy).Position), 10, 45);
         sortie.Battle.RunUntil(() => sortie.Controlled == sortie.Ship, limitSeconds: 6);
+    }
+
+    [Fact]
+    public void The_zoom_ends_with_the_last_aircraft_of_a_squadron()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.Press(Key.Z, 0.1);
+        var zoom = sortie.Battle.Get<WeaponPanelSettings>().ZoomButton;
+        Assert.True(zoom.IsOn);
+        sortie.Units.ForEach(sortie.World.Add<KilledTag>);
+        sortie.Battle.Run(0.2);
+        Assert.False(zoom.IsOn);
     }
 
     [Fact]

@@ -191,12 +191,14 @@ public sealed class VehicleTests : IDisposable
     [InlineData(true, 1)]
     [InlineData(true, 3)]
     [InlineData(false, 2)]
-    public void A_drone_that_reaches_a_ship_damages_it_once_at_any_frame_rate(bool isLocal, int fixedSteps)
+    public void A_drone_that_reaches_a_ship_damages_it_once_at_any_frame_rate_and_warns_her_player(bool isLocal, int fixedSteps)
     {
         Launch("pawn_drone_wespil_1");
         var (drone, deaths) = (_Members[0], _Battle.Listen<DeadSignal>());
         if (!isLocal)
             World.Remove<LocalTag>(drone);
+        World.Add<LocalTag>(_Enemy);
+        _Battle.Now = 500;
         World.Create(new KamikazeIntentionData { KamikazeEntity = default });
         World.Create(new KamikazeIntentionData { KamikazeEntity = drone, TargetEntity = _Enemy, Damage = 300 });
         World.Get<BodyData>(drone).GravityFactor = 0;
@@ -206,6 +208,7 @@ public sealed class VehicleTests : IDisposable
 
         uint enemyId = _Battle.IdOf(_Enemy);
         Assert.Equal(isLocal ? 700 : 1000, _Battle.Health(_Enemy).RawHealth);
+        Assert.NotEqual(0, World.Get<ProjectileDangerAlertData>(_Enemy).LastDamageTimestamp);
         Assert.Equal(isLocal ? 1 : 0, _Battle.Sent.OfType<SuccessfulKamikazeMessage>().Count());
         var reports = _Battle.Sent.OfType<RammingDamageData>().Select(message => (message.VictimId, message.RammerId));
         (uint, uint) itself = (_Ids[0], _Ids[0]);

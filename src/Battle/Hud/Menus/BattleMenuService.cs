@@ -3,6 +3,7 @@ using Quill.Composition;
 using Quill.UI.Windows;
 using TamberLib;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Observing;
@@ -16,7 +17,7 @@ namespace Zeph.Hud.Menus;
 
 /// <summary>
 /// Opens the battle's menu: by its button, the back key or the gamepad. A player who leaves the battle is first asked if that costs a
-/// reward, and one who closes the game is asked until the battle has paid.
+/// reward, and one who closes the game is asked while they have a unit to command.
 /// </summary>
 public sealed class BattleMenuService : HudService
 {
@@ -28,6 +29,7 @@ public sealed class BattleMenuService : HudService
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
     [Dependency] readonly RoomDataService _Room = null!;
     [Dependency] readonly BackendEventProcessor _Backend = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -62,7 +64,7 @@ public sealed class BattleMenuService : HudService
         App.Current.Closing += OnClosing;
         Listen<MatchResultShowSignal>(_ => _UIWindowsService.CloseWindow(_QuestionId));
         Listen<SwitchContextSignal>(_ => CloseWindows());
-        Listen<GameEndSignal>(_ => CloseWindows());
+        Listen<GameEndSignal>(_ => OnEnd());
         _SupportPanelSettings.OpenMenuButton.Clicked += OpenMenu;
         _ObserverPanelSettings.OpenMenuButton.Clicked += OpenMenu;
         _EscapeUIService.AddBackButtonAction(new BackButtonFuncAction(() =>
@@ -83,7 +85,7 @@ public sealed class BattleMenuService : HudService
     /// <summary>A player who wants to choose a squadron may be holding Alt for the pointer, and F4 then closes the window.</summary>
     void OnClosing(CancelEventArgs closing)
     {
-        if (_Result is { IsSettled: true } || _CompositionRoot.SwitchInProgress)
+        if (!_PlayerGameState.LocalCanPlay || _CompositionRoot.SwitchInProgress)
             return;
 
         // The question would be hidden behind a message, whose own button to quit does not ask either. Nor does that of a game which the
@@ -107,7 +109,7 @@ public sealed class BattleMenuService : HudService
     /// <summary>Whoever closes the game during an online battle can come back to it, and to its reward.</summary>
     void AskToQuit()
     {
-        string? noteKey = _Result is null ? null : _Room.CanReturn ? "Game/Menu/QuitNote" : LeaveNote;
+        string? noteKey = !HasRewardToLose ? null : _Room.CanReturn ? "Game/Menu/QuitNote" : LeaveNote;
         Ask("Port/Quit", "Game/Menu/QuitQuestion", noteKey, isUnasked: true, App.Current.Quit);
     }
 
@@ -132,6 +134,13 @@ public sealed class BattleMenuService : HudService
     {
         SignalBus.FireSignal(new PlayerLeaveSignal(_PlayerIdsService.LocalShortPlayerId));
         _SwitchContextService.ReturnToPort();
+    }
+
+    /// <summary>The battle has paid, and no key is meant for a squadron any more.</summary>
+    void OnEnd()
+    {
+        App.Current.Closing -= OnClosing;
+        CloseWindows();
     }
 
     void CloseWindows()

@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Zeph.CameraControl;
+using Zeph.Core;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
 using Zeph.UI;
@@ -11,6 +12,7 @@ public sealed class ZoomButton : ScreenWidget
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly CameraSwitchService? _CameraSwitchService;
+    [Dependency] readonly World? _World;
 
     public ZoomButton(IElement parent)
     {
@@ -31,14 +33,19 @@ public sealed class ZoomButton : ScreenWidget
         UntilDisconnected(() => Button.Clicked -= Toggle);
         Listen<ZoomChangedSignal>(signal => ActiveBackground.Enabled = signal.ZoomEnabled);
         Listen<LocalPlayerControlChangedSignal>(_ => Switch(false));
+
+        // The screen of a drone in its dive has no such button, with which to end the zoom.
+        Listen<LocalPlayerKamikazeSignal>(_ => Switch(false));
     }
 
     /// <summary>
-    /// The view of a dock, of bombs or from above has nothing to enlarge, and would only lose sight of the player's ship.
+    /// The view of a dock, of bombs or from above has nothing to enlarge, and would only lose sight of the player's ship. And after the loss
+    /// of a unit nobody aims until another takes over.
     /// </summary>
     protected override void OnLateFrame()
     {
-        Button.Interactable = _CameraSwitchService?.CurrentActiveArm?.TryGetProcessor(out FovZoomProcessor? _) == true;
+        Button.Interactable = _World?.Any<LocalPlayerControlTag>() == true
+            && _CameraSwitchService?.CurrentActiveArm?.TryGetProcessor(out FovZoomProcessor? _) == true;
         if (!Button.Interactable)
             Switch(false);
     }

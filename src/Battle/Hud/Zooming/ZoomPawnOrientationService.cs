@@ -15,14 +15,7 @@ public sealed class ZoomPawnOrientationService : HudService
 
     protected override void OnLoad() => Listen<ZoomChangedSignal>(OnZoomChanged);
 
-    protected override void Update()
-    {
-        ActiveZoomPawn = _ZoomEnabled ? Controlled : Entity.Null;
-
-        // The ship has been lost. Nobody aims until another unit takes over.
-        if (_ZoomEnabled && ActiveZoomPawn.IsNull)
-            SignalBus.FireSignal(new ZoomChangedSignal(ZoomEnabled: false));
-    }
+    protected override void Update() => ActiveZoomPawn = _ZoomEnabled ? Controlled : Entity.Null;
 
     void OnZoomChanged(ZoomChangedSignal signal)
     {

@@ -115,7 +115,13 @@ public abstract class WindowBase : ScreenWidget
     // The key press that closed the window above is not meant for this one.
     protected override void OnLateFrame()
     {
-        CanvasGroup.Interactable |= App.Clock.RealTime >= OpenTime + UnaskedPause;
+        if (!CanvasGroup.Interactable && App.Clock.RealTime >= OpenTime + UnaskedPause)
+        {
+            // Nor does a button count as clicked that has been held down since the pause.
+            Layer.Pointers.Release(Object);
+            CanvasGroup.Interactable = true;
+        }
+
         if (_WasInFront && IsInFront && _InputService?.Interface.Confirm.WasPressed == true && !Layer.Focus.IsShown)
             EnterButton?.Click();
         _WasInFront = IsInFront;
