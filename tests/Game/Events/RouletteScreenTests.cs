@@ -8,6 +8,7 @@ using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Tests.Pass;
 using Zeph.UI.Windows;
@@ -190,6 +191,28 @@ public sealed class RouletteScreenTests : IDisposable
         _Game.Click(panel.ShopRouletteView.CardsOf(RouletteType.Normal)[0].Button);
         _Game.Press(Key.Enter);
         Assert.True(_Game.Owned(NormalKey) > 9);
+    }
+
+    [Fact]
+    public void A_free_pack_of_keys_is_taken_without_a_question_once_a_day()
+    {
+        var shop = _Game.Get<ShopService>();
+        shop.GetPurchaseDef("harbour_keys_1")!.ShopDef.PriceItemId = "";
+        shop.GetPurchaseDef("harbour_keys_1")!.ShopDef.PriceItemCount = 0;
+        Menu.OpenShopTab();
+        _Game.Wait(1);
+        long keys = _Game.Owned(NormalKey);
+
+        Assert.Equal((keys + 1, keys + 1), (AfterClick(), AfterClick()));
+        _Game.SetDate(shop.NextRotation.AddSeconds(1));
+        Assert.Equal(keys + 2, AfterClick());
+
+        long AfterClick()
+        {
+            _Game.Get<DropRoulettePanel>().ShopRouletteView.CardsOf(RouletteType.Normal)[0].Button.Click();
+            _Game.WithoutWindows();
+            return _Game.Owned(NormalKey);
+        }
     }
 
     [Fact]
