@@ -4,7 +4,6 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
-using TamberLib.State.Commands;
 using Zeph.Pass.Port;
 using Zeph.Pass.Windows;
 using Zeph.Shell;
@@ -36,6 +35,8 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     /// <summary>Null until the player has been shown the pass.</summary>
     public MainPanelBattlePassWidget? PortWidget { get; private set; }
 
+    bool IsPresentationDue => !_Pass.StartBPWindowShowed && _Pass.ShouldShowStartBpWindow;
+
     public void Load()
     {
         _SignalBus.Subscribe<InitializeMenuBattlePassSignal>(OnInitialize, this);
@@ -58,7 +59,6 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
             return;
         if (!_Pass.StartBPWindowShowed)
         {
-            SharedLogicCommand.BattlePassModule.SetStartBPWindowShowed();
             _Windows.ScheduleWindowOpening(typeof(BattlePassOpeningWindow), WindowsParameters.Default, null, _ => AskForScreen());
             return;
         }
@@ -97,22 +97,13 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     {
         Initialized = true;
         ShowPortWidget();
-        if (_Pass.StartBPWindowShowed || !_Pass.ShouldShowStartBpWindow)
+        if (!IsPresentationDue)
             return;
-        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, TakeTurn, closed: _ =>
+        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, isWanted: () => IsPresentationDue, closed: _ =>
         {
             _Gates.ClearGate(Gates.MenuLoadedGate);
             AskForScreen();
         });
-    }
-
-    /// <summary>The player may have opened the pass while the windows before this one were open.</summary>
-    bool TakeTurn()
-    {
-        if (_Pass.StartBPWindowShowed)
-            return false;
-        SharedLogicCommand.BattlePassModule.SetStartBPWindowShowed();
-        return true;
     }
 
     /// <summary>Urgent, since the shop would sell passes for the season that has ended until this window closes.</summary>
@@ -132,14 +123,14 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(farewell);
     }
 
-    /// <param name="isWanted">Asked when the window's turn comes.</param>
+    /// <param name="isWanted">Asked when a window that had to wait for the port has its turn.</param>
     void ShowOncePortIsUp(Type window, bool isUrgent, Func<bool> isWanted, Action<object?> closed)
     {
         var parameters = WindowsParameters.BattlePassWindowParameters;
         if (_CompositionRoot.SwitchInProgress)
             _Gates.RegisterWindowRequest(
                 Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => isWanted(), parameters, null, closed, isUrgent));
-        else if (isWanted())
+        else
             _Windows.ScheduleWindowOpening(window, parameters, null, closed);
     }
 

@@ -145,6 +145,35 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
+    public void Expired_keys_add_up_until_the_player_has_been_told_or_gets_them_back()
+    {
+        Assert.Equal((5, 8), (UnseenAfterSeason(keys: 5), UnseenAfterSeason(keys: 3)));
+
+        MoveClock(days: -1);
+        Assert.Equal((5, 3), (Module.UnseenLapsedKeys, _Player.Count(Key)));
+
+        Roulette.SetLapsedKeysSeen();
+        MoveClock(days: 1);
+        Assert.Equal((0, 3), (Module.UnseenLapsedKeys, _Player.Count(Key)));
+
+        int UnseenAfterSeason(int keys)
+        {
+            _Player.Give(Key, keys);
+            _Player.Now = new DateTime(Math.Max(_Player.Now.Ticks, Module.EndTimestamp), DateTimeKind.Utc);
+            Roulette.RefreshDropRoulette();
+            return Module.UnseenLapsedKeys;
+        }
+
+        void MoveClock(int days)
+        {
+            _Player.Now = _Player.Now.AddDays(days);
+            _Player.Restart();
+            SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
+            Roulette.RefreshDropRoulette();
+        }
+    }
+
+    [Fact]
     public void Spins_of_a_roulette_that_returns_each_season_do_not_count_for_the_last_one()
     {
         using var player = new TestPlayer(defs => defs.DropRouletteDefs.RemoveAll(def => def.SeasonId > 1));

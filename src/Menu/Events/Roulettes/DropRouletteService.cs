@@ -44,6 +44,9 @@ public sealed class DropRouletteService : ILoadableService
     public int CountNormalRouletteKey => _DropRouletteModule.CountNormalRouletteKey;
     public int CountPremiumRouletteKey => _DropRouletteModule.CountPremiumRouletteKey;
 
+    /// <inheritdoc cref="DropRouletteModuleState.UnseenLapsedKeys"/>
+    public int UnseenLapsedKeys => _DropRouletteModule.UnseenLapsedKeys;
+
     /// <summary>Which of its looks the normal key has in this season.</summary>
     public int KeyLook => Math.Max(0, SeasonId - 1) % KeyLooks;
 
@@ -70,15 +73,12 @@ public sealed class DropRouletteService : ILoadableService
     public string ShownKeyOf(RouletteType type) => type == RouletteType.Premium ? KeyOf(type) : GetStandartCurrencyItemTypeNameKey();
 
     /// <summary>Begins the next season if the last has ended.</summary>
-    /// <returns>How many keys have expired with the last one.</returns>
-    public int RefreshDropRoulette()
+    public void RefreshDropRoulette()
     {
-        int keys = CountNormalRouletteKey;
         if (!HasRouletteActive)
             SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
         _SignalBus.FireSignal(new RefreshDropRouletteSignal());
         RefreshPushNotification();
-        return keys - CountNormalRouletteKey;
     }
 
     /// <summary>Spins, and returns the slots that were won, in order; empty if there are fewer keys than spins.</summary>

@@ -5,6 +5,7 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib;
+using TamberLib.State.Commands;
 using TamberLib.Trade.Roulettes;
 using Zeph.Shell;
 using Zeph.Shell.Port;
@@ -199,22 +200,27 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
 
     void FollowSeason()
     {
-        if (_Roulettes.RefreshDropRoulette() is > 0 and var lapsed)
-            TellLapsed(lapsed);
+        _Roulettes.RefreshDropRoulette();
+        if (_Roulettes.UnseenLapsedKeys > 0)
+            TellOfLapsedKeys();
         PreviewWidget.Refresh();
         if (_Roulettes.HasRouletteActive)
             _SeasonEnd.SetFor(_ => !_Roulettes.HasRouletteActive && !IsCelebrating, ChangeSeason);
     }
 
-    void TellLapsed(int keys)
+    /// <summary>Until the player has closed the message, each return to the port brings it again.</summary>
+    void TellOfLapsedKeys()
     {
         var message = new WarningPopUpWindow.SetupData(
-            _Localization.Get("Menu/DropRoulette/Keys/Normal"), _Localization.Format("Menu/DropRoulette/KeysLapsed", keys));
+            _Localization.Get("Menu/DropRoulette/Keys/Normal"),
+            _Localization.Format("Menu/DropRoulette/KeysLapsed", _Roulettes.UnseenLapsedKeys));
         if (_CompositionRoot.SwitchInProgress)
-            _Gates.RegisterWindowRequest(
-                Gates.MenuLoadedGate, new(typeof(WarningPopUpWindow), _ => true, WindowsParameters.Default, message, _ => { }));
+            _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new(
+                typeof(WarningPopUpWindow), _ => _Roulettes.UnseenLapsedKeys > 0, WindowsParameters.Default, message, OnClosed));
         else
-            _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(WindowsParameters.Default, message);
+            _Windows.ScheduleWindowOpening(typeof(WarningPopUpWindow), WindowsParameters.Default, message, OnClosed);
+
+        static void OnClosed(object? result) => SharedLogicCommand.DropRouletteModule.SetLapsedKeysSeen();
     }
 
     void ChangeSeason()

@@ -28,8 +28,7 @@ public sealed class ShopRouletteView : ScreenWidget
         }
 
         Connect();
-        Listen<ShopItemPurchasedSignal>(_ => InitCurrencies());
-        Listen<RefreshDropRouletteSignal>(_ => InitCurrencies());
+        Listen<ShopItemRefreshedSignal>(_ => InitCurrencies());
         Listen<CurrencyChangesSignal>(_ => InitCurrencies());
         InitCurrencies();
     }

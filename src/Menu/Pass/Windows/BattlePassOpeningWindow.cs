@@ -1,6 +1,7 @@
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Progress.BattlePass;
+using TamberLib.State.Commands;
 using Zeph.Events;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Inventory;
@@ -37,6 +38,8 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
 
     protected override void InitializeWindow(object? setup)
     {
+        SharedLogicCommand.BattlePassModule.SetStartBPWindowShowed();
+
         // A ship that the player has already would be no reason to want the pass.
         var all = _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems();
         var news = all.FindAll(IsNews);

@@ -10,6 +10,9 @@ public static partial class SharedLogicCommand
         public static void RefreshDropRoulette() => Send(new DropRouletteModule_RefreshDropRoulette());
 
         [SharedCommand]
+        public static void SetLapsedKeysSeen() => Send(new DropRouletteModule_SetLapsedKeysSeen());
+
+        [SharedCommand]
         public static List<DropRouletteSlotState> RotateNormalRoulette(int count) =>
             Send(new DropRouletteModule_RotateNormalRoulette(count), whenRefused: []);
 
@@ -23,6 +26,12 @@ public static partial class SharedLogicCommand
 public sealed record DropRouletteModule_RefreshDropRoulette : ICommand<DropRouletteModule>
 {
     public void Run(DropRouletteModule module) => module.RefreshDropRoulette();
+}
+
+[MessagePackObject]
+public sealed record DropRouletteModule_SetLapsedKeysSeen : ICommand<DropRouletteModule>
+{
+    public void Run(DropRouletteModule module) => module.SetLapsedKeysSeen();
 }
 
 [MessagePackObject]

@@ -31,6 +31,9 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     public int CountNormalRouletteKey => _CurrencyModule.GetCurrencyCount(CurrencyConstants.NormalRouletteKeyId);
     public int CountPremiumRouletteKey => _CurrencyModule.GetCurrencyCount(CurrencyConstants.PremiumRouletteKey);
 
+    /// <inheritdoc cref="DropRouletteModuleState.UnseenLapsedKeys"/>
+    public int UnseenLapsedKeys => State.UnseenLapsedKeys;
+
     public bool HasRouletteActive(DateTime time) => !State.IsExpired(time.Ticks);
 
     /// <summary>
@@ -82,6 +85,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
             PremiumDropRoulette = State.PremiumDropRoulette,
             SeasonId = _DropRouletteDefs.Exists(def => def.SeasonId > past.SeasonId) ? past.SeasonId + 1 : 1,
             Past = past,
+            UnseenLapsedKeys = State.UnseenLapsedKeys,
         };
         if (_DropRouletteDefs.Find(def => def.SeasonId == State.SeasonId) is not { } season)
             return;
@@ -92,10 +96,14 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
         // A newcomer's first keys are gifts that could not be used yet.
         if (_ConditionsModule.CheckCondition(OpenCondition))
             past.LapsedKeys = _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
+        State.UnseenLapsedKeys += past.LapsedKeys;
 
         State.NormalDropRoulette = Successor(State.NormalDropRoulette, RouletteType.Normal);
         State.PremiumDropRoulette = Successor(State.PremiumDropRoulette, RouletteType.Premium);
     }
+
+    [SharedCommand]
+    public void SetLapsedKeysSeen() => State.UnseenLapsedKeys = 0;
 
     /// <summary>The slots that were won, in order; empty when there are fewer keys than spins.</summary>
     [SharedCommand]
@@ -115,6 +123,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
         State.Past = null;
         other.Past = State;
+        other.UnseenLapsedKeys = Math.Max(0, State.UnseenLapsedKeys - other.LapsedKeys);
         State = other;
         if (other.LapsedKeys > 0)
             _InventoryModule.AddItem(new AddItemRequest(CurrencyConstants.NormalRouletteKeyId, other.LapsedKeys));

@@ -19,6 +19,9 @@ public sealed class DropRouletteModuleState
     /// <summary>The season that was left last. A changed clock may lead back into it.</summary>
     [Key(6)] public DropRouletteModuleState? Past;
 
+    /// <summary>The normal keys that expired with earlier seasons, until the player has been told.</summary>
+    [Key(7)] public int UnseenLapsedKeys;
+
     public bool IsExpired(long ticks) => ticks >= EndTimestamp;
 }
 
