@@ -1,5 +1,6 @@
 using Quill.Toolbox;
 using TamberLib.Fleet.Inventory;
+using Zeph.Items;
 
 namespace Zeph.Cards;
 
@@ -30,12 +31,13 @@ public sealed class ItemCardView : Widget
 
     readonly List<Icon> _Stars = [];
     RectTransform _Lines = null!, _Grade = null!, _StarHost = null!;
-    Shape _Back = null!, _Glow = null!, _Foot = null!, _Flag = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
+    Shape _Back = null!, _Glow = null!, _Foot = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
     Shape _AmountBand = null!;
-    Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!, _SlotPlus = null!;
+    Icon _TypeIcon = null!, _DiscIcon = null!, _SlotIcon = null!, _SlotPlus = null!;
     Text _NameText = null!, _CountText = null!, _BandText = null!, _BonusText = null!;
     CanvasGroup _Content = null!;
     ItemRankView _ItemRankView = null!;
+    NavyFlag _Flag = null!;
     RarityPips _Pips = null!;
     Tooltip _Tooltip = null!;
     ItemPicture? _Picture;
@@ -159,8 +161,7 @@ public sealed class ItemCardView : Widget
 
         var kind = _Content.Row(6).At(Anchor.TopLeft, Margin, Margin);
         _TypeIcon = kind.Icon("ship", 22).Rimmed();
-        _Flag = kind.Plate(Color.Clear, 2).Bordered(Color.White.WithAlpha(0.35f)).Sized(24, 16);
-        _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
+        _Flag = new NavyFlag(kind);
         _ItemRankView = new ItemRankView(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
 
         _Lines = _Content.Column(3).Along(Anchor.Bottom, 0, FootHeight + 8, Margin);
@@ -245,9 +246,7 @@ public sealed class ItemCardView : Widget
     void PaintHead(CardFace face)
     {
         _TypeIcon.Shown(face is { TypeIcon: not null, PictureId: not null }).Sized(IsCompact ? 16 : 22).IconName = face.TypeIcon;
-        var flag = UIIconsProviderService.FlagOf(face.Navy);
-        _Flag.Shown(flag is not null && !IsCompact).Color = flag?.Field ?? Color.Clear;
-        _Emblem.IconName = flag?.Emblem;
+        _Flag.Show(IsCompact ? FractionType.None : face.Navy);
         _ItemRankView.Shown(face.Rank > 0 && (IsLong || !IsCompact)).Setup(face.Rank);
         _Bonus.Shown(!string.IsNullOrEmpty(face.BonusText)).Color = face.BonusColor;
         _BonusText.Value = face.BonusText ?? "";

@@ -1,3 +1,4 @@
+using Zeph.Cards;
 using Zeph.Items;
 using static Zeph.Localization.Constants.MenuStringKeys;
 using static Zeph.Localization.Constants.SharedStringKeys;
@@ -11,11 +12,11 @@ public sealed class SelectShipWidget : Widget
 
     const float Margin = 16, Lift = 8, MottoLine = 22;
 
-    readonly Shape _Background, _Glow, _Foot;
+    readonly Shape _Background, _Glow, _Foot, _PriceTag;
     readonly ItemPicture _ItemIcon;
-    Shape _Flag = null!, _PriceTag = null!;
-    Icon _ItemTypeIcon = null!, _Emblem = null!;
-    Text _ItemNameText = null!, _ClassText = null!, _MottoText = null!, _PriceText = null!;
+    readonly Icon _ItemTypeIcon;
+    readonly NavyFlag _Flag;
+    readonly Text _ItemNameText, _ClassText, _MottoText, _PriceText;
     Action? _ClickCallback;
 
     public SelectShipWidget(IElement parent, UIIconsProviderService icons)
@@ -30,7 +31,18 @@ public sealed class SelectShipWidget : Widget
         _ItemIcon = icons.Picture(_Background).Stretch(new Insets(Margin, 34, Margin, 78));
         _Foot = _Background.Box("foot").Along(Anchor.Bottom, 5).Add(new Mask())
             .Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
-        BuildCaptions(_Background);
+
+        var kind = _Background.Row(8).At(Anchor.TopLeft, Margin, 14);
+        _Flag = new NavyFlag(kind);
+        _ItemTypeIcon = kind.Icon("ship", 22);
+        _ClassText = kind.Label("");
+
+        var lines = _Background.Column(2).Along(Anchor.Bottom, 0, 18, Margin);
+        var title = lines.Row(8);
+        _ItemNameText = title.Label("", TextStyle.ScreenTitle).Grow();
+        _PriceTag = title.Plate(Palette.Paid, Contour.Raked(4)).Sized(0, 28).AsRow(padding: new Insets(14, 0));
+        _PriceText = _PriceTag.Label("", TextStyle.Figure(16), Palette.OnPaid);
+        _MottoText = lines.Label("", TextStyle.Body, Palette.TextMid).Sized(0, MottoLine).With(text => text.Overflow = TextOverflow.Shrink);
 
         var light = _Background.Plate(Color.Clear, Contour.Card).Stretch();
         Button = this.Add(new Button()).WithFocusRing(Contour.Card);
@@ -61,29 +73,11 @@ public sealed class SelectShipWidget : Widget
         _ClassText.Says(GetShipTypeNameKey(definition.ItemPreviewType.ToString()));
         _ItemTypeIcon.IconName = GameIcons.OfItem(modelId);
 
-        var flag = UIIconsProviderService.FlagOf(definition.Fraction);
-        _Flag.Shown(flag is not null).Color = flag?.Field ?? Color.Clear;
-        _Emblem.IconName = flag?.Emblem;
+        _Flag.Show(definition.Fraction);
         _PriceTag.Shown(price is not null);
         _PriceText.Value = price ?? "";
 
         _ClickCallback = clicked;
         Button.Interactable = clicked is not null;
-    }
-
-    void BuildCaptions(IElement face)
-    {
-        var kind = face.Row(8).At(Anchor.TopLeft, Margin, 14);
-        _Flag = kind.Plate(Color.Clear, 2).Bordered(Color.White.WithAlpha(0.35f)).Sized(24, 16);
-        _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
-        _ItemTypeIcon = kind.Icon("ship", 22);
-        _ClassText = kind.Label("");
-
-        var lines = face.Column(2).Along(Anchor.Bottom, 0, 18, Margin);
-        var title = lines.Row(8);
-        _ItemNameText = title.Label("", TextStyle.ScreenTitle).Grow();
-        _PriceTag = title.Plate(Palette.Paid, Contour.Raked(4)).Sized(0, 28).AsRow(padding: new Insets(14, 0));
-        _PriceText = _PriceTag.Label("", TextStyle.Figure(16), Palette.OnPaid);
-        _MottoText = lines.Label("", TextStyle.Body, Palette.TextMid).Sized(0, MottoLine).With(text => text.Overflow = TextOverflow.Shrink);
     }
 }

@@ -1,7 +1,4 @@
-using Zeph.Devices;
-using Zeph.Hud.Menus;
 using Zeph.Hud.Widgets;
-using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.UI;
 using Zeph.UI.Timers;
@@ -16,17 +13,15 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
     const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1720, WidestContent = 2080;
 
-    /// <summary>Not the action's name: in a battle that also means going astern.</summary>
-    const string BackKey = "Esc";
-
     /// <summary>Ignores clicks at first, since the player may still be firing when the battle ends.</summary>
     readonly PressDebounce _Debounce = new(0.8f);
 
     readonly CanvasGroup _Shade;
     readonly CanvasGroup _Content;
     readonly VerdictBanner _Banner;
-    RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
-    RevealedView[] _Views = [];
+    readonly RectTransform _PersonalPage, _TeamPage;
+    readonly ResultButtons _Buttons;
+    readonly RevealedView[] _Views;
     float _ContentDelay;
     bool _ShowsTeams;
 
@@ -41,8 +36,18 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         _Content = content.Add(new CanvasGroup { Alpha = 0 });
         ResultView = new ResultView(content);
         LevelUpView = new LevelUpView(content);
-        BuildPages(content);
-        BuildButtons(content);
+
+        var pages = content.Row(Gap, along: Align.Center, across: Align.Stretch).Along(Anchor.Top, 740, inwards: 214, margin: Margin);
+        _PersonalPage = pages.Panel(0.92f).Sized(PersonalWidth, 0).AsColumn(12, new Insets(24, 16, 24, 24)).RectTransform;
+        ShipView = new ShipSummaryView(_PersonalPage);
+        BattleQualityResultView = new BattleQualityResultView(_PersonalPage);
+        _PersonalPage.Divider();
+        PersonalResultView = new PersonalResultView(_PersonalPage);
+        _TeamPage = pages.Column(12).Grow();
+        AlphaPlayers = new TeamResultTable(_TeamPage, Side.Ally);
+        BravoPlayers = new TeamResultTable(_TeamPage, Side.Enemy);
+
+        _Buttons = new ResultButtons(content, ShowPage).Along(Anchor.Bottom, 76, inwards: 28, margin: Margin);
         _Banner = new VerdictBanner(panel);
         _Views =
         [
@@ -55,18 +60,18 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     }
 
     public ResultView ResultView { get; }
-    public ShipSummaryView ShipView { get; private set; } = null!;
-    public BattleQualityResultView BattleQualityResultView { get; private set; } = null!;
-    public PersonalResultView PersonalResultView { get; private set; } = null!;
+    public ShipSummaryView ShipView { get; }
+    public BattleQualityResultView BattleQualityResultView { get; }
+    public PersonalResultView PersonalResultView { get; }
     public LevelUpView LevelUpView { get; }
-    public TeamResultTable AlphaPlayers { get; private set; } = null!;
-    public TeamResultTable BravoPlayers { get; private set; } = null!;
-    public Button PersonalResultButton { get; private set; } = null!;
-    public Button TeamResultButton { get; private set; } = null!;
-    public Button BackButton { get; private set; } = null!;
-    public Button GoToMenuButton { get; private set; } = null!;
-    public Button NextBattleButton { get; private set; } = null!;
-    public TimerController ReturnPortTimerController { get; private set; } = null!;
+    public TeamResultTable AlphaPlayers { get; }
+    public TeamResultTable BravoPlayers { get; }
+    public Button PersonalResultButton => _Buttons.PersonalResultButton;
+    public Button TeamResultButton => _Buttons.TeamResultButton;
+    public Button BackButton => _Buttons.BackButton;
+    public Button GoToMenuButton => _Buttons.GoToMenuButton;
+    public Button NextBattleButton => _Buttons.NextBattleButton;
+    public TimerController ReturnPortTimerController => _Buttons.ReturnPortTimerController;
 
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
@@ -98,12 +103,8 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         ShowPage(teams: false);
     }
 
-    /// <summary>The back key leads back to the battle while there is one to watch, and else to the port.</summary>
-    public void AllowWatching(bool allowed)
-    {
-        BackButton.Shown(allowed);
-        GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
-    }
+    /// <inheritdoc cref="ResultButtons.AllowWatching"/>
+    public void AllowWatching(bool allowed) => _Buttons.AllowWatching(allowed);
 
     /// <summary>Goes on ignoring input while the player is still firing.</summary>
     public void IgnorePresses() => _Debounce.Restart();
@@ -134,42 +135,6 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (arrived - 1));
     }
 
-    void BuildPages(IElement content)
-    {
-        var pages = content.Row(Gap, along: Align.Center, across: Align.Stretch).Along(Anchor.Top, 740, inwards: 214, margin: Margin);
-        var personal = pages.Panel(0.92f).Sized(PersonalWidth, 0).AsColumn(12, new Insets(24, 16, 24, 24));
-        _PersonalPage = personal.RectTransform;
-        ShipView = new ShipSummaryView(personal);
-        BattleQualityResultView = new BattleQualityResultView(personal);
-        personal.Divider();
-        PersonalResultView = new PersonalResultView(personal);
-        _TeamPage = pages.Column(12).Grow();
-        AlphaPlayers = new TeamResultTable(_TeamPage, Side.Ally);
-        BravoPlayers = new TeamResultTable(_TeamPage, Side.Enemy);
-    }
-
-    void BuildButtons(IElement content)
-    {
-        var row = content.Row(12).Along(Anchor.Bottom, 76, inwards: 28, margin: Margin);
-        GoToMenuButton = row.Button("", icon: "anchor", height: 64).Says("Game/Result/ToPort").WithKey(BackKey);
-        GoToMenuButton.Object.Add<ExitButton>();
-        BackButton = row.Button("", icon: "camera", height: 64).Says("Game/Result/Watch").WithKey(BackKey);
-        _PageButtons = row.Row(12);
-        PersonalResultButton = _PageButtons.Button("", () => ShowPage(teams: false), ButtonKind.Quiet, "profile", 64)
-            .Says("Game/Result/Personal").WithKey(nameof(InterfaceControls.Previous));
-        TeamResultButton = _PageButtons.Button("", () => ShowPage(teams: true), ButtonKind.Quiet, "team", 64)
-            .Says("Game/Result/Teams").WithKey(nameof(InterfaceControls.Next));
-        row.Spacer();
-        var countdown = row.Row(padding: new Insets(12, 0)).Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Rimmed();
-        ReturnPortTimerController = countdown.Add(new TimerController { Text = countdown });
-        ReturnPortTimerController.SetWrapper("Game/Result/ReturnIn");
-        NextBattleButton = row.Button("", kind: ButtonKind.Primary, icon: "battle", height: 76)
-            .Says("Game/Result/NextBattle").WithKey(nameof(InterfaceControls.Play)).Sized(0, 76);
-        NextBattleButton.Caption!.Style = TextStyle.WindowTitle;
-        NextBattleButton.Symbol!.Sized(34);
-        NextBattleButton.Add(new LayoutElement { MinWidth = 350 });
-    }
-
     void OnClicked()
     {
         if (_Debounce.Accepts())
@@ -189,9 +154,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         _Content.Stretch(new Insets(Math.Max(width - WidestContent, 0) / 2, 0));
         _PersonalPage.Shown(!hasPages || !_ShowsTeams);
         _TeamPage.Shown(!hasPages || _ShowsTeams);
-        _PageButtons.Shown(hasPages);
-        PersonalResultButton.Shown(_ShowsTeams);
-        TeamResultButton.Shown(!_ShowsTeams);
+        _Buttons.OfferPage(hasPages, _ShowsTeams);
 
         // Views on the hidden page get no frames in which to appear.
         foreach (var view in _Views.Where(view => view.ShowTaskProgress && !view.IsRunning))

@@ -21,10 +21,31 @@ public sealed class SettingsPanelSettings : Widget
         parent.Column(12).Named("Settings").Add(this);
         Tabs = this.TabStrip("Settings/", "Game", "Sound", "Display", "Account");
         _Pages = this.Box("pages");
-        BuildGame(GamePage = Page("Game"));
-        BuildSound(Page("Sound"));
-        BuildDisplay(Page("Display"));
-        BuildAccount(AccountPage = Page("Account"));
+
+        GamePage = Page("Game");
+        MouseSpeedView = new SliderView(
+            Line(GamePage, "mouse", "MouseSpeed"), SettingsServiceExample.SlowestMouse, SettingsServiceExample.FastestMouse)
+            .Sized(ControlWidth, 48);
+        UnitMeasurementMilliView = Choice<BoolRadioGroupView, bool>(GamePage, "range", "Distances", [false, true]);
+        LanguageGroupView = Line(GamePage, "language", "Language").Dropdown([]).Sized(ControlWidth, 46).Add(new StringRadioGroupView());
+        CameraShakeView = Switch(GamePage, "camera", "CameraShake");
+        HapticView = Switch(GamePage, "vibration", "Haptic");
+
+        var sound = Page("Sound");
+        SoundLevelView = Switch(sound, "sound", "Effects");
+        MusicLevelView = Switch(sound, "music", "Music");
+        VoiceLevelView = Switch(sound, "voice", "Voice");
+
+        var display = Page("Display");
+        GraphicLevelGroupView = Levels(display, "display", "Picture");
+        RenderScaleLevelGroupView = Levels(display, "expand", "Sharpness");
+        FPSLevelGroupView = Levels(display, "timer", "FrameRate");
+        var note = display.Row(20, new Insets(20, 16));
+        note.Icon("info", 28, Palette.Info);
+        note.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/AppliedOnLeaving");
+
+        AccountPage = Page("Account");
+        AccountNameView = new AccountNameView(Line(AccountPage, "edit", "Nickname"), NicknameModule.LongestName).Sized(ControlWidth, 0);
 
         // The highlight of a row reaches a little beyond the line under the tabs.
         RectTransform Page(string id) => Tabs.Page(id, _Pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
@@ -36,20 +57,20 @@ public sealed class SettingsPanelSettings : Widget
     public RectTransform GamePage { get; }
     public RectTransform AccountPage { get; }
 
-    public IntRadioGroupView GraphicLevelGroupView { get; private set; } = null!;
-    public IntRadioGroupView RenderScaleLevelGroupView { get; private set; } = null!;
-    public IntRadioGroupView FPSLevelGroupView { get; private set; } = null!;
-    public SwitcherView SoundLevelView { get; private set; } = null!;
-    public SwitcherView MusicLevelView { get; private set; } = null!;
-    public SwitcherView VoiceLevelView { get; private set; } = null!;
-    public SwitcherView CameraShakeView { get; private set; } = null!;
+    public IntRadioGroupView GraphicLevelGroupView { get; }
+    public IntRadioGroupView RenderScaleLevelGroupView { get; }
+    public IntRadioGroupView FPSLevelGroupView { get; }
+    public SwitcherView SoundLevelView { get; }
+    public SwitcherView MusicLevelView { get; }
+    public SwitcherView VoiceLevelView { get; }
+    public SwitcherView CameraShakeView { get; }
 
     /// <summary>Its row is visible while a gamepad that can vibrate is connected.</summary>
-    public SwitcherView HapticView { get; private set; } = null!;
-    public SliderView MouseSpeedView { get; private set; } = null!;
-    public BoolRadioGroupView UnitMeasurementMilliView { get; private set; } = null!;
-    public StringRadioGroupView LanguageGroupView { get; private set; } = null!;
-    public AccountNameView AccountNameView { get; private set; } = null!;
+    public SwitcherView HapticView { get; }
+    public SliderView MouseSpeedView { get; }
+    public BoolRadioGroupView UnitMeasurementMilliView { get; }
+    public StringRadioGroupView LanguageGroupView { get; }
+    public AccountNameView AccountNameView { get; }
 
     /// <summary>A row with an icon, a name and a line that explains it; the control is added at its end.</summary>
     public static Button Line(IElement page, string icon, string name)
@@ -88,35 +109,4 @@ public sealed class SettingsPanelSettings : Widget
 
     static IntRadioGroupView Levels(IElement page, string icon, string name) =>
         Choice<IntRadioGroupView, int>(page, icon, name, [.. Enumerable.Range(0, SettingsServiceExample.HighestLevel + 1)]);
-
-    void BuildGame(RectTransform page)
-    {
-        MouseSpeedView = new SliderView(
-            Line(page, "mouse", "MouseSpeed"), SettingsServiceExample.SlowestMouse, SettingsServiceExample.FastestMouse)
-            .Sized(ControlWidth, 48);
-        UnitMeasurementMilliView = Choice<BoolRadioGroupView, bool>(page, "range", "Distances", [false, true]);
-        LanguageGroupView = Line(page, "language", "Language").Dropdown([]).Sized(ControlWidth, 46).Add(new StringRadioGroupView());
-        CameraShakeView = Switch(page, "camera", "CameraShake");
-        HapticView = Switch(page, "vibration", "Haptic");
-    }
-
-    void BuildSound(RectTransform page)
-    {
-        SoundLevelView = Switch(page, "sound", "Effects");
-        MusicLevelView = Switch(page, "music", "Music");
-        VoiceLevelView = Switch(page, "voice", "Voice");
-    }
-
-    void BuildDisplay(RectTransform page)
-    {
-        GraphicLevelGroupView = Levels(page, "display", "Picture");
-        RenderScaleLevelGroupView = Levels(page, "expand", "Sharpness");
-        FPSLevelGroupView = Levels(page, "timer", "FrameRate");
-        var note = page.Row(20, new Insets(20, 16));
-        note.Icon("info", 28, Palette.Info);
-        note.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/AppliedOnLeaving");
-    }
-
-    void BuildAccount(RectTransform page) =>
-        AccountNameView = new AccountNameView(Line(page, "edit", "Nickname"), NicknameModule.LongestName).Sized(ControlWidth, 0);
 }

@@ -18,18 +18,15 @@ public sealed class DropRouletteView : ScreenWidget
     [Dependency] readonly MenuDropRouletteService _Service = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly List<Icon> _PriceKeys = [];
     readonly RouletteType _Type;
+    readonly Text _Season, _ManyPrice;
+    readonly Countdown _Countdown;
+    readonly MainPrizeView _MainPrize;
+    readonly RectTransform _SpinButtons;
     DropRouletteState? _Shown;
-    Countdown _Countdown = null!;
-    Text _Season = null!, _MainPrizeText = null!, _ManyPrice = null!;
-    Shape _PrizeLight = null!;
-    ItemPicture _PrizePicture = null!;
-    DropRouletteBestRewardView _BestReward = null!;
-    RectTransform _SpinButtons = null!;
 
     public DropRouletteView(IElement body, RouletteType type)
     {
@@ -44,16 +41,32 @@ public sealed class DropRouletteView : ScreenWidget
         Wheel = new RouletteWheel(stage, isPremium ? Palette.Paid : Palette.Info, isPremium ? "key_premium" : "wheel");
 
         var side = this.Column(16).At(Anchor.Right).Sized(SideWidth, 0);
-        BuildHeading(side);
-        BuildMainPrize(side);
-        BuildButtons(side);
+        var heading = side.Column(4);
+        heading.Label("", TextStyle.Headline).Says(TitleKeyOf(type)).Shortened();
+        var line = heading.Row(16);
+        _Season = line.Label("", TextStyle.Row, Palette.TextMid).Grow();
+        _Countdown = new Countdown(line).WithHint("Menu/DropRoulette/SeasonEnds");
+
+        _MainPrize = new MainPrizeView(side);
+        var ways = _MainPrize.Row(12, new Insets(0, 8, 0, 0));
+        ExplanationButton = ways.Button("", () => _Service.OpenExplanationWindow(type), icon: "info", height: 48)
+            .Says("Menu/DropRoulette/Rules").Grow();
+        ways.Button("", _Service.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
+
+        var buttons = side.Box("buttons").Sized(0, 168);
+        _SpinButtons = buttons.Column(12).Stretch();
+        (ManyUnlockButton, _ManyPrice) = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
+        (OneUnlockButton, _) = SpinButton(1, ButtonKind.Primary, height: 96);
+        OneUnlockButton.WithKey(nameof(InterfaceControls.Play)).Caption!.Style = TextStyle.ScreenTitle;
+        SkipAnimButton = buttons.Button("", _Service.SkipDropAnimation, icon: "chevron_right", height: 64).Says("Menu/DropRoulette/Skip")
+            .WithKey(nameof(InterfaceControls.Play)).Along(Anchor.Bottom, 64, 16).Shown(false);
     }
 
     public RouletteWheel Wheel { get; }
-    public Button OneUnlockButton { get; private set; } = null!;
-    public Button ManyUnlockButton { get; private set; } = null!;
-    public Button SkipAnimButton { get; private set; } = null!;
-    public Button ExplanationButton { get; private set; } = null!;
+    public Button OneUnlockButton { get; }
+    public Button ManyUnlockButton { get; }
+    public Button SkipAnimButton { get; }
+    public Button ExplanationButton { get; }
 
     public static string TitleKeyOf(RouletteType type) => type == RouletteType.Premium
         ? "Menu/DropRoulette/ClassifiedDropRouletteTitle"
@@ -77,62 +90,14 @@ public sealed class DropRouletteView : ScreenWidget
         _Countdown.To(_Roulettes.EndTime);
         string seasonKey = $"Menu/DropRoulette/Season/{_Roulettes.SeasonId}";
         _Season.Says(_Localization.Has(seasonKey) ? seasonKey : "Menu/DropRoulette/Season", _Roulettes.SeasonId);
-        if (roulette.Slots.Find(slot => slot.Featured) is not { } featured)
-            return;
-
-        string itemId = featured.Item.ItemTypeId;
-        string name = _Localization.Get(Constants.SharedStringKeys.GetItemNameKey(itemId));
-        _PrizePicture.Show(itemId);
-        _PrizeLight.Color = _Cards.TintOf(itemId).WithAlpha(0.6f);
-        _BestReward.UpdateView(roulette, featured, _Localization);
-        if (!featured.CanTakeMore)
-            _MainPrizeText.Says("Menu/DropRoulette/MainPrizeWon", name);
-        else if (_Roulettes.WorthOf(featured) is [var (paidIn, amount)] && paidIn != itemId)
-            _MainPrizeText.Says("Reward/PaidOut", name, _TextIcons.Price(paidIn, amount));
-        else
-            _MainPrizeText.Says("Menu/DropRoulette/MainPrizeUnlocks", name, featured.MostSpins);
+        if (roulette.Slots.Find(slot => slot.Featured) is { } featured)
+            _MainPrize.Show(roulette, featured);
     }
 
     public void ShowSpinning(bool spinning)
     {
         _SpinButtons.Shown(!spinning);
         SkipAnimButton.Shown(spinning);
-    }
-
-    void BuildHeading(IElement side)
-    {
-        var heading = side.Column(4);
-        heading.Label("", TextStyle.Headline).Says(TitleKeyOf(_Type)).Shortened();
-        var line = heading.Row(16);
-        _Season = line.Label("", TextStyle.Row, Palette.TextMid).Grow();
-        _Countdown = new Countdown(line).WithHint("Menu/DropRoulette/SeasonEnds");
-    }
-
-    void BuildMainPrize(IElement side)
-    {
-        var panel = side.Panel().AsColumn(12, 24);
-        panel.Label("", TextStyle.Label, Palette.TextMid).Says("Menu/DropRoulette/MainPrize");
-        var showcase = panel.Box("showcase").Sized(0, 230);
-        _PrizeLight = showcase.Plate(Color.Clear).Stretch(new Insets(-16, -24)).With(light => light.Blend = Blend.Glow);
-        _PrizePicture = _Icons.Picture(showcase).Stretch();
-        _BestReward = new DropRouletteBestRewardView(panel, TextStyle.WindowTitle);
-        _MainPrizeText = panel.Paragraph("");
-
-        var ways = panel.Row(12, new Insets(0, 8, 0, 0));
-        ExplanationButton = ways.Button("", () => _Service.OpenExplanationWindow(_Type), icon: "info", height: 48)
-            .Says("Menu/DropRoulette/Rules").Grow();
-        ways.Button("", _Service.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
-    }
-
-    void BuildButtons(IElement side)
-    {
-        var place = side.Box("buttons").Sized(0, 168);
-        _SpinButtons = place.Column(12).Stretch();
-        (ManyUnlockButton, _ManyPrice) = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
-        (OneUnlockButton, _) = SpinButton(1, ButtonKind.Primary, height: 96);
-        OneUnlockButton.WithKey(nameof(InterfaceControls.Play)).Caption!.Style = TextStyle.ScreenTitle;
-        SkipAnimButton = place.Button("", _Service.SkipDropAnimation, icon: "chevron_right", height: 64).Says("Menu/DropRoulette/Skip")
-            .WithKey(nameof(InterfaceControls.Play)).Along(Anchor.Bottom, 64, 16).Shown(false);
     }
 
     (Button Button, Text Price) SpinButton(int count, ButtonKind kind, float height)

@@ -67,6 +67,8 @@ public sealed class BattlePassChallengeTab : PassWidget
     protected override void OnEnabled()
     {
         base.OnEnabled();
+
+        // It is enabled once before it is connected.
         _SignalBus?.FireSignal(new BattlePassChallengesTabOpenedSignal());
     }
 

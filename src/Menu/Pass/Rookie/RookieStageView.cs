@@ -8,21 +8,17 @@ namespace Zeph.Pass.Rookie;
 /// <summary>The active stage with its challenges and its reward, beside the later stages. The last stage has all the room.</summary>
 public sealed class RookieStageView : PassWidget
 {
-    const float AheadWidth = 500, Gap = 12, RewardHeight = 144, TitleLine = 32, CardHeight = 114, NodeSize = 44, LegLength = 36;
+    const float AheadWidth = 500, Gap = 12, NodeSize = 44, LegLength = 36;
 
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
-    [Dependency] readonly MenuRookiePathService _Menu = null!;
 
     readonly List<RookiePathChallengeWidget> _Rows = [];
     readonly List<RookiePathNextStageWidget> _NextStages = [];
     readonly List<(LevelHexagon Node, Shape? Leg)> _Route = [];
     readonly RectTransform _Columns, _Active, _Ahead, _NextStageRoot;
     readonly Text _Title, _Brief, _Walked;
-    Text _Opens = null!;
-    Shape _RewardPlate = null!;
-    Icon _Emblem = null!;
-    RewardCards _Rewards = null!;
+    readonly StageRewardView _Reward;
 
     public RookieStageView(IElement parent) : base(parent)
     {
@@ -36,7 +32,7 @@ public sealed class RookieStageView : PassWidget
         BuildRoute(head.Row());
         ChallengeScroll = _Active.Scroll().Grow();
         ChallengeScroll.Content.AsColumn(Gap);
-        BuildReward(_Active);
+        _Reward = new StageRewardView(_Active);
 
         _Ahead = _Columns.Column(Gap).Along(Anchor.Right, AheadWidth);
         _Ahead.Row(across: Align.End).Sized(0, 40).Label("", TextStyle.Row, Palette.TextMid).Says("RookiePathPanel/Ahead");
@@ -45,10 +41,10 @@ public sealed class RookieStageView : PassWidget
     }
 
     public ScrollView ChallengeScroll { get; }
-    public Button ClaimRewardButton { get; private set; } = null!;
+    public Button ClaimRewardButton => _Reward.ClaimRewardButton;
 
-    /// <summary>Replaces the other button while the stage cannot be claimed, and says why.</summary>
-    public Button LockClaimRewardButton { get; private set; } = null!;
+    /// <inheritdoc cref="StageRewardView.LockClaimRewardButton"/>
+    public Button LockClaimRewardButton => _Reward.LockClaimRewardButton;
 
     /// <summary>In the order in which they are shown.</summary>
     public IEnumerable<RookiePathChallengeWidget> Rows => _Rows.Where(row => row.Object.Active);
@@ -72,7 +68,7 @@ public sealed class RookieStageView : PassWidget
 
         var challenges = _Path.InOrderOfUrgency(stage, _Challenges);
         _Rows.ShowEach(challenges, () => new RookiePathChallengeWidget(ChallengeScroll.Content), (row, def) => row.Show(def));
-        ShowReward(stage.Id);
+        _Reward.Show(stage.Id);
         var ahead = _Path.RookiePathStages.Where(each => each != stage && !_Path.GetStageClaimed(each.Id)).ToList();
         _NextStages.ShowEach(ahead, () => new RookiePathNextStageWidget(_NextStageRoot), (widget, next) => widget.Show(next));
         _Ahead.Shown(ahead.Count > 0);
@@ -88,35 +84,5 @@ public sealed class RookieStageView : PassWidget
             node.Number.Value = _Path.IndexOf(stage.Id).ToRomanString();
             _Route.Add((node, leg));
         }
-    }
-
-    void BuildReward(IElement column)
-    {
-        _RewardPlate = column.Plate(Color.Clear, Metrics.PanelCorner).Shadowed(Shadow.Panel).Sized(0, RewardHeight)
-            .AsRow(18, new Insets(24, 0, 20, 0));
-        _Emblem = _RewardPlate.Icon("route", 56);
-        var lines = _RewardPlate.Column(4).Grow();
-        lines.Label("", new TextStyle(24, FontWeight.Bold)).Sized(0, TitleLine)
-            .With(text => text.Overflow = TextOverflow.Shrink).Says("RookiePathPanel/Stage/Reward");
-        _Opens = lines.Paragraph("", new TextStyle(18), Palette.TextHi);
-        _Rewards = new RewardCards(_RewardPlate, CardHeight);
-        ClaimRewardButton = StageButton(_Menu.ClaimStageReward, ButtonKind.Primary, "gift");
-        LockClaimRewardButton = StageButton(_Menu.LockClaimStageReward, ButtonKind.Secondary, "lock");
-
-        Button StageButton(Action clicked, ButtonKind kind, string icon) =>
-            _RewardPlate.Button("", clicked, kind, icon, height: 64).Says("RookiePathPanel/Stage/Claim").Sized(230, 64);
-    }
-
-    void ShowReward(string stageId)
-    {
-        bool isReady = _Path.GetStageCompleted(stageId);
-        var (icon, tint) = _Path.EmblemOf(stageId);
-        _RewardPlate.Color = Color.Lerp(Palette.Ink850, tint, 0.42f);
-        _RewardPlate.BlendedTo(Palette.Ink850, Blend.Right).Bordered(isReady ? Palette.Signal : tint.WithAlpha(0.5f), isReady ? 2 : 1);
-        _Emblem.IconName = icon;
-        _Opens.Says(_Path.OpensKey(stageId));
-        _Rewards.Show(_Path.RewardsOf(stageId));
-        ClaimRewardButton.Shown(isReady);
-        LockClaimRewardButton.Shown(!isReady);
     }
 }

@@ -26,8 +26,8 @@ public sealed class BattlePassRewardsTab : PassWidget
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly BattlePassRewardPreview _Preview;
-    Icon _PassIcon = null!;
-    Text _PassName = null!, _PassNote = null!;
+    readonly Icon _PassIcon;
+    readonly Text _PassName, _PassNote;
 
     public BattlePassRewardsTab(IElement parent) : base(parent)
     {
@@ -46,14 +46,23 @@ public sealed class BattlePassRewardsTab : PassWidget
         Track = new BattlePassRewardsController(foot).Stretch(new Insets(RailWidth, 0, 0, 0));
         Track.RewardSelected += _Preview.Show;
         Track.ClaimRequested += ClaimLevel;
-        BuildRail(foot);
+
+        foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).Add(new WindowWide());
+        var rail = foot.Column(8, new Insets(8, 0), Align.Center).Along(Anchor.Left, RailWidth);
+        _PassIcon = rail.Row(along: Align.Center).Icon("pass", 72);
+        _PassName = rail.Label("", new TextStyle(24, FontWeight.Bold)).Aligned(TextAlign.Center);
+        _PassNote = rail.Paragraph("").Aligned(TextAlign.Center);
+        rail.Box("gap").Sized(0, 12);
+        BuyBattlePassButton = rail
+            .Button("", () => _SignalBus.FireSignal(new BuyBattlePassButtonPressedSignal()), ButtonKind.Paid, "crown");
+
         foot.Divider().Along(Anchor.Top, 1).Add(new WindowWide());
         RefreshWithTrack();
     }
 
     public BattlePassRewardsController Track { get; }
     public Button ClaimAllButton { get; }
-    public Button BuyBattlePassButton { get; private set; } = null!;
+    public Button BuyBattlePassButton { get; }
     public Button AddPointsButton { get; }
 
     public override void Refresh()
@@ -72,17 +81,6 @@ public sealed class BattlePassRewardsTab : PassWidget
         _PassIcon.IconName = PassKit.IconOf(held);
         _PassIcon.Color = _PassName.Says("Pass/Held/" + held).Color = PassKit.ColorOf(held);
         _PassNote.Says("Pass/HeldNote/" + held);
-    }
-
-    void BuildRail(IElement foot)
-    {
-        foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).Add(new WindowWide());
-        var rail = foot.Column(8, new Insets(8, 0), Align.Center).Along(Anchor.Left, RailWidth);
-        _PassIcon = rail.Row(along: Align.Center).Icon("pass", 72);
-        _PassName = rail.Label("", new TextStyle(24, FontWeight.Bold)).Aligned(TextAlign.Center);
-        _PassNote = rail.Paragraph("").Aligned(TextAlign.Center);
-        rail.Box("gap").Sized(0, 12);
-        BuyBattlePassButton = rail.Button("", () => _SignalBus.FireSignal(new BuyBattlePassButtonPressedSignal()), ButtonKind.Paid, "crown");
     }
 
     void AddPoints() =>

@@ -15,28 +15,47 @@ public sealed class ChatView : Widget
     /// <summary>Rows that were just built have their heights only after the layout has run.</summary>
     const int FramesToSettle = 3;
 
-    RectTransform _Banner = null!, _Empty = null!;
-    Text _BannerText = null!, _EmptyText = null!;
-    Countdown _Countdown = null!;
+    readonly RectTransform _Empty;
+    readonly Text _EmptyText;
+    readonly ChatBanner _Banner;
     float _LastOffset;
     int _FramesToJump;
 
     public ChatView(IElement parent)
     {
         parent.Column().Named("chat").Add(this);
-        BuildHead();
-        BuildList();
-        BuildFoot();
+        var head = this.Row(16, new Insets(Padding, 0, 12, 0)).Sized(0, 72);
+        head.Divider().Along(Anchor.Bottom, 1);
+        Title = head.Label("", TextStyle.PanelTitle).Shortened();
+        Subtitle = head.Label("", TextStyle.Body, Palette.TextLow).Grow();
+        InfoButton = head.Button("", kind: ButtonKind.Quiet, icon: "info", height: 48).Says("Chat/Rules");
+
+        var room = this.Box("messages").Grow();
+        ScrollRect = room.Scroll().Stretch();
+        ScrollRect.Content.AsColumn(4, new Insets(Padding, 12, 16, 12));
+        _EmptyText = room.Notice("chat", out _Empty);
+        DownButton = room.IconButton("chevron_down", () => RotateToBottom(immediate: false), round: true)
+            .At(Anchor.Bottom, 0, 16).WithHint("Chat/Newest").Shown(false);
+
+        var foot = this.Column(12, new Insets(Padding, 16, Padding, 20));
+        foot.Divider().Along(Anchor.Top, 1);
+        _Banner = new ChatBanner(foot).Shown(false);
+        ReplyView = new ReplyView(foot).Shown(false);
+        var line = foot.Row(12);
+        TextField = line.Field(maxLength: Consts.LongestMessage).Grow();
+        TextField.Placeholder!.Says("Chat/Write");
+        SendButton = line.Button("", kind: ButtonKind.Primary, height: 50).Says("Chat/Send");
+        TextField.Submitted += _ => SendButton.Click();
     }
 
-    public Text Title { get; private set; } = null!;
-    public Text Subtitle { get; private set; } = null!;
-    public Button InfoButton { get; private set; } = null!;
-    public ScrollView ScrollRect { get; private set; } = null!;
-    public Button DownButton { get; private set; } = null!;
-    public ReplyView ReplyView { get; private set; } = null!;
-    public TextField TextField { get; private set; } = null!;
-    public Button SendButton { get; private set; } = null!;
+    public Text Title { get; }
+    public Text Subtitle { get; }
+    public Button InfoButton { get; }
+    public ScrollView ScrollRect { get; }
+    public Button DownButton { get; }
+    public ReplyView ReplyView { get; }
+    public TextField TextField { get; }
+    public Button SendButton { get; }
 
     public RectTransform MessageContainer => ScrollRect.Content;
     public bool FollowsNewest { get; private set; } = true;
@@ -57,20 +76,11 @@ public sealed class ChatView : Widget
             _EmptyText.Says(key);
     }
 
-    /// <param name="key">The key of the sentence that says why nothing can be sent; null hides the banner.</param>
-    public void ShowBanner(string? key)
-    {
-        _Banner.Shown(key is not null);
-        _Countdown.Shown(false);
-        if (key is not null)
-            _BannerText.Says(key);
-    }
+    /// <inheritdoc cref="ChatBanner.Show"/>
+    public void ShowBanner(string? key) => _Banner.Show(key);
 
-    public void ShowBan(BanReason reason, float seconds)
-    {
-        ShowBanner(Constants.MenuStringKeys.GetCantSendMessageReason(reason));
-        _Countdown.Shown(true).To(SharedTime.Current.Now.AddSeconds(seconds));
-    }
+    public void ShowBan(BanReason reason, float seconds) =>
+        _Banner.Show(Constants.MenuStringKeys.GetCantSendMessageReason(reason), SharedTime.Current.Now.AddSeconds(seconds));
 
     protected override void OnLateFrame()
     {
@@ -89,42 +99,32 @@ public sealed class ChatView : Widget
         _LastOffset = ScrollRect.Offset.Y;
         DownButton.Shown(!FollowsNewest && HiddenBelow > PagesToShowDownButton * ScrollRect.Viewport.Size.Y);
     }
+}
 
-    void BuildHead()
+/// <summary>The line above the field that says why nothing can be sent.</summary>
+sealed class ChatBanner : Widget
+{
+    readonly Text _Reason;
+    readonly Countdown _Countdown;
+
+    public ChatBanner(IElement parent)
     {
-        var head = this.Row(16, new Insets(Padding, 0, 12, 0)).Sized(0, 72);
-        head.Divider().Along(Anchor.Bottom, 1);
-        Title = head.Label("", TextStyle.PanelTitle).Shortened();
-        Subtitle = head.Label("", TextStyle.Body, Palette.TextLow).Grow();
-        InfoButton = head.Button("", kind: ButtonKind.Quiet, icon: "info", height: 48).Says("Chat/Rules");
+        parent.Plate(Palette.Warn.WithAlpha(0.12f), Metrics.ButtonCorner).Bordered(Palette.Warn.WithAlpha(0.4f))
+            .Sized(0, 48).AsRow(12, new Insets(16, 0)).Named("banner").Add(this);
+        this.Icon("warning", 22, Palette.Warn);
+        _Reason = this.Label("").Grow();
+        _Countdown = new Countdown(this);
     }
 
-    void BuildList()
+    /// <param name="key">The key of the sentence that says why nothing can be sent; null hides the banner.</param>
+    public void Show(string? key, DateTime? until = null)
     {
-        var room = this.Box("messages").Grow();
-        ScrollRect = room.Scroll().Stretch();
-        ScrollRect.Content.AsColumn(4, new Insets(Padding, 12, 16, 12));
-        _EmptyText = room.Notice("chat", out _Empty);
-        DownButton = room.IconButton("chevron_down", () => RotateToBottom(immediate: false), round: true)
-            .At(Anchor.Bottom, 0, 16).WithHint("Chat/Newest").Shown(false);
-    }
-
-    void BuildFoot()
-    {
-        var foot = this.Column(12, new Insets(Padding, 16, Padding, 20));
-        foot.Divider().Along(Anchor.Top, 1);
-        _Banner = foot.Plate(Palette.Warn.WithAlpha(0.12f), Metrics.ButtonCorner).Bordered(Palette.Warn.WithAlpha(0.4f))
-            .Sized(0, 48).AsRow(12, new Insets(16, 0)).Named("banner").Shown(false).RectTransform;
-        _Banner.Icon("warning", 22, Palette.Warn);
-        _BannerText = _Banner.Label("").Grow();
-        _Countdown = new Countdown(_Banner);
-        ReplyView = new ReplyView(foot).Shown(false);
-
-        var line = foot.Row(12);
-        TextField = line.Field(maxLength: Consts.LongestMessage).Grow();
-        TextField.Placeholder!.Says("Chat/Write");
-        SendButton = line.Button("", kind: ButtonKind.Primary, height: 50).Says("Chat/Send");
-        TextField.Submitted += _ => SendButton.Click();
+        this.Shown(key is not null);
+        if (key is not null)
+            _Reason.Says(key);
+        _Countdown.Shown(until is not null);
+        if (until is { } end)
+            _Countdown.To(end);
     }
 }
 

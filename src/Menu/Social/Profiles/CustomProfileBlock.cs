@@ -15,27 +15,47 @@ public sealed class CustomProfileBlock : ScreenWidget
     [Dependency] readonly AccountExperienceModule _AccountExperienceModule = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
 
-    ProfileRankView _RankView = null!;
-    Bar _Progress = null!;
-    Text _Level = null!, _ShipName = null!;
-    TimeTimerController _TimerStatus = null!;
+    readonly ProfileRankView _RankView;
+    readonly Bar _Progress;
+    readonly Text _Level, _ShipName;
+    readonly TimeTimerController _TimerStatus;
 
     public CustomProfileBlock(IElement parent)
     {
         parent.Panel().AsColumn(16, 24).Named("profile").Add(this);
         Connect();
-        BuildPlayer();
-        BuildShip();
+        Head = this.Row(16);
+        _RankView = new ProfileRankView(Head, 72);
+        var words = Head.Column(2).Grow();
+        Nickname = words.Label("", TextStyle.WindowTitle with { Size = 24 }).Shortened();
+        var level = words.Row(8);
+        _Level = level.Label("", TextStyle.Row, Palette.TextMid);
+        Exp = level.Label("", TextStyle.Small with { Tabular = true }, Palette.TextLow);
+        _Progress = this.Bar(Palette.OfGood("xp")!.Value);
+
+        ContainerStatus = this.Row(8);
+        ContainerStatus.Icon("moderator", 22, Palette.Info);
+        ContainerStatus.Label("", color: Palette.Info).Says(Constants.Profile.ModeratorStatus).Grow();
+        var timeLeft = ContainerStatus.Label("", TextStyle.Figure(16));
+        _TimerStatus = this.Add(new TimeTimerController { Text = timeLeft });
+
+        ShipSlot = this.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Ally, 0.22f))
+            .Bordered(Palette.Line.WithAlpha(0.16f)).Grow().RectTransform;
+        ShipSlot.Object.Require<LayoutElement>().MinHeight = LeastPictureHeight;
+        ShipSlot.Plate(Palette.Ally.WithAlpha(0.3f)).Stretch().Blend = Blend.Glow;
+        ShipPicture = _Icons.Picture(ShipSlot).Stretch(new Insets(8, 24, 8, 36));
+        ShipSlot.Label("", TextStyle.SmallLabel, Palette.TextMid).Says("Profile/Flagship").At(Anchor.TopLeft, 16, 12);
+        _ShipName = ShipSlot.Label("", TextStyle.ScreenTitle with { Size = 28 }).At(Anchor.BottomLeft, 16, 10);
     }
 
-    public Text Nickname { get; private set; } = null!;
-    public Text Exp { get; private set; } = null!;
+    public Text Nickname { get; }
+    public Text Exp { get; }
 
     /// <summary>The row of the name, at whose end a button has room.</summary>
-    public RectTransform Head { get; private set; } = null!;
-    public RectTransform ContainerStatus { get; private set; } = null!;
-    public RectTransform ShipSlot { get; private set; } = null!;
-    public ItemPicture ShipPicture { get; private set; } = null!;
+    public RectTransform Head { get; }
+    public RectTransform ContainerStatus { get; }
+    public RectTransform ShipSlot { get; }
+    public ItemPicture ShipPicture { get; }
 
     public void Setup(PlayerProfileData profile) => Setup(
         profile.Nickname, profile.Level, profile.Experience, profile.ModeratorExpireTicks,
@@ -55,35 +75,6 @@ public sealed class CustomProfileBlock : ScreenWidget
         ShipPicture.Show(featuredShipId, aboard);
         if (featuredShipId is not null)
             _ShipName.Says(Constants.SharedStringKeys.GetItemNameKey(featuredShipId));
-    }
-
-    void BuildPlayer()
-    {
-        Head = this.Row(16);
-        _RankView = new ProfileRankView(Head, 72);
-        var words = Head.Column(2).Grow();
-        Nickname = words.Label("", TextStyle.WindowTitle with { Size = 24 }).Shortened();
-        var level = words.Row(8);
-        _Level = level.Label("", TextStyle.Row, Palette.TextMid);
-        Exp = level.Label("", TextStyle.Small with { Tabular = true }, Palette.TextLow);
-        _Progress = this.Bar(Palette.OfGood("xp")!.Value);
-
-        ContainerStatus = this.Row(8);
-        ContainerStatus.Icon("moderator", 22, Palette.Info);
-        ContainerStatus.Label("", color: Palette.Info).Says(Constants.Profile.ModeratorStatus).Grow();
-        var timeLeft = ContainerStatus.Label("", TextStyle.Figure(16));
-        _TimerStatus = this.Add(new TimeTimerController { Text = timeLeft });
-    }
-
-    void BuildShip()
-    {
-        ShipSlot = this.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Ally, 0.22f))
-            .Bordered(Palette.Line.WithAlpha(0.16f)).Grow().RectTransform;
-        ShipSlot.Object.Require<LayoutElement>().MinHeight = LeastPictureHeight;
-        ShipSlot.Plate(Palette.Ally.WithAlpha(0.3f)).Stretch().Blend = Blend.Glow;
-        ShipPicture = _Icons.Picture(ShipSlot).Stretch(new Insets(8, 24, 8, 36));
-        ShipSlot.Label("", TextStyle.SmallLabel, Palette.TextMid).Says("Profile/Flagship").At(Anchor.TopLeft, 16, 12);
-        _ShipName = ShipSlot.Label("", TextStyle.ScreenTitle with { Size = 28 }).At(Anchor.BottomLeft, 16, 10);
     }
 
     void ShowExperience(int level, int experience)
