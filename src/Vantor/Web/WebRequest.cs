@@ -24,9 +24,6 @@ public sealed class WebRequest : Operation<WebResponse>
 
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
 
-    /// <summary>A network may drop all that is sent to one of a host's addresses, and the next must still get its turn.</summary>
-    static readonly TimeSpan _AttemptLimit = TimeSpan.FromSeconds(2);
-
     /// <summary>It uses no proxy: battles need a direct line to the same servers anyway.</summary>
     static readonly Lazy<HttpClient> _Client = new(() =>
         new HttpClient(new SocketsHttpHandler { UseProxy = false, ConnectCallback = ConnectAsync }) { Timeout = Timeout.InfiniteTimeSpan });
@@ -67,29 +64,8 @@ public sealed class WebRequest : Operation<WebResponse>
     /// <summary>Aborts the request; does nothing once it has ended.</summary>
     public void Abort() => End(Without(WebOutcome.Aborted, "The request was aborted."));
 
-    static async ValueTask<Stream> ConnectAsync(SocketsHttpConnectionContext context, CancellationToken cancellation)
-    {
-        var addresses = await HostAddresses.FindAsync(context.DnsEndPoint.Host);
-        for (int i = 0; ; i++)
-        {
-            bool isLast = i >= addresses.Length - 1;
-            using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-            if (!isLast)
-                limit.CancelAfter(_AttemptLimit);
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-            try
-            {
-                await socket.ConnectAsync(addresses[i], context.DnsEndPoint.Port, limit.Token);
-                return new NetworkStream(socket, ownsSocket: true);
-            }
-            catch (Exception exception)
-            {
-                socket.Dispose();
-                if (isLast || cancellation.IsCancellationRequested || exception is not (SocketException or OperationCanceledException))
-                    throw;
-            }
-        }
-    }
+    static async ValueTask<Stream> ConnectAsync(SocketsHttpConnectionContext context, CancellationToken cancellation) => new NetworkStream(
+        await HostAddresses.ConnectAsync(context.DnsEndPoint.Host, context.DnsEndPoint.Port, cancellation), ownsSocket: true);
 
     static WebResponse Without(WebOutcome outcome, string problem) => new(outcome, 0, [], problem);
 

@@ -26,7 +26,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
     XteaCipher? _Encryption;
     string _ServerAddress = "", _PlayerName = "";
     byte[]? _PlayerMeta, _AuthData;
-    int _ServerPort = Consts.ChatPort, _NextTag;
+    int _ServerPort = Consts.ChatPort, _FailedAttempts, _NextTag;
     DateTime _DisconnectTime;
     bool _IsLoggedIn;
 
@@ -59,7 +59,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
             return;
         MainChannel = mainChannel;
         _AuthData = authData;
-        _Connection = new ChatConnection(_ServerAddress, _ServerPort);
+        _Connection = new ChatConnection(_ServerAddress, _ServerPort, _FailedAttempts);
         _Connection.Opened += LogIn;
         _Connection.Received += Read;
         _Connection.Closed += Disconnect;
@@ -71,6 +71,7 @@ public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
 
     public void Disconnect()
     {
+        _FailedAttempts += State is STATE.CONNECTING ? 1 : 0;
         string[] left = _IsLoggedIn ? [MainChannel!, .. _ExtraChannels] : [];
         Dispose();
         _ExtraChannels.Clear();

@@ -17,11 +17,12 @@ sealed class ChatConnection : IDisposable
 
     readonly NetManager _Net;
     readonly Task<IPAddress[]> _Addresses;
-    readonly int _Port;
+    readonly int _Port, _Attempt;
     NetPeer? _Server;
     bool _IsDisposed;
 
-    public ChatConnection(string host, int port)
+    /// <param name="attempt">Each goes to another of the host's addresses, since the server may listen on only one.</param>
+    public ChatConnection(string host, int port, int attempt)
     {
         QuietNetLogger.Install();
         var listener = new EventBasedNetListener();
@@ -38,6 +39,7 @@ sealed class ChatConnection : IDisposable
         };
         _Addresses = HostAddresses.FindAsync(host);
         _Port = port;
+        _Attempt = attempt;
     }
 
     public event Action? Opened, Closed;
@@ -73,7 +75,7 @@ sealed class ChatConnection : IDisposable
         if (_Addresses.Exception is not null || _Addresses.Result.Length == 0)
             return false;
 
-        var address = _Addresses.Result[0];
+        var address = _Addresses.Result[_Attempt % _Addresses.Result.Length];
         _Net.IPv6Enabled = address.AddressFamily == AddressFamily.InterNetworkV6;
         _Server = _Net.Start() ? _Net.Connect(new IPEndPoint(address, _Port), Consts.ChatAppId) : null;
         return _Server is not null;

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Quill.Services;
 using Quill.Signals;
+using TamberLib;
 using TamberLib.Remote.Backend;
 using TamberLib.Remote.Chat;
 using TamberLib.State.Commands;
@@ -22,6 +23,7 @@ public sealed class ChatReportService : ILoadableService
     [Dependency] readonly CommunicationModule _Communication = null!;
     [Dependency] readonly AccountInfoService _Account = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly HashSet<(Guid Player, string Channel)> _ReportedPlayers = [];
@@ -73,8 +75,8 @@ public sealed class ChatReportService : ILoadableService
             return;
         bool isModerator = report.ModeratorReport && _Chat.GetPlayerMeta(message.FromToken) is { Moderator: true };
 
-        // There are thousands of names for channels, and each report is stored.
-        if (channel == ChannelNames.MainChannel || channel == _Chat.CurrentRegionalChannel)
+        // There are thousands of names for channels, and each report is stored. The player may have changed the language since.
+        if (channel == ChannelNames.MainChannel || _Localization.Languages.Any(locale => channel == ChannelNames.GetRegionName(locale)))
             SharedLogicCommand.CommunicationModule.SendChatReport(channel, message.FromPlayerId, isModerator);
     }
 }

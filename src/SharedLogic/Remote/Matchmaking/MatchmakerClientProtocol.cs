@@ -11,9 +11,6 @@ public sealed class MatchmakerClientProtocol : IDisposable
 {
     const int ConnectAttempts = 6, RetryMs = 100;
 
-    /// <summary>A network may drop all that is sent to one of the host's addresses, and the next must still get its turn.</summary>
-    const int AttemptMs = 2000;
-
     readonly CancellationTokenSource _Closing = new();
     Thread? _Thread;
     volatile MatchmakerMessageStream? _Stream;
@@ -64,27 +61,21 @@ public sealed class MatchmakerClientProtocol : IDisposable
         }
     }
 
-    /// <summary>Tries the host's addresses in turn, and that of IPv6 first.</summary>
+    /// <summary>Null if no attempt succeeds, or when it is disposed.</summary>
     Socket? Dial(string host, int port)
     {
         for (int left = ConnectAttempts - 1; ; left--)
         {
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-            using var limit = CancellationTokenSource.CreateLinkedTokenSource(_Closing.Token);
             try
             {
-                var addresses = HostAddresses.FindAsync(host).WaitAsync(_Closing.Token).GetAwaiter().GetResult();
-                limit.CancelAfter(AttemptMs);
-                socket.ConnectAsync(addresses[left % addresses.Length], port, limit.Token).AsTask().GetAwaiter().GetResult();
-                return socket;
+                return HostAddresses.ConnectAsync(host, port, _Closing.Token).GetAwaiter().GetResult();
             }
-            catch (Exception exception)
+            catch (OperationCanceledException)
             {
-                socket.Dispose();
-                if (_Closing.IsCancellationRequested)
-                    return null;
-
-                // It is normal for the first address to fail, so only giving up is worth a warning.
+                return null;
+            }
+            catch (Exception exception) when (exception is SocketException or ArgumentException)
+            {
                 Log.Write(new LogEntry(left == 0 ? LogLevel.Warning : LogLevel.Info, $"{left}: Connect error {exception.Message}"));
             }
             if (left == 0 || _Closing.Token.WaitHandle.WaitOne(RetryMs))
