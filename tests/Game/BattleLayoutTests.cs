@@ -16,6 +16,7 @@ public sealed class BattleLayoutTests
     public void Nothing_on_the_battle_s_screen_is_cut_off_or_overlaps_at_any_size_or_in_any_language(string ship)
     {
         using var battle = TestBattle.Range(new PlacedShip(ship, 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
+        battle.Game.TellOfMaintenance();
         List<string> faults = [];
         foreach (var size in _Sizes)
         {
@@ -29,6 +30,7 @@ public sealed class BattleLayoutTests
         foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
         {
             LocalizationService.Current.CurrentLocale = locale;
+            battle.Game.TellOfMaintenance();
             battle.Run(0.1);
             Check(locale);
         }

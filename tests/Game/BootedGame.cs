@@ -4,13 +4,16 @@ using Quill.Composition;
 using Quill.Net;
 using Quill.Signals;
 using Quill.Tasks;
+using TamberLib;
 using TamberLib.State.Commands;
+using TamberLib.UI.Library;
 using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
 using Zeph.Startup;
 using Zeph.UI;
+using Zeph.UI.Parts;
 
 namespace Zeph.Tests;
 
@@ -106,6 +109,13 @@ public sealed class BootedGame : IDisposable
             "GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
         App.Step();
         return Get<InventoryService>().GetItemIds(templateId)[^1];
+    }
+
+    /// <summary>Shows the line that counts down to a maintenance, for which every screen must have room.</summary>
+    public void TellOfMaintenance()
+    {
+        var line = Get<Gui>().Get<GenericStatusMessage>() ?? Get<Gui>().Show<GenericStatusMessage>(GuiScreenType.ConnectionStatusOverlay)!;
+        line.Message = Get<ILocalization>().Format("SystemMaintenanceBeginsIn", "71:59:59");
     }
 
     /// <summary>Runs until no list of tasks is running any more.</summary>

@@ -27,6 +27,7 @@ public sealed class ForeignLayoutTests
         foreach (string locale in locales)
         {
             LocalizationService.Current.CurrentLocale = locale;
+            game.TellOfMaintenance();
             foreach (var stop in PortStops.All)
             {
                 // Many texts are written only when their screen opens.

@@ -1,11 +1,9 @@
 using Quill.UI.Windows;
-using TamberLib.UI.Library;
 using Vantor.Interface;
 using Zeph.Hud;
 using Zeph.Hud.Zooming;
 using Zeph.Startup;
 using Zeph.UI;
-using Zeph.UI.Parts;
 
 namespace Zeph.Tests.Port;
 
@@ -23,8 +21,7 @@ public sealed class EveryScreenTests
     {
         var options = new AppOptions { Date = PortStops.Date };
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), ownsEverything ? FilledProfile.Fill : null, options);
-        var status = game.Get<Gui>().Show<GenericStatusMessage>(GuiScreenType.ConnectionStatusOverlay)!;
-        status.Message = "Server maintenance begins in 71:59:59";
+        game.TellOfMaintenance();
         List<string> faults = [];
         foreach (var stop in PortStops.All)
         {

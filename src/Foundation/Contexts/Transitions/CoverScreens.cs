@@ -52,6 +52,15 @@ public abstract class CoverScreen : Widget
         return screen.Add(cover).Object;
     }
 
+    /// <summary>
+    /// For a cover that can last seconds on a slow machine: the same activity as on the loading screen, in the same place.
+    /// </summary>
+    protected static LoaderWidget AddLoader(IElement plate)
+    {
+        const float Height = 134;
+        return new LoaderWidget(plate.Column(0).At(Anchor.Bottom, 0, Height));
+    }
+
     protected override void OnFrame()
     {
         Fraction = Maths.MoveTowards(Fraction, _TargetFraction, StepSeconds / FadeSeconds);
@@ -78,14 +87,10 @@ public sealed class FadeLogoScreen : CoverScreen
     static SceneObject Build() =>
         Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), Dress);
 
-    /// <summary>
-    /// On a slow machine this screen can last several seconds, so it shows the same activity as the loading screen, in the same place.
-    /// </summary>
     static void Dress(IElement plate)
     {
-        const float LoaderHeight = 134;
         plate.CoverLogo();
-        new LoaderWidget(plate.Column(0).At(Anchor.Bottom, 0, LoaderHeight));
+        AddLoader(plate);
     }
 }
 
@@ -97,8 +102,20 @@ public sealed class WhiteFadeScreen : CoverScreen
     /// <summary>Degrees above the horizon from which on the sun lights up the whole cloud.</summary>
     const float HighSun = 30;
 
+    LoaderWidget _Loader = null!;
+
+    /// <summary>Shows that the game is at work. On a cover that is soon gone, this would only flash up.</summary>
+    public bool ShowsActivity
+    {
+        set => _Loader.Shown(value);
+    }
+
     [Template("Prefabs/UI/Transitions/FadeCanvas_White")]
-    static SceneObject Build() => Build("FadeCanvas_White", Palette.Ink800, new WhiteFadeScreen());
+    static SceneObject Build()
+    {
+        var cover = new WhiteFadeScreen();
+        return Build("FadeCanvas_White", Palette.Ink800, cover, plate => cover._Loader = AddLoader(plate));
+    }
 
     /// <summary>The cloud keeps the light of the scene that it covered.</summary>
     protected override void OnFrame()

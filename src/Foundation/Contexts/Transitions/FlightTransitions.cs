@@ -54,6 +54,7 @@ public abstract class ToMatchmakingTransitionProcessor : FlightTransitionProcess
             yield return Wait.Seconds(transfer.DelayToFadeStart);
         }
 
+        WhiteFadeScreen.ShowsActivity = false;
         yield return WhiteFadeScreen.SetFade(1);
     }
 
@@ -113,6 +114,9 @@ public sealed class IntoGameTransition : FlightTransitionProcessor
             yield break;
         SignalBus.FireSignal(new SetMMCameraSignal(IsNear: true));
         yield return Wait.Seconds(ApproachSeconds);
+
+        // The map is built behind this cover.
+        WhiteFadeScreen.ShowsActivity = true;
         yield return WhiteFadeScreen.SetFade(1);
     }
 
