@@ -167,6 +167,17 @@ public sealed class RemoteShotTests : IDisposable
         IEnumerable<uint> Mines() => World.Each<NavalMineProjectileTag, GameEntityId>().ToList().Select(_Range.Battle.IdOf).Order();
     }
 
+    [Fact]
+    public void A_mine_that_burst_here_while_the_line_was_down_can_still_hurt_if_the_room_has_it()
+    {
+        var shots = _Range.Battle.Get<ShootService>();
+        var mine = _Range.Gunner.Aim(_Range.Gunner.WeaponsOf(_Range.Target(100, weapon: "mine_s_urchel"), "mine")[0], Vector3.Zero);
+        shots.SetHitHandled(mine.ProjectileId);
+        shots.SetHitSent(mine.ProjectileId);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [mine] });
+        Assert.False(shots.IsHitHandled(mine.ProjectileId) || shots.IsHitSent(mine.ProjectileId));
+    }
+
     /// <summary>The shot is aimed far over the player's ship.</summary>
     ShootData ShotOf(string weapon, out Entity gun)
     {
