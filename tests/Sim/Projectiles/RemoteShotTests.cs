@@ -178,6 +178,27 @@ public sealed class RemoteShotTests : IDisposable
         Assert.False(shots.IsHitHandled(mine.ProjectileId) || shots.IsHitSent(mine.ProjectileId));
     }
 
+    [Fact]
+    public void A_mine_whose_number_the_room_has_for_another_place_is_laid_there_and_only_once()
+    {
+        var mine = _Range.Gunner.Aim(_Range.Gunner.WeaponsOf(_Range.Target(100, weapon: "mine_s_urchel"), "mine")[0], Vector3.Zero);
+        _Range.Gunner.Fire(mine);
+        _Range.Run(5);
+        var laid = Mine();
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [mine] });
+        _Range.Run(0.2f);
+        Assert.Equal(laid, Mine());
+
+        mine.Position = (Vector3)mine.Position + new Vector3(20, 0, 0);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [mine] });
+        _Range.Run(0.2f);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = mine });
+        _Range.Run(0.2f);
+        Assert.InRange(World.PositionOf(Mine()).X - ((Vector3)mine.Position).X, -1, 1);
+
+        Entity Mine() => World.Each<NavalMineProjectileTag>().ToList().Single();
+    }
+
     /// <summary>The shot is aimed far over the player's ship.</summary>
     ShootData ShotOf(string weapon, out Entity gun)
     {
