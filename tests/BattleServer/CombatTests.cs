@@ -221,7 +221,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void A_lone_player_may_number_shots_from_the_beginning_after_a_restart()
+    public void A_lone_player_may_reuse_the_numbers_of_recent_shots_after_a_restart()
     {
         using var match = Started(new SampleBattle(players: 2, humans: 1));
         match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 10));

@@ -96,9 +96,8 @@ public sealed class BattleDiaryService : ILoadableService, IUnloadableService
 
     void ResumeDive(Entity submarine, BattleDiary past, float away)
     {
-        ref var air = ref _World.Get<OxygenData>(submarine);
-        air.CurrentOxygen = Maths.Clamp(past.Air + away * (past.Dive ? -air.Rate : air.Recovery), 0, air.OxygenMax);
-        _World.ResumeDive(submarine, past.Dive);
+        var air = _World.Get<OxygenData>(submarine);
+        _World.ResumeDive(submarine, past.Dive, past.Air + away * (past.Dive ? -air.Rate : air.Recovery));
     }
 
     /// <summary>The new ship is loaded and ready.</summary>

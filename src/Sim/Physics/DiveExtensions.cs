@@ -6,9 +6,13 @@ public static class DiveExtensions
     public static bool IsUnderWater(this World world, Entity pawn) =>
         world.TryGet(pawn, out ShipDiveData diving) && diving.IsUnderWater;
 
-    /// <summary>Passes an order on to a submarine that was under way before. A new one would refuse it until she has checked her air.</summary>
-    public static void ResumeDive(this World world, Entity submarine, bool dive)
+    /// <summary>
+    /// Gives a submarine that was under way before her order and her air. A new one would refuse to dive until she has checked the air.
+    /// </summary>
+    public static void ResumeDive(this World world, Entity submarine, bool dive, float air)
     {
+        ref var tank = ref world.Get<OxygenData>(submarine);
+        tank.CurrentOxygen = Maths.Clamp(air, 0, tank.OxygenMax);
         world.Get<ShipDiveData>(submarine).Dive = dive;
         if (dive)
             world.Disable<LockDiveTag>(submarine);

@@ -190,6 +190,25 @@ public sealed class AbilityKindTests : IDisposable
         Assert.Equal(lays, _Range.Sent<AbilityActivateMessage>().Count > 0);
     }
 
+    [Fact]
+    public void A_mine_layer_waits_for_a_mine_that_is_about_to_appear_there()
+    {
+        var (ship, layer) = _Range.Ship("mine_spawner_1", name: "sorvennar");
+        var weapon = _Range.Battle.ItemsOf(ship).Single(World.Has<NavalMineTag>);
+        World.Create(new ShootIntentionData
+        {
+            SourceEntity = ship,
+            ProjectilePrefab = World.Get<FiredProjectileData>(weapon).ProjectileEntity,
+            SourcePosition = World.PositionOf(weapon),
+            SplashDetectionRadius = 7,
+            ShootTimestamp = World.Singleton<ServerTime>().ServerTimestamp + 1000,
+        });
+        _Range.CoolDown(layer);
+        _Range.Run(0.2f);
+
+        Assert.Empty(_Range.Sent<AbilityActivateMessage>());
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -102,6 +102,29 @@ public sealed class PawnNetworkTests : IDisposable
         Assert.InRange(Vector3.Distance(new Vector3(70, 0, -30), World.Get<TransformData>(ship).Position.WithY(0)), 0, 0.1f);
     }
 
+    [Fact]
+    public void A_submarine_has_the_same_air_and_order_for_those_who_watch_her_and_for_whoever_takes_her_over()
+    {
+        // With so little, one that has come up may not dive yet.
+        const float Left = 20;
+        Entity[] boats = [.. new byte[] { 0, 1, OwnBot }.Select(player => _Battle.Spawn("khelmarrow", player))];
+        _Battle.Step(2);
+        World.Get<OxygenData>(boats[0]).CurrentOxygen = Left;
+        World.Get<ShipDiveData>(boats[0]).Dive = true;
+        _Battle.Step(1);
+        byte[] state = ViewOf(boats[0]).TakeNews().ToArray();
+        Array.ForEach(boats[1..], boat =>
+        {
+            // Here she had seemed to be out of air.
+            World.Get<OxygenData>(boat).CurrentOxygen = 0;
+            World.Enable<LockDiveTag>(boat);
+            ViewOf(boat).Receive(state, Clock.Current.TickCount);
+        });
+        _Battle.Step(2);
+        Assert.All(boats, boat => Assert.InRange(World.Get<OxygenData>(boat).CurrentOxygen, Left - 2, Left + 2));
+        Assert.All(boats, boat => Assert.True(World.Get<ShipDiveData>(boat).Dive && !World.IsEnabled<LockDiveTag>(boat)));
+    }
+
     /// <summary>The state of a ship that lies still.</summary>
     static byte[] ShipState(float heading, float x, float z) => [.. new[] { heading, x, z, 0, 0, 0 }.SelectMany(BitConverter.GetBytes)];
 

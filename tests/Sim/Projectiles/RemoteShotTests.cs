@@ -167,6 +167,38 @@ public sealed class RemoteShotTests : IDisposable
         IEnumerable<uint> Mines() => World.Each<NavalMineProjectileTag, GameEntityId>().ToList().Select(_Range.Battle.IdOf).Order();
     }
 
+    [Fact]
+    public void A_mine_that_burst_here_while_the_line_was_down_can_still_hurt_if_the_room_has_it()
+    {
+        var shots = _Range.Battle.Get<ShootService>();
+        var mine = _Range.Gunner.Aim(_Range.Gunner.WeaponsOf(_Range.Target(100, weapon: "mine_s_urchel"), "mine")[0], Vector3.Zero);
+        shots.SetHitHandled(mine.ProjectileId);
+        shots.SetHitSent(mine.ProjectileId);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [mine] });
+        Assert.False(shots.IsHitHandled(mine.ProjectileId) || shots.IsHitSent(mine.ProjectileId));
+    }
+
+    [Fact]
+    public void A_mine_whose_number_the_room_has_for_another_place_is_laid_there_and_only_once()
+    {
+        var mine = _Range.Gunner.Aim(_Range.Gunner.WeaponsOf(_Range.Target(100, weapon: "mine_s_urchel"), "mine")[0], Vector3.Zero);
+        _Range.Gunner.Fire(mine);
+        _Range.Run(5);
+        var laid = Mine();
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [mine] });
+        _Range.Run(0.2f);
+        Assert.Equal(laid, Mine());
+
+        mine.Position = (Vector3)mine.Position + new Vector3(20, 0, 0);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Mines = [mine] });
+        _Range.Run(0.2f);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = mine });
+        _Range.Run(0.2f);
+        Assert.InRange(World.PositionOf(Mine()).X - ((Vector3)mine.Position).X, -1, 1);
+
+        Entity Mine() => World.Each<NavalMineProjectileTag>().ToList().Single();
+    }
+
     /// <summary>The shot is aimed far over the player's ship.</summary>
     ShootData ShotOf(string weapon, out Entity gun)
     {

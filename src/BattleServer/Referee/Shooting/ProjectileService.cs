@@ -158,7 +158,7 @@ public sealed class ProjectileService : IService
             _HealthService.DealDamage(id.GetPawnId(), damage.VictimId, damage.DamageAmount, hit.HitTimestamp, isRamming: false);
     }
 
-    /// <summary>A restarted game numbers its player's shots from the beginning.</summary>
+    /// <summary>A restarted game may give new shots the numbers of recent ones.</summary>
     void OnRevived(PlayerRevivedSignal signal)
     {
         _ProjectileScheduledHits.RemoveOfPlayer(_PlayerIdsService.GetShortPlayerId(signal.PlayerId));

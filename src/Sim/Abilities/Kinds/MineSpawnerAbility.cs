@@ -44,13 +44,23 @@ public sealed class TryUsePassiveMineSpawnerAbilitySystem : PassiveAbilitySystem
     {
         foreach (var mine in World.Each(_Mines))
         {
-            float distance = Vector2.Distance(World.Get<TransformData>(mine).Position.XZ(), place.XZ());
             float reach = World.Get<ProjectileSplashDetectionData>(mine).SplashDetectionRadius;
-            if (World.Get<TeamData>(mine).TeamID == team && distance < 2 * reach)
+            if (World.Get<TeamData>(mine).TeamID == team && Covers(World.Get<TransformData>(mine).Position, reach))
+                return true;
+        }
+
+        // For a player who is back, the earlier mines appear one frame after the ship.
+        foreach (var intention in World.Each<ShootIntentionData>())
+        {
+            ref readonly var shot = ref World.Get<ShootIntentionData>(intention);
+            if (World.Has<NavalMineProjectileTag>(shot.ProjectilePrefab) && World.TeamOf(shot.SourceEntity) == team
+                && Covers(shot.SourcePosition, shot.SplashDetectionRadius))
                 return true;
         }
 
         return false;
+
+        bool Covers(Vector3 mine, float reach) => Vector2.Distance(mine.XZ(), place.XZ()) < 2 * reach;
     }
 }
 

@@ -12,6 +12,7 @@ public struct NetworkData
     /// <summary>Radians a second about the world's axes.</summary>
     public Vector3 AngularVelocity;
     public bool Dive;
+    public float Air;
     public bool LockDynamicAltitude;
     public float FlyAltitude;
 }
@@ -118,18 +119,21 @@ public sealed class SubmarineNetworkController : PawnNetworkController
     {
         base.Write(world, entity);
         Output.Dive = world.Get<ShipDiveData>(entity).Dive;
+        Output.Air = world.Get<OxygenData>(entity).CurrentOxygen;
     }
 
     public override void Read(World world, Entity entity)
     {
         base.Read(world, entity);
         world.Get<ShipDiveData>(entity).Dive = Input.Dive;
+        if (world.Get<NetworkMovementInput>(entity).Received)
+            world.ResumeDive(entity, Input.Dive, Input.Air);
     }
 
     protected override void TakeOver(World world, Entity entity)
     {
         base.TakeOver(world, entity);
-        world.ResumeDive(entity, Input.Dive);
+        world.ResumeDive(entity, Input.Dive, Input.Air);
     }
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)
@@ -141,6 +145,7 @@ public sealed class SubmarineNetworkController : PawnNetworkController
         stream.Packed(ref data.Velocity.Z, StateStream.Slow);
         stream.Whole(ref data.Dive);
         stream.Whole(ref data.AngularVelocity.Y);
+        stream.Packed(ref data.Air, StateStream.Far);
     }
 }
 

@@ -22,7 +22,7 @@ public sealed class ShootResponseHandler : MessageHandler<ShootMessageResponse>
             return;
         if (message.Mines is { } mines)
             _ShootService.SetMines(mines);
-        if (message.Data is not { } shot || _ShootService.IsLocal(shot.ProjectileId))
+        if (message.Data is not { } shot || _ShootService.IsLocal(shot.ProjectileId) || _ShootService.HasMine(shot))
             return;
 
         _SignalBus.FireSignal(shot);
