@@ -199,6 +199,17 @@ public sealed class RemoteShotTests : IDisposable
         Entity Mine() => World.Each<NavalMineProjectileTag>().ToList().Single();
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_mine_that_is_both_news_and_on_the_rooms_list_in_one_frame_is_laid_once(bool listFirst)
+    {
+        var mine = _Range.Gunner.Aim(_Range.Gunner.WeaponsOf(_Range.Target(100, weapon: "mine_s_urchel"), "mine")[0], Vector3.Zero);
+        ShootMessageResponse[] received = [new() { Mines = [mine] }, new() { Data = mine }];
+        foreach (var message in listFirst ? received : received.Reverse())
+            Receive(new ShootResponseHandler(), message);
+        _Range.Run(0.2f);
+        Assert.Single(World.Each<NavalMineProjectileTag>().ToList());
+    }
+
     /// <summary>The shot is aimed far over the player's ship.</summary>
     ShootData ShotOf(string weapon, out Entity gun)
     {
