@@ -125,7 +125,6 @@ public sealed class SubmarineNetworkController : PawnNetworkController
     public override void Read(World world, Entity entity)
     {
         base.Read(world, entity);
-        world.Get<ShipDiveData>(entity).Dive = Input.Dive;
         if (world.Get<NetworkMovementInput>(entity).Received)
             world.ResumeDive(entity, Input.Dive, Input.Air);
     }

@@ -124,17 +124,16 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
             return;
         }
 
-        foreach (var waiting in World.Each<ShootIntentionData, SpawnProjectileTag>())
+        var waiting = _ShootService!.FindComing(projectileId);
+        if (waiting.IsNull)
         {
-            var shot = World.Get<ShootIntentionData>(waiting);
-            if (shot.ProjectileId != projectileId)
-                continue;
-
-            World.Remove<SpawnProjectileTag>(waiting);
-            CreateFakeProjectileForView(shot.ProjectilePrefab, shot.SourcePosition, shot.Directional, end);
+            ShowIfUnseen(projectileId, end);
             return;
         }
-        ShowIfUnseen(projectileId, end);
+
+        var shot = World.Get<ShootIntentionData>(waiting);
+        World.Remove<SpawnProjectileTag>(waiting);
+        CreateFakeProjectileForView(shot.ProjectilePrefab, shot.SourcePosition, shot.Directional, end);
     }
 
     /// <summary>Shows a projectile that was never seen, because the report of its hit has overtaken that of the shot.</summary>
