@@ -18,7 +18,7 @@ using Zeph.UI.Parts;
 namespace Zeph.Tests;
 
 /// <summary>The whole game without a window, started through its real lists.</summary>
-public sealed class BootedGame : IDisposable
+public class BootedGame : IDisposable
 {
     const double SecondsToNoticeDate = 0.1;
 
@@ -48,8 +48,8 @@ public sealed class BootedGame : IDisposable
     public World World => Get<World>();
     public MessageScreen? Message => App.Stage.Find<MessageScreen>();
 
-    /// <summary>The names of the loaded scenes; between two switches there is one.</summary>
-    public string Scenes => string.Join(" + ", App.Stage.Loaded);
+    /// <summary>The loaded scene; during a switch there may be several, joined by a plus.</summary>
+    public string Scene => string.Join(" + ", App.Stage.Loaded);
 
     static bool IsStoppedByBackend => CompositionRoot.GlobalContainer.IsRegistred<BackendEventProcessor>()
         && CompositionRoot.GlobalContainer.Require<BackendEventProcessor>()

@@ -16,7 +16,7 @@ using Zeph.Startup;
 namespace Zeph.Tests;
 
 /// <summary>The whole game without a window, in a match on its real room, from the moment when the countdown is over.</summary>
-public sealed class TestBattle : IDisposable
+public sealed class TestBattle : BootedGame
 {
     /// <param name="fleet">
     /// The first is the player's, the others are bots', and each one's index is its short player id. Both teams need a ship, or the match
@@ -33,15 +33,12 @@ public sealed class TestBattle : IDisposable
 
     /// <param name="beforeTask">Receives every task just before it starts.</param>
     public TestBattle(Action<Quill.Tasks.Task> beforeTask, StartOptions start, AppOptions options, params PlacedShip[] fleet)
+        : base(start, beforeTask + new StagedFleet(fleet).BeforeTask, options)
     {
-        Game = new BootedGame(start, beforeTask + new StagedFleet(fleet).BeforeTask, options);
-        Findings.AssertNone(Game.Log.Errors);
+        Findings.AssertNone(Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }
 
-    public BootedGame Game { get; }
-    public App App => Game.App;
-    public World World => Game.World;
     public GameState State => Get<GameStateService>().CurrentGameState;
     public byte OwnPlayer => Get<PlayerIdsService>().LocalShortPlayerId;
     public Entity OwnShip => Ship(OwnPlayer);
@@ -59,8 +56,6 @@ public sealed class TestBattle : IDisposable
     /// <summary>As a player gets it: in the harbour, with five targets outside.</summary>
     public static TestBattle TestDrive(string? ship = null, string? weather = null) =>
         new(new StartOptions(FirstContext.TestDrive, ship, EnvironmentSettingsData.Find(weather)));
-
-    public T Get<T>() where T : class => Game.Get<T>();
 
     /// <summary>The ship of a player; the null entity after its death.</summary>
     public Entity Ship(int player) => World.MainPawnOf((byte)player);
@@ -106,13 +101,9 @@ public sealed class TestBattle : IDisposable
         Get<IDamageStatistics>().AddDamage(ShipId(victim), ShipId(dealer), -amount);
         var damage = new DamageDataMessage { SourceId = ShipId(dealer), VictimId = ShipId(victim), DamageAmount = amount };
         Get<IMessageSender>().SendMessage(damage, reliable: true);
-        Run(0.1);
+        this.Wait(0.1);
     }
-
-    public void Run(double seconds) => App.RunFor(seconds);
 
     public void RunUntil(Func<bool> done, double limitSeconds, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
         Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
-
-    public void Dispose() => Game.Dispose();
 }

@@ -15,7 +15,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Startup;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Analytics;
 
 /// <summary>Whole games, judged by the file that they leave in their data folder.</summary>
 public sealed class AnalyticsTests : IDisposable
@@ -117,7 +117,7 @@ public sealed class AnalyticsTests : IDisposable
             var players = battle.Get<PlayerConfigs>().Players;
             int enemy = players.FindIndex(player => player.Team != players[battle.OwnPlayer].Team);
             battle.Strike(dealer: battle.OwnPlayer, victim: enemy, share: 0.1f);
-            battle.Run(10.5);
+            battle.Wait(10.5);
         }
 
         string[] road = ["Match_MatchRequested", "Match_SceneLoadStarted", "Match_SceneLoadCompleted", "Match_MatchStarted"];

@@ -64,7 +64,7 @@ public sealed class ChatTests : IDisposable
         eve.Say("<br>", to: eve.Id);
         _Game.WaitFor(() => (Line.Name.Literal, Line.Message.Literal) == (Name, "<br>"));
 
-        _Game.Press(Key.T);
+        _Game.Tap(Key.T);
         Assert.Equal(texts, Rows.Take(3).Select(row => row.BodyMessage.Literal));
         Assert.Equal($"{Name}, <br>", Markup.Strip(Rows[3].BodyMessage.Value));
         _Game.Click(Rows[0].ReplyButton!);
@@ -76,7 +76,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("aye, **** happens at ***********", eve.Heard[^1].Message);
         Assert.Equal(eve.Id, Chat.GetChannelChatHistory(ChannelNames.MainChannel)[^1].ToPlayerId);
         Assert.Equal(("", false), (Page.TextField.Value, Page.ReplyView.Object.Active));
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.IsType<PortUIState>(_Game.Screen);
     }
 
@@ -134,7 +134,7 @@ public sealed class ChatTests : IDisposable
 
         _Game.Click(Line);
         _Game.Click("Bob");
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         _Game.WaitFor(() => Line.Unread.Count == 0);
     }
 
@@ -187,7 +187,7 @@ public sealed class ChatTests : IDisposable
 
         _Servers.Start();
         _Game.WaitFor(() => Chat.IsJoined(ChannelNames.MainChannel) && Chat.IsJoined("channel_region_en_us"));
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         _Game.WaitFor(() => Rows.Count == 2);
 
         var histories = _Game.Heard<ChatChannelHistoryUpdated>();
@@ -223,7 +223,7 @@ public sealed class ChatTests : IDisposable
         _Game.Get<UIPanelService>().SwitchToState<SettingsUIState>(needSaveHistory: true);
         _Game.Wait();
         bob.Say("new");
-        _Game.Press(Key.Escape, thenWait: 1);
+        _Game.Tap(Key.Escape, thenWait: 1);
         Assert.Equal((true, "new"), (Line.IsRunning, Line.Message.Literal));
     }
 
@@ -389,6 +389,6 @@ public sealed class ChatTests : IDisposable
     {
         _Game.App.Input.Type(text);
         _Game.App.Step();
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
     }
 }

@@ -50,8 +50,8 @@ public sealed class ShipScreenTests : IDisposable
         _Game.CloseWindows();
         _Game.Click(switcher.RightButton);
         Assert.Equal(fleet[(start + 1) % 3], Ships.CurrentShipId);
-        _Game.Press(Key.Q);
-        _Game.Press(Key.Q);
+        _Game.Tap(Key.Q);
+        _Game.Tap(Key.Q);
 
         Assert.Equal(fleet[(start + 2) % 3], Ships.CurrentShipId);
         Assert.Equal(Ships.CurrentShipTemplateId, _Game.LookedAt);
@@ -71,7 +71,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(Frigate, _Game.LookedAt);
         if (told)
             _Game.Click("Sail this ship");
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
 
         Assert.Equal(told ? frigate : first, Ships.CurrentShipId);
         Assert.Equal(Ships.CurrentShipTemplateId, _Game.LookedAt);
@@ -249,7 +249,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
         _Game.CloseWindows();
         Assert.Equal(fitted, Slots.GetEquippedItemId(GunSlot));
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
     }
 
@@ -295,7 +295,7 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Click(panel.ActiveMergeButton);
         Assert.Equal((money, main), (Money, Slots.GetEquippedItemId(HelicopterSlot)));
 
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         _Game.RaiseToHighestLevel(main);
         _Game.CloseWindows();
         money = Money;
@@ -303,7 +303,7 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
         _Game.Click(panel.Candidates.Views[0]);
         _Game.Click(panel.ActiveMergeButton, thenWait: 0);
-        _Game.Press(Key.Escape, thenWait: 1);
+        _Game.Tap(Key.Escape, thenWait: 1);
         Assert.IsType<MergeUIState>(_Game.Screen);
         _Game.CloseWindows();
 
@@ -411,7 +411,7 @@ public sealed class ShipScreenTests : IDisposable
     void Buy(BuyControls controls)
     {
         _Game.Click(controls.Button);
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         _Game.CloseWindows();
     }
 }

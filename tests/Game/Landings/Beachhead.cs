@@ -52,7 +52,7 @@ sealed class Beachhead : IDisposable
             World.Get<AmmunitionData>(gun) = default;
             World.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
         }
-        Battle.Run(0.5);
+        Battle.Wait(0.5);
     }
 
     public TestBattle Battle { get; }
@@ -91,13 +91,13 @@ sealed class Beachhead : IDisposable
         Battle.App.Input[Key.W].Press();
         Battle.RunUntil(() => LookAtZone() < 40, limitSeconds: 60);
         Battle.App.Input[Key.W].Release();
-        Battle.Run(0.5);
+        Battle.Wait(0.5);
     }
 
     public void LookToSea(float elevation = BelowLevel)
     {
         Look(World.PositionOf(Controlled) - Zone.Site.Position, elevation);
-        Battle.Run(0.2);
+        Battle.Wait(0.2);
     }
 
     public void FlyIn()
@@ -119,10 +119,10 @@ sealed class Beachhead : IDisposable
     /// <param name="meanwhile">Runs in the frame in which the key goes down.</param>
     public void Fire(Action? meanwhile = null)
     {
-        Battle.Run(0.5);
+        Battle.Wait(0.5);
         Battle.App.Input[Key.Space].Press();
         meanwhile?.Invoke();
-        Battle.Run(0.2);
+        Battle.Wait(0.2);
         Battle.App.Input[Key.Space].Release();
     }
 
@@ -159,7 +159,7 @@ sealed class Beachhead : IDisposable
     {
         var group = World.Buffer<SocketGroupElementData>(pawn).Select(element => element.Entity).First(isWanted);
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(group).Id, World.Get<GameEntityId>(pawn).Id);
-        Battle.Run(0.5);
+        Battle.Wait(0.5);
     }
 
     /// <returns>Metres to the zone.</returns>

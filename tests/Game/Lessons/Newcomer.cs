@@ -57,9 +57,9 @@ static class Newcomer
                 if (hands == Hands.Mouse)
                     game.Click(lit);
                 else if (hands == Hands.Keys)
-                    game.Press(showsKey ? Key.Space : Key.Enter);
+                    game.Tap(showsKey ? Key.Space : Key.Enter);
                 else
-                    game.Press(game.App.Input[showsKey ? PadButton.Start : PadButton.ButtonSouth]);
+                    game.Tap(game.App.Input[showsKey ? PadButton.Start : PadButton.ButtonSouth]);
             }
 
             game.Settle();
@@ -88,7 +88,7 @@ static class Newcomer
             for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)
             {
                 Assert.True(presses < 30, "The result does not lead to the port");
-                game.Press(Key.Escape, thenWait: 0.8f);
+                game.Tap(Key.Escape, thenWait: 0.8f);
             }
 
             game.Settle();

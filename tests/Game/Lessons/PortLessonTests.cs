@@ -44,7 +44,7 @@ public sealed class PortLessonTests : IDisposable
             var completed = game.Heard<TutorialCompletedSignal>();
             Walk(game);
             Assert.Equal(TutorialModule.EquipItemTutorialId, Assert.Single(completed).TutorialId);
-            Assert.StartsWith("map_", game.Scenes);
+            Assert.StartsWith("map_", game.Scene);
             Assert.True(IsGiftFitted(game));
         }
 
@@ -63,7 +63,7 @@ public sealed class PortLessonTests : IDisposable
         {
             game.App.ScreenSize = new Vector2(width, 720);
             if (hands == Hands.Gamepad)
-                game.Press(game.App.Input[PadButton.DpadUp]);
+                game.Tap(game.App.Input[PadButton.DpadUp]);
             game.WalkPortLesson(hands, lit =>
             {
                 game.Wait(1.6f);
@@ -147,7 +147,7 @@ public sealed class PortLessonTests : IDisposable
         }
 
         using var next = Start(folder);
-        Assert.Equal("Menu", next.Scenes);
+        Assert.Equal("Menu", next.Scene);
         next.WalkPortLesson();
         Assert.True(IsGiftFitted(next));
     }
@@ -202,9 +202,9 @@ public sealed class PortLessonTests : IDisposable
         {
             Assert.True(starts < 3, "A lesson comes back");
             using var game = Start(folder);
-            if (game.Scenes == "StartShip")
+            if (game.Scene == "StartShip")
                 game.ChooseFirstShip();
-            if (game.Scenes != "Menu")
+            if (game.Scene != "Menu")
                 game.WinAndReturnToPort();
 
             game.WalkPortLesson(beforeEachPress: _ => game.PortStep is not EquipItemTutorialToBattleStep);
@@ -228,7 +228,7 @@ public sealed class PortLessonTests : IDisposable
             input[Key.Escape], input[PadButton.ButtonEast],
         ];
         foreach (var button in buttons)
-            game.Press(button, thenWait: 0);
+            game.Tap(button, thenWait: 0);
 
         foreach (var share in new Vector2[] { new(0.03f, 0.95f), new(0.97f, 0.95f), new(0.5f, 0.04f), new(0.9f, 0.15f), new(0.5f, 0.95f) })
         {
@@ -236,7 +236,7 @@ public sealed class PortLessonTests : IDisposable
             if (lit.RectTransform.WorldRect.Contains(place))
                 continue;
             input.MoveMouse(place);
-            game.Press(input[MouseButton.Left], thenWait: 0);
+            game.Tap(input[MouseButton.Left], thenWait: 0);
         }
     }
 
@@ -268,7 +268,7 @@ public sealed class PortLessonTests : IDisposable
         Assert.False(game.IsShaded);
         game.CloseWindows();
         for (int presses = 0; presses < 3 && game.Screen is not PortUIState; presses++)
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
         game.CloseWindows();
         Assert.True(game.Get<MainPanel>() is { TakesKeys: true, PlayButton.IsReachable: true });
     }

@@ -48,12 +48,12 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start();
         var completed = game.Heard<TutorialCompletedSignal>();
         new Pupil(game).Play(untilStep: step);
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Click("Skip the lesson");
         game.Get<SignalBus>().FireSignal(new SkipTutorialSignal());
         game.Settle();
 
-        Assert.Equal("StartShip", game.Scenes);
+        Assert.Equal("StartShip", game.Scene);
         Assert.True(Assert.Single(completed).Skiped);
         Assert.DoesNotContain(game.Get<InputService>().InputControls.Map.Actions, action => action.Withheld || action.Locked);
         GoOnToPort(game);
@@ -143,10 +143,10 @@ public sealed class SeaLessonTests : IDisposable
         new Pupil(game).Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
         game.Wait(2);
         Assert.True(IsPointerShown());
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Wait(1);
         Assert.False(IsPointerShown());
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Wait(1);
         Assert.True(IsPointerShown());
 
@@ -198,13 +198,13 @@ public sealed class SeaLessonTests : IDisposable
         // During the step of the missiles the guns cannot be chosen, not even with the shoulder buttons.
         pupil.Play(untilStep: nameof(FirstTutorialPWRocketFireStep));
         game.Wait(1);
-        game.Press(Key.Digit2);
+        game.Tap(Key.Digit2);
         int missiles = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
         Assert.NotEqual(group, missiles);
         Control[] choosers = [input[Key.Digit1], input[Key.Digit3], input[PadButton.LeftShoulder], input[PadButton.RightShoulder]];
         foreach (var control in choosers)
         {
-            game.Press(control);
+            game.Tap(control);
             Assert.Equal(missiles, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id);
         }
     }
@@ -216,8 +216,8 @@ public sealed class SeaLessonTests : IDisposable
         var (pupil, input) = (new Pupil(game), game.App.Input);
         pupil.Play(untilStep: nameof(FirstTutorialPWKillEnemyStep));
         game.Wait(2);
-        game.Press(Key.Escape);
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
+        game.Tap(Key.Escape);
         input.RightStick.Report(Vector2.UnitX);
         game.Wait(1);
         input.RightStick.Report(Vector2.Zero);
@@ -268,19 +268,19 @@ public sealed class SeaLessonTests : IDisposable
         Assert.All([1, 2, 3], bot => Assert.True(pupil.ShipOf(bot).IsNull));
         pupil.Play();
         game.Settle();
-        Assert.Equal("StartShip", game.Scenes);
+        Assert.Equal("StartShip", game.Scene);
     }
 
     /// <summary>Through the choice of a ship and her first battle.</summary>
     static void GoOnToPort(BootedGame game)
     {
         game.Settle();
-        Assert.Equal("StartShip", game.Scenes);
+        Assert.Equal("StartShip", game.Scene);
         Assert.Empty(game.Get<ShipModule>().ShipItems);
         game.ChooseFirstShip();
-        Assert.Equal("map_0_start_battle", game.Scenes);
+        Assert.Equal("map_0_start_battle", game.Scene);
         game.WinAndReturnToPort();
-        Assert.Equal("Menu", game.Scenes);
+        Assert.Equal("Menu", game.Scene);
         Assert.Single(game.Get<ShipModule>().ShipItems);
     }
 

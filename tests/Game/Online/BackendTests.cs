@@ -27,7 +27,7 @@ using Zeph.Startup;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Online;
 
 /// <summary>Whole games against the real backend on loopback.</summary>
 public sealed class BackendTests : IDisposable

@@ -74,12 +74,12 @@ public sealed class ChallengeBannerTests
     {
         using var battle = TestBattle.TeamBattle(new("tarrick", 0, -260), new("tarrick", 200, -260, Team: 1));
         var banner = battle.App.Stage.Find<ChallengeNotificationWidget>()!;
-        battle.Run(1);
+        battle.Wait(1);
         Assert.False(banner.StandsAtFoot);
 
         battle.Hurt(player: 1);
         battle.RunUntil(() => banner.StandsAtFoot, limitSeconds: 20);
-        Assert.IsType<MatchEndUIState>(battle.Game.Screen);
+        Assert.IsType<MatchEndUIState>(battle.Screen);
 
         battle.Get<ResultPanelSettings>().GoToMenuButton.Click();
         battle.RunUntil(() => !banner.StandsAtFoot, limitSeconds: 20);

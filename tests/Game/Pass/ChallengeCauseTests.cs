@@ -160,15 +160,15 @@ public sealed class ChallengeCauseTests
             Defining(rows), start with { Map = Scenes.map_1_archipelago }, new AppOptions { Seed = 1, FrameSeconds = 0.05 },
             new("tarrick", 0, -260), new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
         battle.Get<AIService>().DisableAI();
-        Begin(battle.Game, rows);
+        Begin(battle, rows);
         Shell(battle, victim: 1);
         if (cause == Cause.Victory)
             Shell(battle, victim: 2);
         if (cause == Cause.Defeat)
             battle.Hurt(player: 0);
         if (cause != Cause.TestDrive)
-            battle.RunUntil(() => battle.Game.Screen is MatchEndUIState, limitSeconds: 20);
-        return battle.Game;
+            battle.RunUntil(() => battle.Screen is MatchEndUIState, limitSeconds: 20);
+        return battle;
     }
 
     /// <summary>Sinks a ship with the deck gun. The hit is reported to the statistics and to the room.</summary>
@@ -180,7 +180,7 @@ public sealed class ChallengeCauseTests
         battle.Get<IDamageStatistics>().AddDamage(battle.ShipId(victim), gun, -DamageToEach);
         var hit = new DamageDataMessage { SourceId = gun, VictimId = battle.ShipId(victim), DamageAmount = DamageToEach };
         battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
-        battle.Run(0.5);
+        battle.Wait(0.5);
     }
 
     static BootedGame PlayInPort(Cause cause, Row[] rows)

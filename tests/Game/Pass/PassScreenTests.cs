@@ -92,7 +92,7 @@ public sealed class PassScreenTests
         game.ReachLevel(3);
         Assert.False(screen.RewardsTab.ClaimAllButton.Object.Active);
         game.ReachLevel(4);
-        game.Press(Key.Space);
+        game.Tap(Key.Space);
         Assert.Equal(3, game.InFront<RewardWindow>().CardViews.Count);
         Assert.Empty(game.Pass.ClaimableRewards);
     }
@@ -126,7 +126,7 @@ public sealed class PassScreenTests
 
         bool AreInMiles(bool wanted)
         {
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
             game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, wanted);
             game.OpenPass();
             game.Wait(1);
@@ -192,7 +192,7 @@ public sealed class PassScreenTests
             var cards = game.InFront<BuyBattlePassWindow>().Object.FindAll<ItemCardView>(Scope.Descendants);
             List<string?> sold = [.. cards.Select(card => card.TemplateId)];
             game.CloseWindows();
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
             return sold;
         }
     }

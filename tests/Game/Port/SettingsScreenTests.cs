@@ -35,14 +35,14 @@ public sealed class SettingsScreenTests : IDisposable
             Assert.False(panel.BattleOptionsButton.Object.Active);
             game.Click("Kilometres");
             game.Click(panel.Form.CameraShakeView.Toggle);
-            game.Press(Key.E);
+            game.Tap(Key.E);
             game.Click(panel.Form.MusicLevelView.Text.Object.Parent!.Parent!.Get<Button>()!);
-            game.Press(Key.E);
+            game.Tap(Key.E);
             int before = game.App.Graphics.Quality.Level;
             game.Click("Ultra");
             Assert.Equal(before, game.App.Graphics.Quality.Level);
 
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
             Assert.IsType<PortUIState>(game.Screen);
             Assert.Equal(3, game.App.Graphics.Quality.Level);
         }
@@ -121,7 +121,7 @@ public sealed class SettingsScreenTests : IDisposable
         game.App.Input.Type(name);
         game.App.Step();
         Assert.Equal(isTaken, view.AppplyButton.Interactable);
-        game.Press(Key.Enter);
+        game.Tap(Key.Enter);
 
         string expected = isTaken ? name : old;
         Assert.Equal((expected, name), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
@@ -130,11 +130,11 @@ public sealed class SettingsScreenTests : IDisposable
         if (isTaken)
             return;
 
-        game.Press(Key.Enter);
+        game.Tap(Key.Enter);
         game.App.Input.Type("cd");
         game.App.Step();
         Assert.Equal(name + "cd", view.InputField.Value);
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         Assert.Equal(old, view.InputField.Value);
     }
 
@@ -181,7 +181,7 @@ public sealed class SettingsScreenTests : IDisposable
         var started = game.Get<GameStartParameters>();
         Assert.Equal((team, areUsed, areUsed), (started.PreferredTeam, started.GameWithBots, started.ForceScene));
         Assert.Equal((areUsed, areUsed), (started.DebugParameters.DebugMode, started.GameDifficulty == 0.9f));
-        Assert.Equal(areUsed, game.Scenes == Map);
+        Assert.Equal(areUsed, game.Scene == Map);
     }
 
     [Fact]
@@ -227,15 +227,15 @@ public sealed class SettingsScreenTests : IDisposable
     {
         using var game = BootedGame.InTestDrive();
         game.Wait();
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Click("Settings");
         var form = game.Window<BattleSettingsWindow>()!.Form;
 
         game.Click(form.MouseSpeedView.Slider);
-        game.Press(Key.E);
-        game.Press(Key.E);
+        game.Tap(Key.E);
+        game.Tap(Key.E);
         game.Click("30");
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
 
         Assert.Equal(30, game.App.TargetFrameRate);
         Assert.Equal(2, game.Get<ISettingsService>().GetValue<float>(SettingNames.MouseSpeed).Value);

@@ -10,7 +10,7 @@ using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 public sealed class ShopServiceTests : IDisposable
 {
@@ -133,6 +133,6 @@ public sealed class ShopServiceTests : IDisposable
         _Game.App.Input[Key.Space].Tap();
         _Game.App.RunFor(1);
         Assert.Equal(1, closed);
-        Assert.Equal("Menu", _Game.Scenes);
+        Assert.Equal("Menu", _Game.Scene);
     }
 }

@@ -13,7 +13,7 @@ using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 public sealed class StoreTests : IDisposable
 {
