@@ -18,6 +18,8 @@ public sealed class FleetHandlingTests
         ["hovercraft"] = new(4.45f, 9, 11.4f, 12.6f),
     };
 
+    readonly List<string> _Faults = [];
+
     [Fact]
     public void Every_ship_lies_level_on_its_waterline_from_its_first_frame()
     {
@@ -38,24 +40,16 @@ public sealed class FleetHandlingTests
         using var trial = new SeaTrial();
         var fleet = LaunchFleet(trial);
         fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1));
-        float[] secondsSlow = new float[fleet.Count];
-        trial.Run(40, () =>
+        trial.Run(40, () => fleet.ForEach(ship =>
+            ship.SecondsSlow += trial.Speed(ship.Entity) < 0.9f * ship.MaxVelocity ? trial.World.DeltaTime : 0));
+        foreach (var ship in fleet)
         {
-            for (int i = 0; i < fleet.Count; i++)
-                secondsSlow[i] += trial.Speed(fleet[i].Entity) < 0.9f * fleet[i].Item.Handling.MaxVelocity ? trial.World.DeltaTime : 0;
-        });
-        List<string> faults = [];
-        foreach (var (index, ship) in fleet.Index())
-        {
-            float wanted = ship.Item.Handling.MaxVelocity;
-            Near("handling.maxVelocity", wanted, ship.Promise.TopSpeed, 0.151f);
-            Near("handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), wanted, 0.06f);
-            Near("handling.dragValue[2]: the seconds to nine tenths of its speed",
-                secondsSlow[index], ship.Promise.SecondsToNineTenths, 0.7f);
-            Near("handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
-            Near("handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
-
-            void Near(string what, float value, float middle, float most) => Expect(ship, what, value, middle - most, middle + most);
+            ExpectNear(ship, "handling.maxVelocity", ship.MaxVelocity, ship.Promise.TopSpeed, 0.151f);
+            ExpectNear(ship, "handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), ship.MaxVelocity, 0.06f);
+            ExpectNear(ship, "handling.dragValue[2]: the seconds to nine tenths of its speed",
+                ship.SecondsSlow, ship.Promise.SecondsToNineTenths, 0.7f);
+            ExpectNear(ship, "handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
+            ExpectNear(ship, "handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
         }
 
         fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1, helm: 1));
@@ -65,20 +59,13 @@ public sealed class FleetHandlingTests
             Expect(ship, "handling.maxRudderAngle or hull.length: its turn in degrees a second", trial.TurnRate(ship.Entity),
                 ship.Promise.LeastTurn, ship.Promise.MostTurn);
             Expect(ship, "handling.maxRudderAngle: the share of its speed in a turn",
-                trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
+                trial.Speed(ship.Entity) / ship.MaxVelocity, 0.6f, 0.95f);
 
             // A hull heels out of its turn; a wing ship banks into it.
             Expect(ship, "handling.rollCoeff: its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
         }
 
-        Findings.AssertNone(faults);
-
-        void Expect(Sailor ship, string what, float value, float least, float most)
-        {
-            if (!(value >= least && value <= most))
-                faults.Add($"content/Items/{ship}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} "
-                    + $"for a {ship.Class}");
-        }
+        Findings.AssertNone(_Faults);
     }
 
     [Theory, InlineData(180), InlineData(-130)]
@@ -129,7 +116,7 @@ public sealed class FleetHandlingTests
             {
                 Assert.Equal(dive ? -5 : 0, trial.Pose(submarine.Entity).Position.Y, 0.5f);
                 Assert.Equal(dive, trial.World.Get<ShipDiveData>(submarine.Entity).IsUnderWater);
-                Assert.Equal(submarine.Item.Handling.MaxVelocity, trial.Speed(submarine.Entity), 0.15f);
+                Assert.Equal(submarine.MaxVelocity, trial.Speed(submarine.Entity), 0.15f);
                 Assert.InRange(trial.Tilt(submarine.Entity), 0, 5);
             });
         }
@@ -162,6 +149,15 @@ public sealed class FleetHandlingTests
             .Select((item, index) => new Sailor(item, trial.Launch(item.Id, new Vector3(200 * (index - 13), 0, 0)))),
     ];
 
+    void ExpectNear(Sailor ship, string what, float value, float middle, float most) =>
+        Expect(ship, what, value, middle - most, middle + most);
+
+    void Expect(Sailor ship, string what, float value, float least, float most)
+    {
+        if (!(value >= least && value <= most))
+            _Faults.Add($"content/Items/{ship}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} for a {ship.Class}");
+    }
+
     /// <summary>Metres a second, seconds, and degrees a second at full rudder.</summary>
     sealed record Promise(float TopSpeed, float SecondsToNineTenths, float LeastTurn, float MostTurn);
 
@@ -169,7 +165,11 @@ public sealed class FleetHandlingTests
     {
         public string Class => Item.Id.Split('_')[2];
         public Promise Promise => _Classes[Class];
+        public float MaxVelocity => Item.Handling.MaxVelocity;
         public bool Glides => Item.GlideSpeedRange is not null;
+
+        /// <summary>How long it has sailed below nine tenths of its speed.</summary>
+        public float SecondsSlow { get; set; }
 
         public override string ToString() => Item.Id;
     }
