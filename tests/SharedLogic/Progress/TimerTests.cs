@@ -44,12 +44,7 @@ public sealed class TimerTests
         var right = player.Now;
         player.Now = right.AddYears(1);
         LogIn();
-        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
-        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
-        SharedLogicCommand.BattlePassModule.SwitchSeason();
-        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
-        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
-        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
+        BeginEveryWait();
         player.Get<InventoryModule>().AddItems([new(ItemConstants.TokenBattlePassId, 1), new(CurrencyConstants.NormalRouletteKeyId, 5)]);
 
         player.Now = right;
@@ -90,5 +85,15 @@ public sealed class TimerTests
             player.Now += wait;
             return SharedLogicCommand.ReviewModule.TryOpenReviewRequest();
         }
+    }
+
+    static void BeginEveryWait()
+    {
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
+        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
+        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
     }
 }
