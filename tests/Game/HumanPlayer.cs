@@ -48,25 +48,31 @@ public static class HumanPlayer
             var hit = game.App.Interface.HitAt(target.WorldRect.Center);
             Assert.True(hit?.Object.IsWithin(target.Object), $"A click on {target} reaches {hit?.ToString() ?? "nothing"}");
             game.App.Input.MoveMouse(target.WorldRect.Center);
-            game.Tap(game.App.Input[MouseButton.Left], thenWait);
+            game.Tap(MouseButton.Left, thenWait);
         }
 
         /// <summary>Presses a key for a frame.</summary>
         public void Tap(Key key, double thenWait = TransitionSeconds) => game.Tap(game.App.Input[key], thenWait);
 
-        public void Tap(Control button, double thenWait = TransitionSeconds)
+        public void Tap(PadButton button, double thenWait = TransitionSeconds) => game.Tap(game.App.Input[button], thenWait);
+
+        public void Tap(MouseButton button, double thenWait = TransitionSeconds) => game.Tap(game.App.Input[button], thenWait);
+
+        public void Tap(Control control, double thenWait = TransitionSeconds)
         {
-            button.Tap();
+            control.Tap();
             game.App.Step(2);
             game.Wait(thenWait);
         }
 
         /// <summary>Keeps a key down for some time.</summary>
-        public void Hold(Key key, double seconds)
+        public void Hold(Key key, double seconds) => game.Hold(game.App.Input[key], seconds);
+
+        public void Hold(Control control, double seconds)
         {
-            game.App.Input[key].Press();
+            control.Press();
             game.Wait(seconds);
-            game.App.Input[key].Release();
+            control.Release();
         }
 
         /// <summary>Presses Escape until the windows that greet a player are gone.</summary>

@@ -7,6 +7,7 @@ using Quill.Protocol.Snapshots;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
@@ -73,9 +74,14 @@ public sealed class TestBattle : BootedGame
     {
         var players = Get<PlayerConfigs>().Players;
         int enemy = players.FindIndex(other => other.Team != players[player].Team);
-        amount ??= HealthOf(player);
-        var damage = new DamageDataMessage { SourceId = ShipId(enemy), VictimId = ShipId(player), DamageAmount = amount.Value };
-        Get<IMessageSender>().SendMessage(damage, reliable: true);
+        RoomDamage.Report(ShipId(enemy), ShipId(player), amount ?? HealthOf(player));
+    }
+
+    /// <summary>As above, for whatever can be sunk or shot down.</summary>
+    public void Hurt(Entity pawn)
+    {
+        int enemy = Get<PlayerConfigs>().Players.FindIndex(player => player.Team != World.TeamOf(pawn));
+        RoomDamage.Report(ShipId(enemy), World.Get<GameEntityId>(pawn).Id);
     }
 
     /// <summary>Reports a fire or a leak, such as "Fire_2", to the room, as if the first enemy had caused it.</summary>
@@ -99,8 +105,7 @@ public sealed class TestBattle : BootedGame
     {
         float amount = share * World.Get<HealthData>(Ship(victim)).MaxHealth;
         Get<IDamageStatistics>().AddDamage(ShipId(victim), ShipId(dealer), -amount);
-        var damage = new DamageDataMessage { SourceId = ShipId(dealer), VictimId = ShipId(victim), DamageAmount = amount };
-        Get<IMessageSender>().SendMessage(damage, reliable: true);
+        RoomDamage.Report(ShipId(dealer), ShipId(victim), amount);
         this.Wait(0.1);
     }
 

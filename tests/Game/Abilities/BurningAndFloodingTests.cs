@@ -37,13 +37,13 @@ public sealed class BurningAndFloodingTests
     {
         using var battle = TestBattle.Range(new PlacedShip("undrelle", 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
         float full = battle.HealthOf(0);
-        battle.App.Input[Key.C].Tap();
+        battle.Tap(Key.C);
         battle.RunUntil(() => battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 10);
         battle.Afflict(0, "Fire_2", seconds: 30);
         battle.Wait(4);
         Assert.Equal(full, battle.HealthOf(0));
 
-        battle.App.Input[Key.C].Tap();
+        battle.Tap(Key.C);
         battle.RunUntil(() => !battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 20);
         battle.Wait(2.5);
         Assert.True(battle.HealthOf(0) < full);

@@ -223,9 +223,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         if (!World.Has<PassiveAbilityTag>(_Ability))
         {
             _Battle.Wait(0.25);
-            _Battle.App.Input[Key.Q].Press();
-            _Battle.App.Step();
-            _Battle.App.Input[Key.Q].Release();
+            _Battle.Tap(Key.Q, thenWait: 0);
         }
 
         _Battle.RunUntil(() => uses.Count > 0, limitSeconds: 3);

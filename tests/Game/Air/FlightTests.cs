@@ -152,11 +152,10 @@ public sealed class FlightTests
         using var sortie = new Sortie(Helicopter);
         var (battle, world) = (sortie.Battle, sortie.World);
         battle.App.Input[Key.A].Press();
-        battle.App.Input[Key.S].Tap();
-        battle.Wait(8);
+        battle.Tap(Key.S, thenWait: 8);
         Assert.Equal(new Vector2(-1, -1), world.Get<MoveData>(sortie.Ship).Value);
 
-        sortie.Launch(whileChanging: () => battle.App.Input[Key.W].Tap());
+        sortie.Launch(whileChanging: () => battle.Tap(Key.W, thenWait: 0));
         Assert.Equal(-1, world.EngineOf(sortie.Ship).SelectedGear);
         battle.Wait(1);
         Assert.Equal(Vector2.Zero, world.Get<MoveData>(sortie.Ship).Value);
@@ -374,8 +373,7 @@ public sealed class FlightTests
         sortie.Battle.Wait(0.2);
         Assert.True(sortie.World.Get<FireData>(leader).Fire);
 
-        var blow = new DamageDataMessage { SourceId = sortie.IdOf(sortie.Enemy), VictimId = sortie.IdOf(leader), DamageAmount = 100_000 };
-        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        sortie.Battle.Hurt(leader);
         sortie.Battle.RunUntil(() => sortie.Controlled != leader && sortie.Units.Contains(sortie.Controlled), limitSeconds: 5);
         sortie.Battle.Wait(0.1);
         Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
@@ -393,8 +391,7 @@ public sealed class FlightTests
         int chosen = sortie.World.Get<SelectedWeaponGroupData>(leader).Id;
         Assert.NotEqual(first, chosen);
 
-        var blow = new DamageDataMessage { SourceId = sortie.IdOf(sortie.Enemy), VictimId = sortie.IdOf(leader), DamageAmount = 100_000 };
-        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        sortie.Battle.Hurt(leader);
         sortie.Battle.RunUntil(() => !sortie.World.IsLiving(leader), limitSeconds: 2);
 
         // Until the player arrives, the next one chooses for itself.
@@ -583,10 +580,7 @@ public sealed class FlightTests
         float plain = sortie.World.Get<Engine>(engine).MaxEnginePower;
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower > plain, limitSeconds: 3);
 
-        uint escort = sortie.IdOf(sortie.Units[0]);
-        var blow = new DamageDataMessage { SourceId = sortie.Battle.ShipId(1), VictimId = escort, DamageAmount = 5000 };
-        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
-
+        sortie.Battle.Hurt(sortie.Units[0]);
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower == plain, limitSeconds: 3);
     }
 

@@ -1,7 +1,5 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Vantor.Controls;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -87,7 +85,7 @@ public abstract class BattleMonkeyTests(int seed)
         var target = Pick(controls);
         string name = $"{target.Object.Find<ScreenWidget>(Scope.Ancestors)?.GetType().Name} {target.Object.Name}";
         game.App.Input.MoveMouse(target.RectTransform.WorldRect.Center);
-        game.Tap(game.App.Input[MouseButton.Left], thenWait: 0);
+        game.Tap(MouseButton.Left, thenWait: 0);
         return name;
     }
 
@@ -98,9 +96,9 @@ public abstract class BattleMonkeyTests(int seed)
         var players = game.Get<PlayerConfigs>().Players;
         var victim = Pick(players);
         uint enemy = players.First(player => player.Team != victim.Team).Ships[0];
-        var damage = new DamageDataMessage { SourceId = enemy, VictimId = victim.Ships[0], DamageAmount = Pick(_Damages) };
-        game.Get<IMessageSender>().SendMessage(damage, reliable: true);
-        return $"{damage.DamageAmount} damage to {victim.Nickname}";
+        float damage = Pick(_Damages);
+        RoomDamage.Report(enemy, victim.Ships[0], damage);
+        return $"{damage} damage to {victim.Nickname}";
     }
 
     void Remember(string what)

@@ -102,10 +102,7 @@ public sealed class BattleRoadTests
         string Countdown() => game.App.Stage.Find<TimerStartMatch>()!.TimeText.Value;
         Assert.True(game.App.RunUntil(() => Countdown() == "00:01"));
         foreach (int _ in (int[])[1, 2])
-        {
-            game.App.Input[Key.W].Tap();
-            game.App.Step(3);
-        }
+            game.Tap(Key.W, thenWait: 0);
 
         Assert.True(game.App.RunUntil(() => Countdown() != "00:01"));
         Assert.Equal(GameState.InProgress, game.Get<GameStateService>().CurrentGameState);

@@ -41,7 +41,7 @@ public sealed class DeskTests : IDisposable
         Assert.InRange(plain, -15, -3);
         Assert.Equal(2 * plain, TurnByMouse(-100), tolerance: 0.5f);
 
-        Hold(Input[Key.LeftAlt]);
+        Press(Input[Key.LeftAlt]);
         Assert.False(Input.CursorLocked);
         Assert.Equal(0, TurnByMouse(-100), tolerance: 0.1f);
     }
@@ -51,13 +51,13 @@ public sealed class DeskTests : IDisposable
     {
         var ahead = _Battle.Get<ShipMovementPanelSettings>().Throttle.Ahead;
         PointAt(ahead);
-        Hold(Input[MouseButton.Left]);
+        Press(Input[MouseButton.Left]);
         Assert.Equal((true, 0), (IsShooting, Gear));
 
         Input[MouseButton.Left].Release();
-        Hold(Input[Key.LeftAlt]);
+        Press(Input[Key.LeftAlt]);
         PointAt(ahead);
-        Hold(Input[MouseButton.Left]);
+        Press(Input[MouseButton.Left]);
         Assert.Equal((false, 1), (IsShooting, Gear));
 
         // The press began on the screen, so it does not become a shot when the pointer is taken away.
@@ -70,12 +70,12 @@ public sealed class DeskTests : IDisposable
     public void The_menu_takes_pointer_and_keys_and_the_key_that_closes_it_fires_nothing()
     {
         var windows = _Battle.Get<IWindowsService>();
-        Tap(Input[Key.Escape]);
-        Tap(Input[Key.W]);
+        _Battle.Tap(Key.Escape);
+        _Battle.Tap(Key.W);
         Assert.Equal((true, false, 0), (windows.IsWindowActive(typeof(BattleMenuWindow)), Input.CursorLocked, Gear));
 
-        Tap(Input[Key.RightArrow]);
-        Hold(Input[Key.Space]);
+        _Battle.Tap(Key.RightArrow);
+        Press(Input[Key.Space]);
         _Battle.Wait(1);
         Assert.Equal((false, true, false), (windows.AnyWindow, Input.CursorLocked, IsShooting));
     }
@@ -84,9 +84,9 @@ public sealed class DeskTests : IDisposable
     public void The_gamepads_start_opens_the_menu_and_closes_it()
     {
         var windows = _Battle.Get<IWindowsService>();
-        Tap(Input[PadButton.Start]);
+        _Battle.Tap(PadButton.Start);
         Assert.True(windows.IsWindowActive(typeof(BattleMenuWindow)));
-        Tap(Input[PadButton.Start]);
+        _Battle.Tap(PadButton.Start);
         _Battle.Wait(0.5);
         Assert.Equal((false, true), (windows.AnyWindow, Input.CursorLocked));
     }
@@ -100,14 +100,14 @@ public sealed class DeskTests : IDisposable
         else
             MessageScreen.Show("", "", "", new Choice("Aye", () => answers++));
         for (int shot = 0; shot < 4; shot++)
-            Tap(Input[PadButton.ButtonSouth]);
+            _Battle.Tap(PadButton.ButtonSouth);
         _Battle.Wait(0.6);
-        Tap(Input[Key.W]);
-        Tap(Input[Key.Escape]);
+        _Battle.Tap(Key.W);
+        _Battle.Tap(Key.Escape);
         Assert.Equal((0, false, 0, false), (answers, Input.CursorLocked, Gear, _Battle.Get<IWindowsService>().AnyWindow));
 
-        Tap(Input[Key.Tab]);
-        Hold(Input[Key.Space]);
+        _Battle.Tap(Key.Tab);
+        Press(Input[Key.Space]);
         _Battle.Wait(0.3);
         Assert.Equal((1, true, false), (answers, Input.CursorLocked, IsShooting));
     }
@@ -121,10 +121,10 @@ public sealed class DeskTests : IDisposable
             typeof(ForceWarningWindow), WindowsParameters.DefaultCritical with { OpensUnasked = true }, warning);
         _Battle.Wait(0.1);
         PointAt(_Battle.App.Stage.Find<ForceWarningWindow>()!.ButtonSaying("Aye"));
-        Hold(Input[MouseButton.Left]);
-        Tap(Input[Key.Enter]);
+        Press(Input[MouseButton.Left]);
+        _Battle.Tap(Key.Enter, thenWait: 0.2);
         for (int shot = 0; shot < 3; shot++)
-            Tap(Input[PadButton.ButtonSouth]);
+            _Battle.Tap(PadButton.ButtonSouth, thenWait: 0.2);
         Assert.Equal(0, answers);
 
         _Battle.Wait(1.5);
@@ -132,7 +132,7 @@ public sealed class DeskTests : IDisposable
         _Battle.Wait(0.1);
         Assert.Equal(0, answers);
 
-        Tap(Input[PadButton.ButtonSouth]);
+        _Battle.Tap(PadButton.ButtonSouth);
         Assert.Equal(1, answers);
     }
 
@@ -140,7 +140,7 @@ public sealed class DeskTests : IDisposable
     public void Leaving_by_the_menu_is_announced_and_gives_the_port_its_pointer_and_keys_back()
     {
         var leaves = _Battle.Heard<PlayerLeaveSignal>();
-        Tap(Input[Key.Escape]);
+        _Battle.Tap(Key.Escape);
         _Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Back to port").Click();
         _Battle.Settle();
 
@@ -157,9 +157,9 @@ public sealed class DeskTests : IDisposable
         float heading = Heading;
         Input.LeftStick.Report(new Vector2(0.55f, 0.8f));
         Input.RightStick.Report(-Vector2.UnitX);
-        Tap(Input[PadButton.RightShoulder]);
-        Tap(Input[PadButton.LeftTrigger]);
-        Hold(Input[PadButton.RightTrigger]);
+        _Battle.Tap(PadButton.RightShoulder, thenWait: 0.2);
+        _Battle.Tap(PadButton.LeftTrigger, thenWait: 0.2);
+        Press(Input[PadButton.RightTrigger]);
 
         Assert.Equal(new Vector2(0, 0.5f), _Battle.World.Singleton<LocalInputData>().ShipMovement);
         Assert.InRange(Maths.DeltaAngle(heading, Heading), -150, -20);
@@ -173,15 +173,15 @@ public sealed class DeskTests : IDisposable
     {
         var panel = _Battle.Get<WeaponPanelSettings>();
         int firstGroup = ChosenGroup;
-        Tap(Input[Key.H]);
-        Tap(Input[Key.Digit2]);
+        _Battle.Tap(Key.H);
+        _Battle.Tap(Key.Digit2);
         int secondGroup = ChosenGroup;
         Assert.NotEqual(firstGroup, secondGroup);
         Assert.Equal(0, panel.FireButton.RectTransform.Opacity);
 
         panel.WeaponGroupButtons[0].Button.Interactable = false;
-        Tap(Input[Key.Digit1]);
-        Tap(Input[Key.H]);
+        _Battle.Tap(Key.Digit1);
+        _Battle.Tap(Key.H);
         Assert.Equal((secondGroup, 1), (ChosenGroup, panel.FireButton.RectTransform.Opacity));
     }
 
@@ -197,15 +197,9 @@ public sealed class DeskTests : IDisposable
 
     void PointAt(IElement element) => Input.MoveMouse(element.RectTransform.WorldRect.Center);
 
-    void Hold(Control control)
+    void Press(Control control)
     {
         control.Press();
         _Battle.Wait(0.2);
-    }
-
-    void Tap(Control control)
-    {
-        control.Tap();
-        _Battle.Wait(0.3);
     }
 }

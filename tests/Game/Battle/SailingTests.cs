@@ -177,8 +177,7 @@ public sealed class SailingTests : IDisposable
     {
         foreach (var key in keys)
         {
-            _Battle.App.Input[key].Tap();
-            _Battle.App.Step(4);
+            _Battle.Tap(key, thenWait: 0.1);
         }
     }
 }

@@ -79,13 +79,12 @@ public sealed class StatisticsTests : IDisposable
             .First(squadron => squadron.OwnerGameId == _Battle.ShipId(OtherEnemy) && !squadron.Landing);
         uint aircraft = squadron.SquadronParticipants[0];
         var launch = new SpawnSquadronMessage { AuthorId = OtherEnemy, SquadronToSpawn = squadron.GameId };
-        var hit = new DamageDataMessage { SourceId = _Battle.ShipId(Own), VictimId = aircraft, DamageAmount = 1e6f };
         var shipKills = _Battle.Heard<AnalyticsKillShipSignal>();
         for (int losses = 1; losses <= 2; losses++)
         {
             _Battle.Get<IMessageSender>().SendMessage(launch, reliable: true);
             _Battle.RunUntil(() => _Battle.Get<PawnSpawnService>().IsSpawned(aircraft), limitSeconds: 3);
-            _Battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
+            RoomDamage.Report(_Battle.ShipId(Own), aircraft);
             _Battle.RunUntil(() => Statistics.GetPawnKills(Own) == losses, limitSeconds: 3);
         }
 
@@ -151,10 +150,7 @@ public sealed class StatisticsTests : IDisposable
         }
 
         foreach (uint source in new[] { automatic, _Battle.ShipId(Own) })
-        {
-            var damage = new DamageDataMessage { SourceId = source, VictimId = _Battle.ShipId(Enemy), DamageAmount = 100 };
-            _Battle.Get<IMessageSender>().SendMessage(damage, reliable: true);
-        }
+            RoomDamage.Report(source, _Battle.ShipId(Enemy), 100);
 
         _Battle.RunUntil(() => Statistics.GetPlayerTotalDamage(Own) > 100, limitSeconds: 3);
         _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw, ShipId: ""));

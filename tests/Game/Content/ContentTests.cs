@@ -110,6 +110,20 @@ public sealed class ContentTests
 
     [Fact]
     [Trait("Checks", "content")]
+    public void No_ship_leaves_the_yard_with_two_abilities_of_one_kind() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
+        Assert.Distinct(ship.Slots.Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")).OfType<AbilityItem>()
+            .Select(ability => ability.Stats.AbilityType)));
+
+    [Fact]
+    [Trait("Checks", "content")]
+    public void Every_item_has_one_icon_that_exists_under_both_of_its_ids() => Assert.All(ItemCatalogue.Shipped.Items, item =>
+    {
+        Assert.True(Icons.Has(GameIcons.OfItem(item.Id)), item.Id);
+        Assert.Equal(GameIcons.OfItem(item.Id), GameIcons.OfItem(item.MainItemId));
+    });
+
+    [Fact]
+    [Trait("Checks", "content")]
     public void Every_template_can_be_built()
     {
         using var game = BootedGame.InTestDrive();

@@ -39,7 +39,7 @@ public sealed class UpgradeWindowTests : IDisposable
         {
             _Game.Click(window.UpgradeButton);
             if (attempt > 1)
-                _Game.Tap(_Game.App.Input[MouseButton.Left], thenWait: 0);
+                _Game.Tap(MouseButton.Left, thenWait: 0);
             Assert.True(_Game.App.RunUntil(() => shown.Count == attempt, limitSeconds: attempt > 1 ? 0.1 : 3));
             Assert.Equal(kept[^1].Result, shown[^1].Result);
             Assert.Equal(kept[^1].Result, UpgradeItemData.Wheel[window.Dial.Wheel.SegmentUnderArrow()!.Value]);
@@ -79,7 +79,7 @@ public sealed class UpgradeWindowTests : IDisposable
         float worse = window.Dial.Wheel.TargetAngleFractions.Take(3).Sum();
 
         _Game.Click(window.AddChanceButton, thenWait: 0.1f);
-        _Game.Tap(_Game.App.Input[MouseButton.Left]);
+        _Game.Tap(MouseButton.Left);
         Assert.Equal(1, Upgrades.GetUpgradeBoostCount(gun, Damage));
         Assert.True(window.Dial.Wheel.TargetAngleFractions.Take(3).Sum() < worse);
     }

@@ -56,9 +56,7 @@ public sealed class CrosshairTests
 
         uint enemy = ground.IdOf(ground.Enemy);
         float health = ground.HealthOf(enemy);
-        ground.FireKey.Press();
-        battle.Wait(3);
-        ground.FireKey.Release();
+        battle.Hold(ground.FireKey, 3);
         battle.RunUntil(() => !world.Any<ProjectileTag>(), limitSeconds: 15);
         battle.Wait(1.2);
         Assert.Equal(isLandAhead, ground.HealthOf(enemy) == health);

@@ -1,6 +1,4 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
-using Quill.Protocol.Messages;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
@@ -120,19 +118,14 @@ sealed class Beachhead : IDisposable
     public void Fire(Action? meanwhile = null)
     {
         Battle.Wait(0.5);
-        Battle.App.Input[Key.Space].Press();
         meanwhile?.Invoke();
-        Battle.Wait(0.2);
-        Battle.App.Input[Key.Space].Release();
+        Battle.Hold(Key.Space, 0.2);
     }
 
     /// <summary>Destroys the unit as if the enemy had shot it.</summary>
     public void Destroy(Entity unit)
     {
-        uint id = World.Get<GameEntityId>(unit).Id;
-        float health = World.Get<HealthData>(unit).MaxHealth;
-        var damage = new DamageDataMessage { SourceId = Battle.ShipId(1), VictimId = id, DamageAmount = health };
-        Battle.Get<IMessageSender>().SendMessage(damage, reliable: true);
+        Battle.Hurt(unit);
         Battle.RunUntil(() => !World.IsLiving(unit), limitSeconds: 3);
     }
 

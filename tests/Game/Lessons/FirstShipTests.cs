@@ -147,7 +147,7 @@ public sealed class FirstShipTests : IDisposable
     {
         _Game.Wait();
         foreach (var button in new[] { PadButton.ButtonSouth, PadButton.DpadRight, PadButton.ButtonSouth, PadButton.ButtonSouth })
-            _Game.Tap(_Game.App.Input[button], thenWait: 0.7f);
+            _Game.Tap(button, thenWait: 0.7f);
         _Game.Settle();
         Assert.Equal("pawn_ship_frigate_velnar", _Game.Get<ShipService>().CurrentShipTemplateId);
     }
@@ -173,13 +173,12 @@ public sealed class FirstShipTests : IDisposable
     public void Endless_pressing_takes_no_ship_for_good()
     {
         _Game.Wait();
-        var button = _Game.App.Input[PadButton.ButtonSouth];
         for (int press = 0; press < 8; press++)
-            _Game.Tap(button, thenWait: 0.3f);
+            _Game.Tap(PadButton.ButtonSouth, thenWait: 0.3f);
         Assert.Equal((true, 0), (Details.IsShown, _Game.Get<ShipService>().ShipsCount));
 
         _Game.Wait(0.5f);
-        _Game.Tap(button);
+        _Game.Tap(PadButton.ButtonSouth);
         _Game.Settle();
         Assert.Equal(1, _Game.Get<ShipService>().ShipsCount);
     }

@@ -63,7 +63,7 @@ public sealed class PortLessonTests : IDisposable
         {
             game.App.ScreenSize = new Vector2(width, 720);
             if (hands == Hands.Gamepad)
-                game.Tap(game.App.Input[PadButton.DpadUp]);
+                game.Tap(PadButton.DpadUp);
             game.WalkPortLesson(hands, lit =>
             {
                 game.Wait(1.6f);
@@ -236,7 +236,7 @@ public sealed class PortLessonTests : IDisposable
             if (lit.RectTransform.WorldRect.Contains(place))
                 continue;
             input.MoveMouse(place);
-            game.Tap(input[MouseButton.Left], thenWait: 0);
+            game.Tap(MouseButton.Left, thenWait: 0);
         }
     }
 

@@ -185,9 +185,7 @@ public sealed class SeaLessonTests : IDisposable
         foreach (var (index, control) in forbidden.Index())
         {
             input.MoveMouse(new Vector2(100 * index, 0));
-            control.Press();
-            game.Wait();
-            control.Release();
+            game.Hold(control, 0.4);
         }
 
         Assert.Equal((0, 0, 0), (shots.Count, zooms.Count, abilities.Count));
@@ -243,9 +241,7 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start(FirstContext.ClassicTutorial);
         var pupil = new Pupil(game);
         pupil.Play(untilStep: "MoveToPointStep");
-        game.App.Input[Key.A].Press();
-        game.Wait(20);
-        game.App.Input[Key.A].Release();
+        game.Hold(Key.A, 20);
         var announcements = game.Get<AnnouncementService>();
         Assert.True(game.App.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120));
         game.Wait();

@@ -61,7 +61,7 @@ public sealed class StepMachineTests : IDisposable
         Assert.Equal(["printed", "gone"], _Events);
         Assert.DoesNotContain("Welcome aboard, Captain", _Game.Words);
         Assert.Contains("Press W twice for full speed ahead.", _Game.Words.Select(Markup.Strip));
-        _Game.Tap(_Game.App.Input[PadButton.LeftStickPress]);
+        _Game.Tap(PadButton.LeftStickPress);
         Assert.Contains("Push the left stick up twice for full speed ahead.", _Game.Words.Select(Markup.Strip));
     }
 

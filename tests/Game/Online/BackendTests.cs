@@ -517,10 +517,10 @@ public sealed class BackendTests : IDisposable
             game.Get<UIPanelService>().BackToPreviousState();
             game.WaitFor(() => game.Words.Contains("Ahoy"));
             foreach (var key in new[] { Key.Enter, Key.Space, Key.Escape })
-                Tap(game, key);
+                game.Tap(key);
             Assert.Contains("Ahoy", game.Words);
             game.App.RunFor(2);
-            Tap(game, Key.Escape);
+            game.Tap(Key.Escape);
             Assert.Contains("Ahoy", game.Words);
         }
 
@@ -528,7 +528,7 @@ public sealed class BackendTests : IDisposable
         {
             AwaitBehindOthers(again, "Ahoy");
             again.App.RunFor(2);
-            Tap(again, Key.Enter);
+            again.Tap(Key.Enter);
             again.App.RunFor(1);
             Assert.DoesNotContain("Ahoy", again.Words);
         }
@@ -621,12 +621,6 @@ public sealed class BackendTests : IDisposable
         using var again = Join();
         again.WaitFor(() => Directory.GetFiles(_Folder, ServerLog.FileName, SearchOption.AllDirectories) is []);
         Assert.Contains(@" first\nline", File.ReadAllText(_Servers.Set.Setup.Data.PathOf(LogService.StepsFile)));
-    }
-
-    static void Tap(BootedGame game, Key key)
-    {
-        game.App.Input[key].Tap();
-        game.App.Step(3);
     }
 
     /// <summary>The port opens its own windows first.</summary>

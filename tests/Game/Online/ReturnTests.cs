@@ -85,8 +85,8 @@ public sealed class ReturnTests : IDisposable
             first.Await("the ship got under way", () => Vector3.Distance(start, OwnPlace()) > Sailed);
             Assert.Null(first.Ask(() => Diary));
             obstacle.Delete();
-            first.Do(() => Hit(by: OwnShip, Enemies[0], amount: 1e6f));
-            first.Do(() => Hit(by: Enemies[1], OwnShip, Scratch));
+            first.Do(() => RoomDamage.Report(by: OwnShip, Enemies[0]));
+            first.Do(() => RoomDamage.Report(by: Enemies[1], OwnShip, Scratch));
             first.Await("the room agreed", () => !Lives(Enemies[0]) && Ships.GetHealth(OwnShip) <= Ships.GetMaxHealth(OwnShip) - Scratch);
             first.Do(UseAbility);
             first.Await("it was used", () => OnlinePlayer.World.SecondsToReady(Abilities[0]) > 0);
@@ -116,7 +116,7 @@ public sealed class ReturnTests : IDisposable
         var back = second.Ask(OwnPlace);
         second.Await("the ship sailed on", () => Vector3.Distance(back, OwnPlace()) > Sailed);
         second.Do(() => Get<SignalBus>().Subscribe<LocalPlayerApplyDamageBattleResultSignal>(damage => counted = damage.Amount, _Party));
-        second.Do(() => Array.ForEach(Enemies, enemy => Hit(by: OwnShip, enemy, amount: 1e6f)));
+        second.Do(() => Array.ForEach(Enemies, enemy => RoomDamage.Report(by: OwnShip, enemy)));
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
         Assert.True(counted >= Scratch);
         int enemies = second.Ask(() => Enemies.Length);
@@ -255,7 +255,7 @@ public sealed class ReturnTests : IDisposable
             first.Await("the friend's helicopter was on its way", () => OnlinePlayer.World.Any<HelicopterMovementData>()
                 && Vector3.Distance(PlaceOf<HelicopterMovementData>(), PlaceOf(ShipOf(Friend))) > Near / 2);
             first.Do(() => OnlinePlayer.World.LayMine(Friend, Find(ShipOf(Friend))));
-            first.Do(() => Hit(by: Enemies[0], ShipOf(Friend), amount: 1e6f));
+            first.Do(() => RoomDamage.Report(by: Enemies[0], ShipOf(Friend)));
             first.Await("the friend was sunk", () => !Lives(ShipOf(Friend)));
             first.Await("the room knew where it was", IsPlaceKnown<HelicopterMovementData>);
             left = first.Ask(PlaceOf<HelicopterMovementData>);
@@ -515,9 +515,6 @@ public sealed class ReturnTests : IDisposable
     static HealthService Ships => Get<HealthService>();
 
     static bool Lives(uint ship) => Ships.IsAlive(ship);
-
-    static void Hit(uint by, uint ship, float amount) => Get<IMessageSender>().SendMessage(
-        new DamageDataMessage { SourceId = by, VictimId = ship, DamageAmount = amount }, reliable: true);
 
     /// <summary>
     /// Whether the room knows the place of the squadron's first, which it is told once a second. Nothing newer outlasts the game.

@@ -1,7 +1,5 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Referee.Damage;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Progress.BattlePass;
@@ -178,8 +176,7 @@ public sealed class ChallengeCauseTests
             .First(weapon => weapon.OwnerGameId == battle.ShipId(0) && weapon.EquipmentSlotType == (byte)EquipmentSlotType.Turret).GameId;
         battle.Room.Require<HealthService>().SetMaxHealth(battle.ShipId(victim), DamageToEach);
         battle.Get<IDamageStatistics>().AddDamage(battle.ShipId(victim), gun, -DamageToEach);
-        var hit = new DamageDataMessage { SourceId = gun, VictimId = battle.ShipId(victim), DamageAmount = DamageToEach };
-        battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
+        RoomDamage.Report(gun, battle.ShipId(victim), DamageToEach);
         battle.Wait(0.5);
     }
 

@@ -88,7 +88,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         if (_Dice.Next(4) == 0)
             ClickTwice(name);
         else
-            _Game.Tap(Input[MouseButton.Left], thenWait: 0);
+            _Game.Tap(MouseButton.Left, thenWait: 0);
         return name;
     }
 
@@ -102,7 +102,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         bool Pays()
         {
             long[] before = Purse();
-            _Game.Tap(Input[MouseButton.Left], thenWait: 0);
+            _Game.Tap(MouseButton.Left, thenWait: 0);
             return Purse().Zip(before).Any(amount => amount.First < amount.Second);
         }
 

@@ -43,7 +43,7 @@ public sealed class WindowTests : IDisposable
         foreach (string step in steps.Split(' '))
         {
             if (step == "<")
-                PressBack();
+                _Game.Tap(Key.Escape);
             else if (step[0] == '-')
                 _Windows.CloseWindow(IdOf(step[1..]));
             else
@@ -60,8 +60,7 @@ public sealed class WindowTests : IDisposable
         _Windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(
             WindowsParameters.Default, new SetupData("", "?", OkButtonType: ok), result => answer = result);
         _Game.App.Step(3);
-        _Game.App.Input[Key.Enter].Tap();
-        _Game.App.Step(3);
+        _Game.Tap(Key.Enter);
         Assert.Equal(expected, answer);
     }
 
@@ -96,7 +95,7 @@ public sealed class WindowTests : IDisposable
     {
         Open("a", WindowsParameters.Default);
         Open("C", WindowsParameters.DefaultCritical);
-        PressBack();
+        _Game.Tap(Key.Escape);
         Assert.Equal("+a +C", Story);
     }
 
@@ -141,7 +140,7 @@ public sealed class WindowTests : IDisposable
 
         Open("b", WindowParameters.Default, results.Add);
         Assert.Same(window, _Windows.GetActiveWindow());
-        PressBack();
+        _Game.Tap(Key.Escape);
 
         Assert.Equal([WindowResult.Ok, WindowResult.Cancel], results);
     }
@@ -165,11 +164,11 @@ public sealed class WindowTests : IDisposable
         _Game.App.Step(3);
         Assert.Empty(asked);
 
-        PressBack();
+        _Game.Tap(Key.Escape);
         Assert.Equal([49], asked);
-        PressBack();
+        _Game.Tap(Key.Escape);
         Assert.Equal([49, 50], asked);
-        PressBack();
+        _Game.Tap(Key.Escape);
         Assert.Equal([49, 50, 51], asked);
 
         bool Ask(int priority)
@@ -196,7 +195,7 @@ public sealed class WindowTests : IDisposable
 
         gates.ActivateGate("gate");
         _Game.App.Step(3);
-        PressBack();
+        _Game.Tap(Key.Escape);
         Assert.Equal([true], asked);
 
         mustWait = false;
@@ -220,7 +219,7 @@ public sealed class WindowTests : IDisposable
         _Game.App.Step(5);
         Assert.Equal(0, resumed);
 
-        PressBack();
+        _Game.Tap(Key.Escape);
         waiter.Invoke();
 
         Assert.Equal(1, resumed);
@@ -244,11 +243,5 @@ public sealed class WindowTests : IDisposable
             parameters, new SetupData(name, "?"), result ?? (_ => _Story.Add(name + "!")))!;
         _Names.Remove("");
         _Names[id] = name;
-    }
-
-    void PressBack()
-    {
-        _Game.App.Input[Key.Escape].Tap();
-        _Game.App.Step(3);
     }
 }

@@ -130,8 +130,7 @@ public sealed class ShopServiceTests : IDisposable
         Assert.False(window.IsEntering);
         Assert.Equal(0, closed);
 
-        _Game.App.Input[Key.Space].Tap();
-        _Game.App.RunFor(1);
+        _Game.Tap(Key.Space, thenWait: 1);
         Assert.Equal(1, closed);
         Assert.Equal("Menu", _Game.Scene);
     }

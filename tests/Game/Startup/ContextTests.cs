@@ -96,7 +96,7 @@ public class ContextTests
 
         // A key pressed in haste after the daily gift starts nothing.
         game.App.RunFor(1);
-        game.App.Input[Key.Space].Tap();
+        game.Tap(Key.Space, thenWait: 0);
         Assert.True(game.App.RunUntil(() => game.Get<WhiteFadeScreen>().Fraction > 0.5f, limitSeconds: 5));
         Assert.InRange(Vector3.Distance(camera.Position, ship.Position), 0.1f * before, 0.6f * before);
         Assert.InRange(Vectors.Angle(camera.Forward, ship.Position - camera.Position), 0, 1);

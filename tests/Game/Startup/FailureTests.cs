@@ -91,8 +91,7 @@ public class FailureTests
 
         Assert.Contains("error on loading VFX_Development\nThere is no scene", game.Message!.Detail);
         Assert.Contains(game.Log.Errors, error => error.Contains("There is no scene 'VFX_Development'"));
-        game.App.Input[Key.Q].Tap();
-        game.App.Step();
+        game.Tap(Key.Q);
         Assert.Equal(ShipRoster.FirstId, game.Get<MenuSpawnService>().ShownModelId);
         game.Choose("Close");
         IsInAWorkingPort(game);
@@ -193,8 +192,7 @@ public class FailureTests
         game.App.Step();
         Assert.Equal(Fault, game.Message!.Detail);
 
-        game.App.Input[Key.Enter].Tap();
-        game.App.Step(2);
+        game.Tap(Key.Enter);
         watch.Hear(new LogEntry(LogLevel.Error, Fault));
         game.App.Step(2);
         Assert.Null(game.Message);
