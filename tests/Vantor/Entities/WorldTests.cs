@@ -75,7 +75,7 @@ public sealed class WorldTests : IDisposable
                 while (!Matches(due.Peek()))
                     due.Dequeue();
                 Assert.Equal(due.Dequeue(), entity);
-                ChangeAtRandom(all, random);
+                ChangeAtRandom(all, ref random);
             }
 
             Assert.DoesNotContain(due, Matches);
@@ -274,8 +274,8 @@ public sealed class WorldTests : IDisposable
         _World.Add<Fuel>(all[^1]);
     }
 
-    /// <summary>Now and then one of the entities goes, burns or loses its fuel, or another one comes.</summary>
-    void ChangeAtRandom(List<Entity> all, SeededRandom random)
+    /// <summary>Now and then an entity is destroyed, catches fire or loses its fuel, or a new one appears.</summary>
+    void ChangeAtRandom(List<Entity> all, ref SeededRandom random)
     {
         var victim = random.Pick(all);
         switch (_World.Exists(victim) ? random.Range(0, 30) : -1)
