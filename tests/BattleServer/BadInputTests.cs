@@ -99,7 +99,7 @@ public class BadInputTests
         Assert.InRange(siege.GrownBytes, long.MinValue, Siege.MemoryNoiseBytes);
     }
 
-    /// <summary>With these player 1 would act for the victim, or use the tools of tutorial and tests.</summary>
+    /// <summary>With these, player 1 would act for the victim or use the tools of the tutorial and of tests.</summary>
     static object[] ForbiddenMessages(TestMatch match, byte victim, StatModificationId buff) =>
     [
         TestMatch.Shot(Torpedoes(victim) + 1),

@@ -116,13 +116,10 @@ public class ReliableLayerTests
         Assert.Throws<ArgumentException>(() => new MessageHandlerTable(typeof(First), typeof(Second)));
     }
 
-    /// <summary>One packet in five is lost, and of the others some come twice and some late.</summary>
-    static int[] DelaysOnABadLine(Random random)
-    {
-        return random.Next(5) == 0 ? [] : [.. Enumerable.Range(0, random.Next(5) == 0 ? 2 : 1).Select(_ => Delay())];
-
-        int Delay() => random.Next(5) == 0 ? random.Next(2, 120) : 1;
-    }
+    /// <summary>One packet in five is lost; of the others, some arrive twice and some late.</summary>
+    static int[] DelaysOnABadLine(Random random) => random.Next(5) == 0
+        ? []
+        : [.. Enumerable.Range(0, random.Next(5) == 0 ? 2 : 1).Select(_ => random.Next(5) == 0 ? random.Next(2, 120) : 1)];
 
     /// <summary>Everything that the room sends to each player from now on, which must arrive unless they leave first.</summary>
     static HashSet<int>[] RecordWhatIsOwed(TestMatch match, int humans)

@@ -13,31 +13,6 @@ namespace Quill.Tests;
 /// <summary>The matchmaker over real sockets. No test waits for its clock: the last player to come asks for an immediate start.</summary>
 public sealed class MatchmakerServerTests : IDisposable
 {
-    const string Gun = "weapon_cannon_m_tolvar", Missile = "weapon_missile_m_harpoon";
-
-    /// <summary>Each is asked for by one game, but no other game could build it.</summary>
-    static readonly Action<EquippedShip>[] _ImpossibleShips =
-    [
-        ship => ship.ShipItemId = "pawn_ship_ghost",
-        ship => ship.ShipItemId = Gun,
-        ship => ship.ShipItemId = null!,
-        ship => ship.Buffs = [null!],
-        ship => ship.Buffs = [Points("Health", 21)],
-        ship => ship.Buffs = [Points("Health", -200)],
-        ship => ship.Buffs = [Points("Health", 20), Points("Health", 20)],
-        ship => ship.MergeTier = 9,
-        ship => ship.Equipment = null!,
-        ship => Fit(ship, 0, "weapon_of_my_own"),
-        ship => Fit(ship, 0, Missile),
-        ship => Fit(ship, 99, Gun),
-        ship => ship.Equipment.EquipmentItems = [null!],
-        ship =>
-        {
-            Fit(ship, 0, Gun);
-            Fit(ship, 0, Gun);
-        },
-    ];
-
     readonly TestServers _Servers = new("--only", "matchmaker", "--gather", "15");
 
     public void Dispose() => _Servers.Dispose();
@@ -229,18 +204,36 @@ public sealed class MatchmakerServerTests : IDisposable
     [Fact]
     public void A_ship_that_no_other_game_could_build_is_refused_and_the_others_sail_without_it()
     {
+        const string Gun = "weapon_cannon_m_tolvar", Missile = "weapon_missile_m_harpoon";
         using var waiting = Seek(null);
-        Assert.All(_ImpossibleShips, fake =>
+        Action<EquippedShip>[] faults =
+        [
+            ship => ship.ShipItemId = "pawn_ship_ghost",
+            ship => ship.ShipItemId = Gun,
+            ship => ship.ShipItemId = null!,
+            ship => ship.Buffs = [null!],
+            ship => ship.Buffs = [Points("Health", 21)],
+            ship => ship.Buffs = [Points("Health", -200)],
+            ship => ship.Buffs = [Points("Health", 20), Points("Health", 20)],
+            ship => ship.MergeTier = 9,
+            ship => ship.Equipment = null!,
+            ship => ship.Equipment.EquipmentItems = [null!],
+            ship => ship.Equipment.EquipmentItems = [InSlot(0, "weapon_of_my_own")],
+            ship => ship.Equipment.EquipmentItems = [InSlot(0, Missile)],
+            ship => ship.Equipment.EquipmentItems = [InSlot(99, Gun)],
+            ship => ship.Equipment.EquipmentItems = [InSlot(0, Gun), InSlot(0, Gun)],
+        ];
+        Assert.All(faults, fault =>
         {
-            using var liar = Seek(request => fake(request.MatchmakerPlayerData.Ships[0]));
+            using var liar = Seek(request => fault(request.MatchmakerPlayerData.Ships[0]));
             Assert.IsType<ServerClientKick>(liar.First);
         });
 
         using var honest = Seek(request =>
         {
-            request.MatchmakerPlayerData.Ships[0].Buffs = [Points("Health", 20), Points("RicochetChance", 20)];
-            Fit(request.MatchmakerPlayerData.Ships[0], 0, Gun);
-            Fit(request.MatchmakerPlayerData.Ships[0], 1, Missile);
+            var ship = request.MatchmakerPlayerData.Ships[0];
+            ship.Buffs = [Points("Health", 20), Points("RicochetChance", 20)];
+            ship.Equipment.EquipmentItems = [InSlot(0, Gun), InSlot(1, Missile)];
             AtOnce(request);
         });
         Assert.Equal(8, Assert.IsType<Host>(waiting.Verdict()).Match.CountBots);
@@ -300,8 +293,8 @@ public sealed class MatchmakerServerTests : IDisposable
 
     static BuffData Points(string stat, int points) => new() { StatId = stat, BuffPoints = points };
 
-    static void Fit(EquippedShip ship, int slot, string item) => ship.Equipment.EquipmentItems.Add(
-        new EquipmentItem { SlotId = ItemSheet.SlotId(MatchSeeker.Ship, slot), ItemData = new() { ItemId = item } });
+    static EquipmentItem InSlot(int slot, string item) =>
+        new() { SlotId = ItemSheet.SlotId(MatchSeeker.Ship, slot), ItemData = new() { ItemId = item } };
 
     MatchSeeker Seek(Action<MatchmakerRequestImplementation>? change, params string[] maps) =>
         new(_Servers, MatchSeeker.Wish(_Servers, change, maps));

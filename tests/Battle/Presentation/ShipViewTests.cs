@@ -256,7 +256,7 @@ public sealed class ShipViewTests : IDisposable
     [Fact]
     public void A_ship_shows_where_she_was_hit_until_she_is_repaired()
     {
-        var ship = LaunchHitToPort();
+        var ship = LaunchAndHitPortSide();
         float burnt = SootAt(6);
         Assert.InRange(burnt, 0.5f, SootAt(4));
         Assert.InRange(SootAt(11), 0, 0.3f);
@@ -284,7 +284,7 @@ public sealed class ShipViewTests : IDisposable
     [Fact]
     public void A_ship_lists_with_her_guns_to_the_side_that_was_hit_until_she_is_repaired()
     {
-        var ship = LaunchHitToPort();
+        var ship = LaunchAndHitPortSide();
         var (view, model) = (_Range.ViewOf(ship).Transform, _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform);
         Assert.InRange(Vectors.Angle(model.Up, view.Up), 1, 6);
         Assert.True(Vector3.Dot(model.Up, view.Right) < 0);
@@ -370,7 +370,7 @@ public sealed class ShipViewTests : IDisposable
         return _Range.Find(id);
     }
 
-    Entity LaunchHitToPort()
+    Entity LaunchAndHitPortSide()
     {
         var ship = Launch("halvgard");
         _Range.Hit(ship, share: 0.35f, new Vector3(-2, 0.5f, 4));

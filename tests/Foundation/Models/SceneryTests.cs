@@ -116,7 +116,7 @@ public class SceneryTests
     public void A_buoy_rides_the_water_and_comes_back_to_its_chain()
     {
         using var app = new App();
-        using var world = RunSea();
+        using var world = CreateSea();
         var buoy = LayBuoy(app, new Vector2(20, 0));
         world.Get<TransformData>(buoy).Position = new Vector3(40, 3, 0);
         app.Step(40 * 60);
@@ -131,7 +131,7 @@ public class SceneryTests
     public void A_buoy_far_from_the_camera_lies_flat_on_calm_water_until_the_camera_comes_near()
     {
         using var app = new App();
-        using var world = RunSea();
+        using var world = CreateSea();
         var buoy = LayBuoy(app, new Vector2(20, 0));
         world.Get<BodyVelocity>(buoy).Linear = new Vector3(1, 2, 0);
         var eye = new SceneObject("Eye").Add(new Camera());
@@ -148,7 +148,7 @@ public class SceneryTests
     public void A_volume_set_by_hand_decides_how_high_a_body_floats()
     {
         using var app = new App();
-        using var world = RunSea();
+        using var world = CreateSea();
         var cork = new SceneObject("Cork");
         cork.Add(new ColliderAuthoring { Shape = ColliderShape.Box(Vector3.One), Filter = CollisionFilter.Everything });
         cork.Add(new BodyAuthoring { Mass = 1, LinearDamping = 1 });
@@ -158,7 +158,7 @@ public class SceneryTests
         Assert.Equal(0.25f, cork.Transform.Position.Y, 0.02f);
     }
 
-    static World RunSea()
+    static World CreateSea()
     {
         var world = new World("Sea");
         World.Current = world;

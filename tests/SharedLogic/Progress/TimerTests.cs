@@ -44,7 +44,12 @@ public sealed class TimerTests
         var right = player.Now;
         player.Now = right.AddYears(1);
         LogIn();
-        BeginEveryWait();
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
+        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
+        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
         player.Get<InventoryModule>().AddItems([new(ItemConstants.TokenBattlePassId, 1), new(CurrencyConstants.NormalRouletteKeyId, 5)]);
 
         player.Now = right;
@@ -58,15 +63,21 @@ public sealed class TimerTests
         Assert.True(player.Get<BattlePassModule>().HasPremium);
         Assert.Equal(5, player.Get<DropRouletteModule>().CountNormalRouletteKey);
 
-        // A clock that has lost its battery shows a day long past, until the network sets it.
+        void AssertWithin(int hours, long ticks) => Assert.InRange((new DateTime(ticks) - right).TotalHours, 0.1, hours);
+    }
+
+    // Such a clock shows a day long past, until the network sets it.
+    [Fact]
+    public void A_clock_that_has_lost_its_battery_does_not_shorten_the_season()
+    {
+        using var player = new TestPlayer();
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
         long seasonEnd = player.Get<BattlePassModule>().SeasonEndTimeSpan;
+
         player.Now = new DateTime(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         LogIn();
         Assert.Equal(seasonEnd, player.Get<BattlePassModule>().SeasonEndTimeSpan);
-
-        static void LogIn() => SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
-
-        void AssertWithin(int hours, long ticks) => Assert.InRange((new DateTime(ticks) - right).TotalHours, 0.1, hours);
     }
 
     [Fact]
@@ -87,13 +98,5 @@ public sealed class TimerTests
         }
     }
 
-    static void BeginEveryWait()
-    {
-        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
-        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
-        SharedLogicCommand.BattlePassModule.SwitchSeason();
-        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
-        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
-        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
-    }
+    static void LogIn() => SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
 }

@@ -196,7 +196,7 @@ public sealed class SpawnTests
         Assert.NotEqual(0, muzzles);
     }
 
-    /// <summary>The room's configuration for a bot and, as player 1, the local player with a ship of one gun.</summary>
+    /// <summary>A match of a bot and the local player, who is player 1 and has a ship with one gun.</summary>
     static void RegisterMatch(BattleWorld battle, uint id, string gun)
     {
         string me = Guid.Empty.ToString();

@@ -18,8 +18,6 @@ public sealed class FleetHandlingTests
         ["hovercraft"] = new(4.45f, 9, 11.4f, 12.6f),
     };
 
-    readonly List<string> _Faults = [];
-
     [Fact]
     public void Every_ship_lies_level_on_its_waterline_from_its_first_frame()
     {
@@ -44,28 +42,28 @@ public sealed class FleetHandlingTests
             ship.SecondsSlow += trial.Speed(ship.Entity) < 0.9f * ship.MaxVelocity ? trial.World.DeltaTime : 0));
         foreach (var ship in fleet)
         {
-            ExpectNear(ship, "handling.maxVelocity", ship.MaxVelocity, ship.Promise.TopSpeed, 0.151f);
-            ExpectNear(ship, "handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), ship.MaxVelocity, 0.06f);
-            ExpectNear(ship, "handling.dragValue[2]: the seconds to nine tenths of its speed",
+            ship.ExpectNear("handling.maxVelocity", ship.MaxVelocity, ship.Promise.TopSpeed, 0.151f);
+            ship.ExpectNear("handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), ship.MaxVelocity, 0.06f);
+            ship.ExpectNear("handling.dragValue[2]: the seconds to nine tenths of its speed",
                 ship.SecondsSlow, ship.Promise.SecondsToNineTenths, 0.7f);
-            ExpectNear(ship, "handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
-            ExpectNear(ship, "handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
+            ship.ExpectNear("handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
+            ship.ExpectNear("handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
         }
 
         fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1, helm: 1));
         trial.Run(30);
         foreach (var ship in fleet)
         {
-            Expect(ship, "handling.maxRudderAngle or hull.length: its turn in degrees a second", trial.TurnRate(ship.Entity),
+            ship.Expect("handling.maxRudderAngle or hull.length: its turn in degrees a second", trial.TurnRate(ship.Entity),
                 ship.Promise.LeastTurn, ship.Promise.MostTurn);
-            Expect(ship, "handling.maxRudderAngle: the share of its speed in a turn",
+            ship.Expect("handling.maxRudderAngle: the share of its speed in a turn",
                 trial.Speed(ship.Entity) / ship.MaxVelocity, 0.6f, 0.95f);
 
             // A hull heels out of its turn; a wing ship banks into it.
-            Expect(ship, "handling.rollCoeff: its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
+            ship.Expect("handling.rollCoeff: its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
         }
 
-        Findings.AssertNone(_Faults);
+        Findings.AssertNone([.. fleet.SelectMany(ship => ship.Faults)]);
     }
 
     [Theory, InlineData(180), InlineData(-130)]
@@ -149,15 +147,6 @@ public sealed class FleetHandlingTests
             .Select((item, index) => new Sailor(item, trial.Launch(item.Id, new Vector3(200 * (index - 13), 0, 0)))),
     ];
 
-    void ExpectNear(Sailor ship, string what, float value, float middle, float most) =>
-        Expect(ship, what, value, middle - most, middle + most);
-
-    void Expect(Sailor ship, string what, float value, float least, float most)
-    {
-        if (!(value >= least && value <= most))
-            _Faults.Add($"content/Items/{ship}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} for a {ship.Class}");
-    }
-
     /// <summary>Metres a second, seconds, and degrees a second at full rudder.</summary>
     sealed record Promise(float TopSpeed, float SecondsToNineTenths, float LeastTurn, float MostTurn);
 
@@ -168,8 +157,19 @@ public sealed class FleetHandlingTests
         public float MaxVelocity => Item.Handling.MaxVelocity;
         public bool Glides => Item.GlideSpeedRange is not null;
 
-        /// <summary>How long it has sailed below nine tenths of its speed.</summary>
+        /// <summary>How long it has sailed below nine tenths of its top speed.</summary>
         public float SecondsSlow { get; set; }
+
+        public List<string> Faults { get; } = [];
+
+        public void ExpectNear(string what, float value, float middle, float margin) =>
+            Expect(what, value, middle - margin, middle + margin);
+
+        public void Expect(string what, float value, float least, float most)
+        {
+            if (!(value >= least && value <= most))
+                Faults.Add($"content/Items/{Item.Id}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} for a {Class}");
+        }
 
         public override string ToString() => Item.Id;
     }
