@@ -34,7 +34,7 @@ public sealed class AnalyticsTests : IDisposable
     {
         using (var game = InPort())
         {
-            game.App.RunFor(1);
+            game.Wait(1);
             Assert.False(game.Get<FirebaseIntegrationService>().AnalyticsEnabled);
         }
 
@@ -98,7 +98,7 @@ public sealed class AnalyticsTests : IDisposable
             game.CloseWindows();
             game.Get<IAPShopService>().Purchase("zeph.gold_2", "gold_2", callback: null);
             game.TellStore(TestStoreAnswer.Deliver);
-            game.App.RunFor(1);
+            game.Wait(1);
         }
 
         string? price = Assert.Single(Values(AppSink, "payment_succeed")).GetProperty("price").GetString();
@@ -151,7 +151,7 @@ public sealed class AnalyticsTests : IDisposable
             var refreshes = game.Heard<RefreshPlayTimeSignal>();
             game.App.Clock.TimeScale = 0;
             game.App.Preferences.Flush();
-            game.App.RunFor(10);
+            game.Wait(10);
             Assert.Single(refreshes);
             first = game.Get<PlayTimeService>().PlayTimeSeconds;
         }

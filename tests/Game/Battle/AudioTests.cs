@@ -36,12 +36,12 @@ public class AudioTests
         var music = game.App.Sound.Playing.Single(sound => sound.Info.Name == "MenuMusic");
 
         game.Get<ISettingsService>().SetValue(SettingNames.MusicEnabled, false);
-        game.App.RunFor(1.1);
+        game.Wait(1.1);
         Assert.Equal((true, Vector2.Zero), (music.IsPlaying, music.Gain));
         Assert.NotNull(game.Get<AudioService>().PlayMusic("StartShipMusicAudioClip"));
 
         game.Get<ISettingsService>().SetValue(SettingNames.MusicEnabled, true);
-        game.App.RunFor(1.1);
+        game.Wait(1.1);
         Assert.Equal(music.Info.Volume, music.Gain.X, 0.001f);
     }
 
@@ -89,7 +89,7 @@ public class AudioTests
     public void The_announcer_says_one_line_at_a_time_drops_late_ones_and_has_the_last_word()
     {
         using var game = BootedGame.InTestDrive();
-        game.App.RunFor(15);
+        game.Wait(15);
         var voices = game.Get<VoiceSoundService>();
         List<string> said = [];
 
@@ -114,7 +114,7 @@ public class AudioTests
     public void Talk_about_routine_hushes_its_own_kind_but_neither_a_launch_nor_a_warning()
     {
         using var game = BootedGame.InTestDrive();
-        game.App.RunFor(15);
+        game.Wait(15);
         var voices = game.Get<VoiceSoundService>();
         List<string> said = [];
         foreach (string line in (string[])["ready_flares", "select_torpedo", "launch_torpedo", "detect_enemy_torpedo"])
@@ -133,10 +133,10 @@ public class AudioTests
     public void Torpedoes_and_missiles_are_announced_before_all_but_the_loss_of_the_ship(string loss, params string[] expected)
     {
         using var game = BootedGame.InTestDrive();
-        game.App.RunFor(15);
+        game.Wait(15);
         var voices = game.Get<VoiceSoundService>();
         voices.AddVoiceToQueue("dive_sub_voice");
-        game.App.RunFor(0.1);
+        game.Wait(0.1);
         foreach (string line in (string[])["fire_ship", "flood_ship", "detect_enemy_torpedo", "detect_enemy_missile"])
             voices.AddVoiceToQueue(line + "_voice");
         if (loss.Length > 0)
@@ -149,11 +149,11 @@ public class AudioTests
     public void Several_aircraft_lost_at_once_are_one_loss_that_comes_before_all_else()
     {
         using var game = BootedGame.InTestDrive();
-        game.App.RunFor(15);
+        game.Wait(15);
         var voices = game.Get<VoiceSoundService>();
         foreach (string line in (string[])["fire_ship_voice", "flood_ship_voice"])
             voices.AddVoiceToQueue(line);
-        game.App.RunFor(0.1);
+        game.Wait(0.1);
         List<string> said = [];
         for (int plane = 0; plane < 3; plane++)
         {
@@ -247,7 +247,7 @@ public class AudioTests
         {
             game.Get<SignalBus>().FireSignal(new NewAchievementSignal());
             chimes.AddRange(game.App.Sound.Playing.Except(chimes).Where(sound => sound.Info.Name == "GotAchievementTrack"));
-            game.App.RunFor(secondsUntilNext);
+            game.Wait(secondsUntilNext);
         }
 
         Assert.Equal(2, chimes.Count);

@@ -30,12 +30,7 @@ public abstract class BattleMonkeyTests(int seed)
         var options = new AppOptions { FrameSeconds = 1.0 / FramesASecond, Seed = seed };
         using var game = new BootedGame(new StartOptions(FirstContext.TeamBattle, ship), options: options);
         var input = game.App.Input;
-        Control[] controls =
-        [
-            .. Enum.GetValues<Key>().Select(key => input[key]), .. Enum.GetValues<PadButton>().Select(button => input[button]),
-            .. Enum.GetValues<MouseButton>().Select(button => input[button]),
-        ];
-
+        var controls = ControlsOf(input);
         for (int press = 0; press < Presses && !game.App.IsQuitting; press++)
         {
             Remember(_Dice.Next(10) switch
@@ -59,6 +54,12 @@ public abstract class BattleMonkeyTests(int seed)
         Check(game);
         Assert.True(game.Get<MainPanel>().PlayButton.IsReachable);
     }
+
+    static Control[] ControlsOf(Input input) =>
+    [
+        .. Enum.GetValues<Key>().Select(key => input[key]), .. Enum.GetValues<PadButton>().Select(button => input[button]),
+        .. Enum.GetValues<MouseButton>().Select(button => input[button]),
+    ];
 
     static string Toggle(Control control)
     {

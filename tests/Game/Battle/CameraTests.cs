@@ -16,7 +16,7 @@ public sealed class CameraTests
         using var battle = TestBattle.Range(new PlacedShip("undrelle", 0, -260), new PlacedShip("tarrick", 0, 260, Team: 1));
         var game = battle;
         Sea.Current!.Waves = Mood.Load("storm").Waves;
-        game.App.RunFor(3);
+        game.Wait(3);
 
         var eye = game.Get<MainCamera>().Transform;
         var (crossings, wasUnder, last) = (0, false, eye.Position);
@@ -81,7 +81,7 @@ public sealed class CameraTests
             game.Get<IDefaultCameraModeProvider>().SetDefaultCameraMode(arm.Mode);
             game.World.Add<CameraTargetResetTag>(ship.Entity);
             ship.UpdateView(game.World, ship.Entity);
-            game.App.RunFor(1.1);
+            game.Wait(1.1);
 
             Assert.Equal(arm.Mode, game.Get<CameraSwitchService>().CurrentActiveArm!.ExtractKey().Mode);
             var seen = game.Get<MainCamera>().Camera.WorldToViewport(ship.Position);

@@ -120,7 +120,7 @@ public sealed class DeskTests : IDisposable
         _Battle.Get<IWindowsService>().ScheduleWindowOpening(
             typeof(ForceWarningWindow), WindowsParameters.DefaultCritical with { OpensUnasked = true }, warning);
         _Battle.Wait(0.1);
-        PointAt(_Battle.App.Stage.Find<ForceWarningWindow>()!.ButtonSaying("Aye"));
+        PointAt(_Battle.Window<ForceWarningWindow>()!.ButtonSaying("Aye"));
         Press(Input[MouseButton.Left]);
         _Battle.Tap(Key.Enter, thenWait: 0.2);
         for (int shot = 0; shot < 3; shot++)
@@ -141,7 +141,7 @@ public sealed class DeskTests : IDisposable
     {
         var leaves = _Battle.Heard<PlayerLeaveSignal>();
         _Battle.Tap(Key.Escape);
-        _Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Back to port").Click();
+        _Battle.Click("Back to port");
         _Battle.Settle();
 
         Assert.Single(leaves);

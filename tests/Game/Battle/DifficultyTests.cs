@@ -48,6 +48,7 @@ public sealed class DifficultyTests
             levels.Add(atNextStart.GetActualSkillLevel());
             game.Get<SignalBus>().FireSignal(new StateChangedSignal(GameState.InProgress, GameState.Finished));
         }
+
         Assert.Equal([Ceiling(config.LongPauseDifficulty.X), Ceiling(config.LongPauseDifficulty.Y), history.SkillLevel], levels.Distinct());
     }
 

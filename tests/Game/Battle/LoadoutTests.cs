@@ -77,6 +77,7 @@ public sealed class LoadoutTests
             Assert.All(fleet.Squadrons, squadron => Assert.Contains(sockets, socket => socket.GameId == squadron.LauncherGameId));
             airLifts += sockets.Count(socket => socket.SocketType == EquippedSocketType.HelicopterLanding);
         }
+
         Assert.True(airLifts > 0, "No landing party was flown in.");
     }
 

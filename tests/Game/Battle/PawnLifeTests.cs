@@ -20,19 +20,20 @@ public sealed class PawnLifeTests
         foreach (var item in ItemCatalogue.Shipped.All<ShipItem>())
         {
             world.Create(DefaultLoadout.Of(item, Owner));
-            game.App.RunFor(0.1f);
+            game.Wait(0.1f);
             var ship = spawns.Single(spawn => spawn.ItemId == item.Id && spawn.GameId == DefaultLoadout.ShipId(Owner)).Entity;
             var parts = world.PartsOf(ship);
             Assert.Contains(parts, world.Has<Weapons.FiredProjectileData>);
 
             world.Get<HealthData>(ship).HealthApproved = 0;
-            game.App.RunFor(0.1f);
+            game.Wait(0.1f);
             Assert.Equal(ship, deaths[^1].Entity);
 
             world.Get<LifeTimeData>(ship).LifeTime = 0;
-            game.App.RunFor(0.1f);
+            game.Wait(0.1f);
             Assert.DoesNotContain(parts, world.Exists);
         }
+
         Assert.Empty(game.Log.Errors);
     }
 }

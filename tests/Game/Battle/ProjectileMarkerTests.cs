@@ -30,27 +30,7 @@ public sealed class ProjectileMarkerTests
         ground.Battle.Wait(0.2);
         Assert.InRange(marker.RectTransform.WorldRect.Center.Y / ground.Battle.App.ScreenSize.Y, 0.6f, 0.97f);
 
-        // Round the whole edge of the view, and never behind a panel.
-        var eye = Camera.Main!.Transform;
-        IElement[] panels =
-        [
-            ground.Battle.Get<SupportPanelSettings>().OpenMenuButton, ground.Battle.Get<RadarWidget>(),
-            ground.Battle.Get<BattleStatsPanelView>().Compass.Frame, ground.Battle.Get<HealthBarPanelSettings>().ShipWidget,
-        ];
-        float furthest = 0;
-        for (int degrees = 0; degrees < 360; degrees += 5)
-        {
-            // Low enough to be under the lower edge of the view, and still above the sea.
-            float scale = degrees > 180 ? (eye.Position.Y - 4) / 25 : 1;
-            var place = new Vector3(40 * MathF.Cos(degrees * Maths.ToRadians), 25 * MathF.Sin(degrees * Maths.ToRadians), 5) * scale;
-            ground.World.Get<TransformData>(rocket).Position = eye.TransformPoint(place);
-            ground.Battle.App.Step();
-            var shown = marker.Symbol.RectTransform.WorldRect;
-            Assert.DoesNotContain(panels, panel => panel.RectTransform.WorldRect.Overlaps(shown));
-            furthest = MathF.Max(furthest, shown.Center.X / ground.Battle.App.ScreenSize.X);
-        }
-
-        Assert.InRange(furthest, 0.95f, 0.99f);
+        AssertMarkGoesRoundTheEdgeAndNeverBehindAPanel(ground.Battle, rocket, marker);
 
         ground.World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target = Entity.Null;
         ground.Battle.App.Step();
@@ -110,5 +90,29 @@ public sealed class ProjectileMarkerTests
             battle.App.Step();
             return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Count(marker => marker.Visible);
         }
+    }
+
+    static void AssertMarkGoesRoundTheEdgeAndNeverBehindAPanel(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)
+    {
+        var eye = Camera.Main!.Transform;
+        IElement[] panels =
+        [
+            battle.Get<SupportPanelSettings>().OpenMenuButton, battle.Get<RadarWidget>(), battle.Get<BattleStatsPanelView>().Compass.Frame,
+            battle.Get<HealthBarPanelSettings>().ShipWidget,
+        ];
+        float furthest = 0;
+        for (int degrees = 0; degrees < 360; degrees += 5)
+        {
+            // Low enough to be under the lower edge of the view, and still above the sea.
+            float scale = degrees > 180 ? (eye.Position.Y - 4) / 25 : 1;
+            var place = new Vector3(40 * MathF.Cos(degrees * Maths.ToRadians), 25 * MathF.Sin(degrees * Maths.ToRadians), 5) * scale;
+            battle.World.Get<TransformData>(rocket).Position = eye.TransformPoint(place);
+            battle.App.Step();
+            var shown = marker.Symbol.RectTransform.WorldRect;
+            Assert.DoesNotContain(panels, panel => panel.RectTransform.WorldRect.Overlaps(shown));
+            furthest = MathF.Max(furthest, shown.Center.X / battle.App.ScreenSize.X);
+        }
+
+        Assert.InRange(furthest, 0.95f, 0.99f);
     }
 }

@@ -34,31 +34,31 @@ public sealed class TeleportTests
     {
         using var battle = TestBattle.TestDrive();
         battle.Wait(3);
-        var (app, input) = (battle.App, battle.App.Input);
         var start = battle.PoseOf(battle.OwnShip).Position;
 
-        Drag();
+        DragToTheRight(battle);
         Assert.True(DistanceFromStart() < 1);
 
-        app.Interface.Overlay.IsOpen = true;
+        battle.App.Interface.Overlay.IsOpen = true;
         battle.Wait(3);
         var across = Camera.Main!.Transform.Right;
-        Drag();
+        DragToTheRight(battle);
         Assert.True(DistanceFromStart() > 5);
         Assert.InRange(Vectors.Angle(battle.PoseOf(battle.OwnShip).Rotation.Forward(), across), 0, 3);
 
         float DistanceFromStart() => Vector3.Distance(start, battle.PoseOf(battle.OwnShip).Position);
+    }
 
-        void Drag()
-        {
-            input.MoveMouse(app.ScreenSize * new Vector2(0.5f, 0.4f));
-            input[MouseButton.Middle].Press();
-            battle.Wait(0.2);
-            input.MoveMouse(app.ScreenSize * new Vector2(0.6f, 0.5f));
-            battle.Wait(0.2);
-            input.MoveMouse(app.ScreenSize * new Vector2(0.7f, 0.4f));
-            input[MouseButton.Middle].Release();
-            battle.Wait(0.2);
-        }
+    static void DragToTheRight(BootedGame game)
+    {
+        var (input, screen) = (game.App.Input, game.App.ScreenSize);
+        input.MoveMouse(screen * new Vector2(0.5f, 0.4f));
+        input[MouseButton.Middle].Press();
+        game.Wait(0.2);
+        input.MoveMouse(screen * new Vector2(0.6f, 0.5f));
+        game.Wait(0.2);
+        input.MoveMouse(screen * new Vector2(0.7f, 0.4f));
+        input[MouseButton.Middle].Release();
+        game.Wait(0.2);
     }
 }

@@ -24,16 +24,7 @@ public sealed class UnusedFunctionTests
                select method,
         ];
         var callers = methods.SelectMany(CalledBy).ToLookup(call => call.Called, call => call.Caller);
-
-        // A function that only unused ones call is unused too.
-        HashSet<MethodBase> unused = [];
-        int known;
-        do
-        {
-            known = unused.Count;
-            unused.UnionWith(methods.Where(method => CanBeUnused(method) && callers[method].All(unused.Contains)));
-        }
-        while (unused.Count > known);
+        var unused = UnusedOf(methods, callers);
 
         Findings.AssertNone([.. unused.Where(method => !IsMarked(method))
             .Select(method => $"{NameOf(method)} is called by nothing in the game, at most by tests. Use it or delete it. "
@@ -44,6 +35,20 @@ public sealed class UnusedFunctionTests
                         ? $"{NameOf(caller)} calls it: take off the mark."
                         : "only public functions of services and their like need that: take off the mark.")))
             .Order(StringComparer.Ordinal)]);
+    }
+
+    /// <summary>A function that only unused ones call is unused too.</summary>
+    static HashSet<MethodBase> UnusedOf(List<MethodBase> methods, ILookup<MethodBase, MethodBase> callers)
+    {
+        HashSet<MethodBase> unused = [];
+        int known;
+        do
+        {
+            known = unused.Count;
+            unused.UnionWith(methods.Where(method => CanBeUnused(method) && callers[method].All(unused.Contains)));
+        }
+        while (unused.Count > known);
+        return unused;
     }
 
     static IEnumerable<(MethodBase Called, MethodBase Caller)> CalledBy(MethodBase caller) =>

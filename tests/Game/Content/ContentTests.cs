@@ -79,7 +79,14 @@ public sealed class ContentTests
             let name = text.GetValue<string>()
             where reference.Exists is not null && name.Length > 0 && !reference.Exists(name)
             select $"content/{path}.json: {text.GetPath()[2..]}: there is no {reference.Kind} '{name}'";
+        Findings.AssertNone([.. faults]);
+    }
 
+    [Fact]
+    [Trait("Checks", "names")]
+    public void Every_listed_sound_has_a_file_and_the_sound_that_it_names_for_afar()
+    {
+        var sounds = new SoundTable(ContentFiles.Shipped);
         var silent =
             from sound in sounds.All
             let file = $"{SoundTable.Folder}/{sound.Name}"
@@ -91,7 +98,7 @@ public sealed class ContentTests
             where sound.Afar is { } afar && sounds.Variants(afar).Count == 0
             select $"content/{SoundTable.Folder}/sounds.csv: there is no sound '{sound.Afar}' for '{sound.Name}' from afar";
 
-        Findings.AssertNone([.. faults, .. silent, .. mute]);
+        Findings.AssertNone([.. silent, .. mute]);
     }
 
     [Fact]

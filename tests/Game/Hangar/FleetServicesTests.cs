@@ -127,6 +127,7 @@ public sealed class FleetServicesTests : IDisposable
                     Slots.GetEquipmentSlotType(item.SlotId), Slots.EquipmentItemDefs[item.ItemData.ItemId].EquipmentSlotType));
             }
         }
+
         Findings.AssertNone(faults);
     }
 

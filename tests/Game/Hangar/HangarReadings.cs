@@ -6,6 +6,7 @@ using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Core.Lookup;
+using Zeph.Hangar;
 using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Models;
@@ -18,7 +19,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>Reads the state of the ships in port for the hangar's tests.</summary>
+/// <summary>Reads the state of the ships in port, and raises and merges what they carry.</summary>
 static class HangarReadings
 {
     extension(BootedGame game)
@@ -56,6 +57,20 @@ static class HangarReadings
                 upgrades.UpgradeItem(
                     unitId, ItemMergeModule.LevelStatId, upgrades.GetPossibleUpgradeId(unitId, ItemMergeModule.LevelStatId));
             }
+        }
+
+        public void OpenMerge(string unitId)
+        {
+            game.Get<MergeService>().OpenMergePanel(unitId);
+            game.Wait();
+        }
+
+        /// <summary>Chooses the first spare unit on the open screen, and merges.</summary>
+        public void MergeWithSpare(double thenWait = 0.4)
+        {
+            var panel = game.Get<MergePanel>();
+            game.Click(panel.Candidates.Views[0]);
+            game.Click(panel.ActiveMergeButton, thenWait);
         }
 
         /// <summary>

@@ -132,13 +132,13 @@ public sealed class ItemInfoTests : IDisposable
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByItemId(plain);
         pane.SetupByItemId(better);
-        _Game.App.RunFor(0.1);
+        _Game.Wait(0.1);
         var points = pane.Object.Find<FlashFXText>(Scope.Descendants)!;
         Assert.False(points.IsRunning);
 
         SetUpgrades(better, WeaponStatId.ProjectileDamage, UpgradeType.Normal, UpgradeType.Normal);
         pane.SetupByItemId(better);
-        _Game.App.RunFor(0.1);
+        _Game.Wait(0.1);
         Assert.True(points.IsRunning);
     }
 

@@ -83,8 +83,7 @@ public sealed class PreviewTests : IDisposable
     public void A_picture_that_was_given_another_item_meanwhile_does_not_show_the_first()
     {
         var previews = Start();
-        var icons = new UIIconsProviderService();
-        new Container().RegisterInstance(previews).Inject(icons);
+        var icons = IconsWith(previews);
         var mine = Get(previews, Mine);
 
         var picture = icons.Picture(Ui.Screen("Pictures")).Show(Gun).Show(Mine);
@@ -99,8 +98,7 @@ public sealed class PreviewTests : IDisposable
     {
         const string Ship = "pawn_ship_submarine_noctaline";
         var previews = Start();
-        var icons = new UIIconsProviderService();
-        new Container().RegisterInstance(previews).Inject(icons);
+        var icons = IconsWith(previews);
         var screen = Ui.Screen("Pictures");
         icons.Picture(screen).Show(Ship, [Ship, "currency_upgrade", "camo_night_lattice"]);
         icons.Picture(screen).Show(Ship, [Ship, "currency_upgrade"]);
@@ -113,8 +111,7 @@ public sealed class PreviewTests : IDisposable
     public void Pictures_in_sight_are_rendered_before_those_beyond_the_edge()
     {
         var previews = Start(renderAll: true);
-        var icons = new UIIconsProviderService();
-        new Container().RegisterInstance(previews).Inject(icons);
+        var icons = IconsWith(previews);
         var screen = Ui.Screen("Pictures");
         previews.RequestItemPreview(new ItemDescriptor("ability_smoke_1"), _ => { });
         var beyond = icons.Picture(screen).Sized(100).At(Anchor.Center, 5000).Show(Gun);
@@ -142,6 +139,13 @@ public sealed class PreviewTests : IDisposable
             var reach = seen.Aggregate(Vector4.Max);
             Assert.True(reach is { X: > 0.8f and < 1, Y: > 0.8f and < 1, Z: < 1 }, $"{item.Id} reaches {reach}");
         });
+    }
+
+    static UIIconsProviderService IconsWith(PreviewService previews)
+    {
+        var icons = new UIIconsProviderService();
+        new Container().RegisterInstance(previews).Inject(icons);
+        return icons;
     }
 
     PreviewService Start(int version = 1, bool renderAll = false)

@@ -33,6 +33,7 @@ public sealed class ShipScreenTests : IDisposable
     ShipService Ships => _Game.Get<ShipService>();
     ShipSlotsEquipmentService Slots => _Game.Get<ShipSlotsEquipmentService>();
     ChangeSlotPanel SlotPanel => _Game.Get<ChangeSlotPanel>();
+    ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
     long Money => _Game.Owned(Silver);
 
     public void Dispose() => _Game.Dispose();
@@ -288,11 +289,9 @@ public sealed class ShipScreenTests : IDisposable
         string main = Slots.GetEquippedItemId(HelicopterSlot)!, model = _Game.ModelOf(main), spare = _Game.Give(model);
         long money = Money;
 
-        _Game.Get<MergeService>().OpenMergePanel(main);
-        _Game.Wait();
+        _Game.OpenMerge(main);
         Assert.Equal(spare, Assert.Single(panel.Candidates.Views).ItemId);
-        _Game.Click(panel.Candidates.Views[0]);
-        _Game.Click(panel.ActiveMergeButton);
+        _Game.MergeWithSpare();
         Assert.Equal((money, main), (Money, Slots.GetEquippedItemId(HelicopterSlot)));
 
         _Game.Tap(Key.Escape);
@@ -301,8 +300,7 @@ public sealed class ShipScreenTests : IDisposable
         money = Money;
         _Game.Get<ShipManageService>().SelectSlot(HelicopterSlot);
         _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
-        _Game.Click(panel.Candidates.Views[0]);
-        _Game.Click(panel.ActiveMergeButton, thenWait: 0);
+        _Game.MergeWithSpare(thenWait: 0);
         _Game.Tap(Key.Escape, thenWait: 1);
         Assert.IsType<MergeUIState>(_Game.Screen);
         _Game.CloseWindows();
@@ -312,8 +310,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(money - _Game.Get<ShopService>().GetDescriptor("merge_1").PriceDescriptor.Price, Money);
         Assert.Empty(_Game.Get<InventoryService>().GetItemIds(model));
 
-        _Game.Get<MergeService>().OpenMergePanel(Slots.GetEquippedItemId(HelicopterSlot)!);
-        _Game.Wait();
+        _Game.OpenMerge(Slots.GetEquippedItemId(HelicopterSlot)!);
         Assert.StartsWith("Merge two", panel.NoItemAdvice.Value);
     }
 
@@ -390,8 +387,6 @@ public sealed class ShipScreenTests : IDisposable
         var models = ranks.Split(' ').Select(rank => (rank, float.Parse(rank, System.Globalization.CultureInfo.InvariantCulture)));
         Assert.Equal(picked, string.Join(' ', DefaultChangeSlotStrategy.Pick([.. models], shipRank, fittedRank: 1)));
     }
-
-    ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
 
     /// <summary>An offer may have opened because of what the tests have given.</summary>
     void OpenFleet()

@@ -8,6 +8,7 @@ using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Core.Lookup;
+using Zeph.Hud.Weapons;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
 using Zeph.Profile.Inventory;
@@ -50,6 +51,7 @@ sealed class Beachhead : IDisposable
             World.Get<AmmunitionData>(gun) = default;
             World.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
         }
+
         Battle.Wait(0.5);
     }
 
@@ -66,6 +68,9 @@ sealed class Beachhead : IDisposable
         World.GetEntitiesData<LandingPointData>().FindAll(point => point.SquadronId != 0);
 
     public static MapLayout LayoutOf(Scenes map) => ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{map}");
+
+    /// <summary>What the screen says of a unit's first weapon.</summary>
+    public WeaponFace FaceOf(Entity unit) => WeaponFace.Of(World, unit, World.Buffer<SocketGroupElementData>(unit)[0].Entity, icon: "");
 
     /// <summary>Selects the dock, looks at the zone and fires, as the player would.</summary>
     public void SendCraft(Action? meanwhile = null)

@@ -197,13 +197,11 @@ public sealed class LandingTests
         beach.SendCraft();
         beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
         var craft = beach.Vehicles[0];
-        string Words() => WeaponFace.Of(beach.World, craft, beach.World.Buffer<SocketGroupElementData>(craft)[0].Entity, icon: "").StatusKey;
-
         beach.Battle.Wait(0.5);
-        Assert.Equal("Game/WeaponStatus/GoingAshore", Words());
+        Assert.Equal("Game/WeaponStatus/GoingAshore", beach.FaceOf(craft).StatusKey);
         beach.WaitUntilDeployed();
         beach.Battle.Wait(0.5);
-        Assert.NotEqual("Game/WeaponStatus/GoingAshore", Words());
+        Assert.NotEqual("Game/WeaponStatus/GoingAshore", beach.FaceOf(craft).StatusKey);
     }
 
     [Fact]
@@ -306,6 +304,7 @@ public sealed class LandingTests
             beach.LookToSea(elevation: 15);
             Assert.Equal([group, group], beach.Vehicles.Select(vehicle => world.Get<SelectedWeaponGroupData>(vehicle).Id));
         }
+
         Assert.All(beach.Vehicles, vehicle =>
         {
             var gun = world.FirstWeaponOf(world.GroupOf(vehicle, 0));
@@ -328,6 +327,7 @@ public sealed class LandingTests
         {
             beach.SendCraft();
         }
+
         beach.WaitUntilDeployed();
         var launcher = beach.World.First(
             byAir ? Query.All<LandingMotherShipPawnLauncherGroup>() : Query.All<StraightLandingTag, WeaponGroupData>());
@@ -348,13 +348,6 @@ public sealed class LandingTests
         const string Troops = "pawn_landing_bolgard_1";
         using var beach = new Beachhead(Troops);
         var launcher = beach.World.First<LandingMotherShipPawnLauncherGroup>();
-        WeaponFace Face() => WeaponFace.Of(beach.World, beach.Ship, launcher, icon: "");
-        (string, int?) OnBoard(Entity helicopter)
-        {
-            var face = WeaponFace.Of(beach.World, helicopter, beach.World.Buffer<SocketGroupElementData>(helicopter)[0].Entity, icon: "");
-            return (face.StatusKey, face.Ammunition);
-        }
-
         for (int left = ItemCatalogue.Shipped.Get<UnitItem>(Troops).Stats.AmmunitionCount - 1; left >= 0; left--)
         {
             beach.LiftOff();
@@ -371,7 +364,11 @@ public sealed class LandingTests
             beach.Battle.RunUntil(
                 () => beach.Helicopters.Count == 0 && Face().Status is WeaponStatus.Ready or WeaponStatus.NoAmmo, limitSeconds: 120);
         }
+
         Assert.Equal(WeaponStatus.NoAmmo, Face().Status);
+
+        WeaponFace Face() => WeaponFace.Of(beach.World, beach.Ship, launcher, icon: "");
+        (string, int?) OnBoard(Entity helicopter) => (beach.FaceOf(helicopter).StatusKey, beach.FaceOf(helicopter).Ammunition);
     }
 
     [Fact]

@@ -41,8 +41,9 @@ public sealed class PortLessonTests : IDisposable
         string folder = NewFolder();
         using (var game = InPort(folder, ship))
         {
+            game.App.ScreenSize = new Vector2(width, 720);
             var completed = game.Heard<TutorialCompletedSignal>();
-            Walk(game);
+            WalkAndCheckEachStep(game, hands);
             Assert.Equal(TutorialModule.EquipItemTutorialId, Assert.Single(completed).TutorialId);
             Assert.StartsWith("map_", game.Scene);
             Assert.True(IsGiftFitted(game));
@@ -53,28 +54,10 @@ public sealed class PortLessonTests : IDisposable
             // The battle to which the lesson has led was closed.
             game.App.ScreenSize = new Vector2(width, 720);
             game.Click(game.InFront<DialogWindow>().OkButton!);
-            Walk(game);
+            WalkAndCheckEachStep(game, hands);
             Assert.IsType<ShipsUIState>(game.Screen);
             Assert.NotNull(game.Get<SoftTutorialService>().ActiveSoftTutorial);
             AssertPortIsFree(game);
-        }
-
-        void Walk(BootedGame game)
-        {
-            game.App.ScreenSize = new Vector2(width, 720);
-            if (hands == Hands.Gamepad)
-                game.Tap(PadButton.DpadUp);
-            game.WalkPortLesson(hands, lit =>
-            {
-                game.Wait(1.6f);
-                if (!game.Get<IWindowsService>().AnyWindow)
-                    Assert.Same(lit, Assert.Single(game.Controls));
-                AssertSentenceSuits(game, lit);
-                if (hands != Hands.Gamepad)
-                    AssertPointerSuits(game, lit);
-                return true;
-            });
-            Assert.Empty(game.Log.Warnings);
         }
     }
 
@@ -217,6 +200,24 @@ public sealed class PortLessonTests : IDisposable
             Assert.True(IsGiftFitted(game) || game.Get<SoftTutorialService>().ActiveSoftTutorial is EquipItemSoftTutorial);
             return;
         }
+    }
+
+    /// <summary>At each step only the lit control can be pressed, and the sentence and the pointer belong to it.</summary>
+    static void WalkAndCheckEachStep(BootedGame game, Hands hands)
+    {
+        if (hands == Hands.Gamepad)
+            game.Tap(PadButton.DpadUp);
+        game.WalkPortLesson(hands, lit =>
+        {
+            game.Wait(1.6f);
+            if (!game.Get<IWindowsService>().AnyWindow)
+                Assert.Same(lit, Assert.Single(game.Controls));
+            AssertSentenceSuits(game, lit);
+            if (hands != Hands.Gamepad)
+                AssertPointerSuits(game, lit);
+            return true;
+        });
+        Assert.Empty(game.Log.Warnings);
     }
 
     static void Misbehave(BootedGame game, Selectable lit)

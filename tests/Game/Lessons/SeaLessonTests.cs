@@ -128,10 +128,10 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start();
         var pupil = new Pupil(game);
         pupil.Play(untilStep: nameof(FirstTutorialPWTurnStep));
-        game.App.RunFor(3);
+        game.Wait(3);
         var toMark = game.App.Stage.FindAll<Waypoint>()[1].Position - pupil.Pose.Position;
         game.World.Get<TransformData>(pupil.Unit).Rotation = Rotations.Euler(0, toMark.Heading() + degreesOff, 0);
-        game.App.RunFor(0.5);
+        game.Wait(0.5);
         Assert.Equal(nameof(FirstTutorialPWMoveToCheckpointStep), pupil.Step?.StepId);
         pupil.Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
     }
@@ -173,23 +173,10 @@ public sealed class SeaLessonTests : IDisposable
         var (pupil, input) = (new Pupil(game), game.App.Input);
         var (shots, zooms, abilities) = (game.Heard<ShootSignal>(), game.Heard<ZoomChangedSignal>(), game.Heard<LocalAbilityClicked>());
         pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
-        int group = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
-        Control[] forbidden =
-        [
-            input[Key.S], input[Key.A], input[Key.D], input[Key.Space], input[Key.Digit2], input[Key.Q], input[Key.E], input[Key.Z],
-            input[MouseButton.Left], input[MouseButton.Right], input[PadButton.RightTrigger], input[PadButton.RightShoulder],
-            input[PadButton.DpadLeft],
-        ];
-        input.LeftStick.Report(-Vector2.UnitY);
-        input.RightStick.Report(Vector2.UnitX);
-        foreach (var (index, control) in forbidden.Index())
-        {
-            input.MoveMouse(new Vector2(100 * index, 0));
-            game.Hold(control, 0.4);
-        }
-
+        int guns = ChosenWeapons();
+        TryAllButFullAhead(game);
         Assert.Equal((0, 0, 0), (shots.Count, zooms.Count, abilities.Count));
-        Assert.Equal((0, group), (pupil.Gear, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id));
+        Assert.Equal((0, guns), (pupil.Gear, ChosenWeapons()));
         Assert.InRange(Vectors.Angle(pupil.Pose.Rotation.Forward().WithY(0), Vectors.Forward), 0, 1);
         Assert.InRange(Vectors.Angle(game.Get<CameraInfoService>().Forward.WithY(0), Vectors.Forward), 0, 1);
 
@@ -197,14 +184,16 @@ public sealed class SeaLessonTests : IDisposable
         pupil.Play(untilStep: nameof(FirstTutorialPWRocketFireStep));
         game.Wait(1);
         game.Tap(Key.Digit2);
-        int missiles = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
-        Assert.NotEqual(group, missiles);
+        int missiles = ChosenWeapons();
+        Assert.NotEqual(guns, missiles);
         Control[] choosers = [input[Key.Digit1], input[Key.Digit3], input[PadButton.LeftShoulder], input[PadButton.RightShoulder]];
         foreach (var control in choosers)
         {
             game.Tap(control);
-            Assert.Equal(missiles, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id);
+            Assert.Equal(missiles, ChosenWeapons());
         }
+
+        int ChosenWeapons() => game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
     }
 
     [Fact]
@@ -265,6 +254,25 @@ public sealed class SeaLessonTests : IDisposable
         pupil.Play();
         game.Settle();
         Assert.Equal("StartShip", game.Scene);
+    }
+
+    /// <summary>Moves the mouse, tilts both sticks, and holds every control of the ship but the one for full ahead.</summary>
+    static void TryAllButFullAhead(BootedGame game)
+    {
+        var input = game.App.Input;
+        Control[] controls =
+        [
+            input[Key.S], input[Key.A], input[Key.D], input[Key.Space], input[Key.Digit2], input[Key.Q], input[Key.E], input[Key.Z],
+            input[MouseButton.Left], input[MouseButton.Right], input[PadButton.RightTrigger], input[PadButton.RightShoulder],
+            input[PadButton.DpadLeft],
+        ];
+        input.LeftStick.Report(-Vector2.UnitY);
+        input.RightStick.Report(Vector2.UnitX);
+        foreach (var (index, control) in controls.Index())
+        {
+            input.MoveMouse(new Vector2(100 * index, 0));
+            game.Hold(control, 0.4);
+        }
     }
 
     /// <summary>Through the choice of a ship and her first battle.</summary>

@@ -263,10 +263,8 @@ public sealed class ChallengeCauseTests
         game.Present(Drone, 1);
         var drones = game.Get<InventoryService>().GetItemIds(Drone);
         game.RaiseToHighestLevel(drones[0]);
-        game.Get<MergeService>().OpenMergePanel(drones[0]);
-        game.Wait();
-        game.Click(game.Get<MergePanel>().Candidates.Views[0]);
-        game.Click(game.Get<MergePanel>().ActiveMergeButton);
+        game.OpenMerge(drones[0]);
+        game.MergeWithSpare();
         Assert.Empty(game.Get<InventoryService>().GetItemIds(Drone));
     }
 

@@ -22,6 +22,7 @@ public sealed class EveryControlTests
             var wanted = game.Controls;
             missed.AddRange(wanted.Except(Walk(game)).Where(control => control.IsReachable).Select(control => $"{stop.Name}: {control}"));
         }
+
         Assert.True(missed.Count == 0, string.Join('\n', missed));
     }
 
@@ -45,6 +46,7 @@ public sealed class EveryControlTests
                     seen.Add(reached);
             }
         }
+
         return seen;
     }
 

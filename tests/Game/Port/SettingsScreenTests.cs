@@ -69,15 +69,10 @@ public sealed class SettingsScreenTests : IDisposable
         foreach (var view in panel.Object.FindAll<Widget>(Scope.Descendants, inactiveToo: true))
         {
             var before = Stored();
-            if (view is SwitcherView { Toggle: var toggle })
-                toggle.OnSubmit();
-            else if (view is SegmentsView<int> or SegmentsView<bool>)
-                view.Object.Require<ToggleGroup>().Chosen ^= 1;
-            else
-                continue;
-            if (Stored().SequenceEqual(before))
+            if (Change(view) && Stored().SequenceEqual(before))
                 idle.Add($"{view.Object.Find<Button>(Scope.Ancestors)?.Object.Name} has no controller in SettingsControllers.cs");
         }
+
         Findings.AssertNone(idle);
 
         byte[] Stored()
@@ -246,6 +241,18 @@ public sealed class SettingsScreenTests : IDisposable
         public bool CanPulse { get; set; }
 
         public void Pulse(float strength, float seconds) { }
+    }
+
+    /// <returns>False for what is neither a switch nor a row of choices.</returns>
+    static bool Change(Widget view)
+    {
+        if (view is SwitcherView { Toggle: var toggle })
+            toggle.OnSubmit();
+        else if (view is SegmentsView<int> or SegmentsView<bool>)
+            view.Object.Require<ToggleGroup>().Chosen ^= 1;
+        else
+            return false;
+        return true;
     }
 
     static BootedGame InSettings(AppOptions? options = null)

@@ -152,11 +152,7 @@ public sealed class WindowTests : IDisposable
         gates.AddGate("gate");
         List<int> asked = [];
         foreach (int priority in (int[])[51, 49, 50])
-        {
-            gates.RegisterWindowRequest("gate", new UIWindowGateRequest(
-                typeof(DialogWindow), _ => Ask(priority),
-                WindowsParameters.Default with { Priority = priority, Only = priority == 49 }, new SetupData("", ""), _ => { }));
-        }
+            RequestAtGate(() => Ask(priority), WindowsParameters.Default with { Priority = priority, Only = priority == 49 });
 
         Open("a", WindowsParameters.Default);
         gates.ActivateGate("gate");
@@ -188,10 +184,7 @@ public sealed class WindowTests : IDisposable
         gates.AddGate("gate", () => mustWait);
         List<bool> asked = [];
         foreach (bool isUrgent in (bool[])[false, true])
-        {
-            gates.RegisterWindowRequest("gate", new UIWindowGateRequest(
-                typeof(DialogWindow), _ => Ask(isUrgent), WindowsParameters.Default, new SetupData("", ""), _ => { }, isUrgent));
-        }
+            RequestAtGate(() => Ask(isUrgent), WindowsParameters.Default, isUrgent);
 
         gates.ActivateGate("gate");
         _Game.App.Step(3);
@@ -230,6 +223,10 @@ public sealed class WindowTests : IDisposable
             resumed++;
         }
     }
+
+    void RequestAtGate(Func<bool> ask, WindowParameters parameters, bool isUrgent = false) =>
+        _Game.Get<UIWindowGatesService>().RegisterWindowRequest("gate", new UIWindowGateRequest(
+            typeof(DialogWindow), _ => ask(), parameters, new SetupData("", ""), _ => { }, isUrgent));
 
     string IdOf(string name) => _Names.Single(each => each.Value == name).Key;
 

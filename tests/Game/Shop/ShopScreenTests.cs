@@ -103,6 +103,7 @@ public sealed class ShopScreenTests : IDisposable
             _Game.Tap(Key.E);
             Assert.Equal(tab, Shop.ScrollTabGroup.SelectedTabId);
         }
+
         _Game.Tap(Key.Q);
         Assert.Equal(shown[^2], Shop.ScrollTabGroup.SelectedTabId);
     }

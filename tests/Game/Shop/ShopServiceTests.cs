@@ -42,7 +42,7 @@ public sealed class ShopServiceTests : IDisposable
         Assert.Empty(bought);
 
         reward.OkButton.Click();
-        _Game.App.RunFor(1);
+        _Game.Wait(1);
         Assert.Equal([new ItemBoughtSignal(ship)], bought);
         Assert.Equal(1, successes);
     }
