@@ -70,28 +70,19 @@ public sealed class TestBattle : BootedGame
         Room.Require<Quill.Referee.Damage.HealthService>().TryGetDamagableState(ShipId(player), out var state) ? state.HealthAmount : 0;
 
     /// <summary>Reports damage to the room, as if the first enemy had dealt it; without an amount, enough to sink the ship.</summary>
-    public void Hurt(int player, float? amount = null)
-    {
-        var players = Get<PlayerConfigs>().Players;
-        int enemy = players.FindIndex(other => other.Team != players[player].Team);
-        RoomDamage.Report(ShipId(enemy), ShipId(player), amount ?? HealthOf(player));
-    }
+    public void Hurt(int player, float? amount = null) =>
+        RoomDamage.Report(FirstEnemyOf(TeamOf(player)), ShipId(player), amount ?? HealthOf(player));
 
     /// <summary>As above, for whatever can be sunk or shot down.</summary>
-    public void Hurt(Entity pawn)
-    {
-        int enemy = Get<PlayerConfigs>().Players.FindIndex(player => player.Team != World.TeamOf(pawn));
-        RoomDamage.Report(ShipId(enemy), World.Get<GameEntityId>(pawn).Id);
-    }
+    public void Hurt(Entity pawn) => RoomDamage.Report(FirstEnemyOf(World.TeamOf(pawn)), World.Get<GameEntityId>(pawn).Id);
 
     /// <summary>Reports a fire or a leak, such as "Fire_2", to the room, as if the first enemy had caused it.</summary>
     public void Afflict(int player, string effect, int seconds)
     {
-        var players = Get<PlayerConfigs>().Players;
         int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
         var data = new ApplyStatusEffectData
         {
-            SourceGameId = ShipId(players.FindIndex(other => other.Team != players[player].Team)),
+            SourceGameId = FirstEnemyOf(TeamOf(player)),
             TargetGameId = ShipId(player),
             EffectId = effect,
             StartTimestamp = now,
@@ -111,4 +102,8 @@ public sealed class TestBattle : BootedGame
 
     public void RunUntil(Func<bool> done, double limitSeconds, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
         Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
+
+    int TeamOf(int player) => Get<PlayerConfigs>().Players[player].Team;
+
+    uint FirstEnemyOf(int team) => Get<PlayerConfigs>().Players.First(player => player.Team != team).Ships[0];
 }

@@ -313,8 +313,10 @@ public sealed class ResultTests : IDisposable
         void Press()
         {
             // While the show lasts, the button is not there yet.
-            Input.MoveMouse(Screen.NextBattleButton.RectTransform.WorldRect.Center);
-            Battle.Tap(device switch { "mouse" => Input[MouseButton.Left], "keys" => Input[Key.Space], _ => Input[PadButton.Start] });
+            if (device == "mouse")
+                Input.MoveMouse(Screen.NextBattleButton.RectTransform.WorldRect.Center);
+            var control = device switch { "mouse" => Input[MouseButton.Left], "keys" => Input[Key.Space], _ => Input[PadButton.Start] };
+            Battle.Tap(control, thenWait: 0.1);
         }
     }
 
@@ -340,14 +342,11 @@ public sealed class ResultTests : IDisposable
         var actions = Battle.Heard<AnalyticsBattleResultPanelActionSignal>();
         var fire = Input[PadButton.ButtonSouth];
         for (int shot = 0; shot < 8; shot++)
-        {
-            Battle.Tap(fire);
-            Battle.Wait(0.3);
-        }
+            Battle.Tap(fire, thenWait: 0.4);
 
         Assert.Equal((true, 0), (Screen.IsPresenting, actions.Count));
         Battle.Wait(0.65);
-        Battle.Tap(fire);
+        Battle.Tap(fire, thenWait: 0.1);
         Assert.Equal((false, 0), (Screen.IsPresenting, actions.Count));
         Battle.Tap(fire);
         Assert.Equal(BattleResultPanelAction.to_battle, Assert.Single(actions).Action);

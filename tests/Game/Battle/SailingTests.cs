@@ -176,8 +176,6 @@ public sealed class SailingTests : IDisposable
     void Tap(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
-        {
             _Battle.Tap(key, thenWait: 0.1);
-        }
     }
 }

@@ -341,7 +341,7 @@ public sealed class ShipScreenTests : IDisposable
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
         _Game.App.Input.RightStick.Report(Vector2.UnitX);
-        _Game.App.Input["<Gamepad>/rightTrigger"].Press();
+        _Game.App.Input[PadButton.RightTrigger].Press();
         _Game.Wait(0.5f);
 
         Assert.InRange(Maths.DeltaAngle(heading, camera.Forward.Heading()), 15, 120);

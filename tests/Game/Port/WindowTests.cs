@@ -43,7 +43,7 @@ public sealed class WindowTests : IDisposable
         foreach (string step in steps.Split(' '))
         {
             if (step == "<")
-                _Game.Tap(Key.Escape);
+                _Game.Tap(Key.Escape, thenWait: 0);
             else if (step[0] == '-')
                 _Windows.CloseWindow(IdOf(step[1..]));
             else
@@ -60,7 +60,7 @@ public sealed class WindowTests : IDisposable
         _Windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(
             WindowsParameters.Default, new SetupData("", "?", OkButtonType: ok), result => answer = result);
         _Game.App.Step(3);
-        _Game.Tap(Key.Enter);
+        _Game.Tap(Key.Enter, thenWait: 0);
         Assert.Equal(expected, answer);
     }
 

@@ -194,17 +194,17 @@ public sealed class ShootService : ILoadableService, ISnapshotDataUpdateReceiver
         }
 
         uint weaponId = shot.ProjectileId.GetWeaponId();
-        if (!_ShootDataByWeaponId.TryGetValue(weaponId, out var weapon))
-            _ShootDataByWeaponId[weaponId] = weapon = CacheWeaponData(shot.ProjectileId);
-        if (weapon is null)
+        if (!_ShootDataByWeaponId.TryGetValue(weaponId, out var common))
+            _ShootDataByWeaponId[weaponId] = common = CacheWeaponData(shot.ProjectileId);
+        if (common is null)
             return null;
 
-        var intention = weapon.Intention with
+        var intention = common.Intention with
         {
             SourcePosition = shot.Position,
             Directional = Rotations.Euler(shot.Rotation),
             ShootTimestamp = unchecked(shot.ShootTimestamp + age),
-            LifeTime = weapon.Intention.LifeTime - age.TicksToSeconds(),
+            LifeTime = common.Intention.LifeTime - age.TicksToSeconds(),
             ProjectileId = shot.ProjectileId,
             IsFakeShot = shot.IsFakeShot,
             AttachedData = shot.AttachedData,
@@ -212,7 +212,7 @@ public sealed class ShootService : ILoadableService, ISnapshotDataUpdateReceiver
         };
         _World.Get<ShootIntentionData>(_World.Instantiate(_EntityResourceLoader.LoadEntityPrefab(PrefabPaths.ShootIntention))) = intention;
         _ProjectileHistoryService.AddProjectileHistory(shot.ProjectileId);
-        return weapon;
+        return common;
     }
 
     /// <summary>Keeps the numbers going, so that a client that takes over the ship gives no mine the number of another.</summary>
