@@ -79,7 +79,7 @@ static class HangarReadings
         public float DamageOfOneShell(out Entity ship)
         {
             const float Distance = 70, EyeHeight = 8;
-            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20));
+            game.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20);
             game.Get<Zeph.Bots.AIService>().DisableAI();
 
             var world = game.World;
@@ -100,7 +100,7 @@ static class HangarReadings
             var hits = game.Heard<DamageSignal>();
             float health = Health();
             game.App.Input[Key.Space].Press();
-            Assert.True(game.App.RunUntil(() => Health() < health, limitSeconds: 40), "No shell hit");
+            game.RunUntil(() => Health() < health, limitSeconds: 40);
             return (health - Health()) / hits.Where(hit => hit.TargetId == target).DistinctBy(hit => hit.SourceId).Count();
 
             float Health() => referee.TryGetDamagableState(target, out var state) ? state.HealthAmount : 0;

@@ -157,7 +157,7 @@ public sealed class PortLessonTests : IDisposable
     {
         using var game = InPort(NewFolder(), done: TutorialModule.EquipItemTutorialId);
         game.Get<MenuRookiePathService>().PortWidget!.MainButton.Interactable = false;
-        Assert.True(game.App.RunUntil(() => game.PortStep is null, limitSeconds: 10));
+        game.RunUntil(() => game.PortStep is null, limitSeconds: 10);
         Assert.Contains(game.Log.Warnings, warning => warning.Contains(nameof(RookiePathTutorialToRookiePathStep)));
         AssertPortIsFree(game);
     }
