@@ -19,7 +19,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>Reads the state of the ships in port, and raises and merges what they carry.</summary>
+/// <summary>Reads the state of the ships in port, and upgrades and merges what they carry.</summary>
 static class HangarReadings
 {
     extension(BootedGame game)
@@ -66,11 +66,11 @@ static class HangarReadings
         }
 
         /// <summary>Chooses the first spare unit on the open screen, and merges.</summary>
-        public void MergeWithSpare(double thenWait = 0.4)
+        public void MergeWithSpare()
         {
             var panel = game.Get<MergePanel>();
             game.Click(panel.Candidates.Views[0]);
-            game.Click(panel.ActiveMergeButton, thenWait);
+            game.Click(panel.ActiveMergeButton);
         }
 
         /// <summary>

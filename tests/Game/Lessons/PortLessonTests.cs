@@ -51,8 +51,9 @@ public sealed class PortLessonTests : IDisposable
 
         using (var game = InPort(folder, ship))
         {
-            // The battle to which the lesson has led was closed.
             game.App.ScreenSize = new Vector2(width, 720);
+
+            // The battle to which the lesson has led was closed.
             game.Click(game.InFront<DialogWindow>().OkButton!);
             WalkAndCheckEachStep(game, hands);
             Assert.IsType<ShipsUIState>(game.Screen);
