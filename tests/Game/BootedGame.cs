@@ -72,6 +72,10 @@ public class BootedGame : IDisposable
     public static BootedGame Joining(ServerAddress server, string? dataPath = null) =>
         new(new StartOptions(FirstContext.Menu) { Server = server }, options: new AppOptions { DataPath = dataPath });
 
+    /// <summary>Runs frames until the condition holds, and fails if it does not within the limit.</summary>
+    public void RunUntil(Func<bool> done, double limitSeconds = 60, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
+        Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
+
     /// <summary>Runs frames slowly enough for real servers to answer before the game's time-outs.</summary>
     public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string awaited = "")
     {

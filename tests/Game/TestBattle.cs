@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Quill.Net;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
@@ -99,9 +98,6 @@ public sealed class TestBattle : BootedGame
         RoomDamage.Report(ShipId(dealer), ShipId(victim), amount);
         this.Wait(0.1);
     }
-
-    public void RunUntil(Func<bool> done, double limitSeconds, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
-        Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
 
     int TeamOf(int player) => Get<PlayerConfigs>().Players[player].Team;
 

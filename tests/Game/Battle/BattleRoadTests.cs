@@ -51,7 +51,7 @@ public sealed class BattleRoadTests
             new StartOptions(FirstContext.TeamBattle), new AppOptions { HasScenery = true },
             new PlacedShip("tarrick", 0, -260), new PlacedShip("tarrick", 60, -220, Team: 1));
         battle.Hurt(1);
-        Assert.True(battle.App.RunUntil(IsSmoking));
+        battle.RunUntil(IsSmoking);
         battle.ReturnToPort();
         Assert.False(IsSmoking());
 
@@ -80,14 +80,14 @@ public sealed class BattleRoadTests
         double pressed = game.App.Clock.RealTime;
         game.Get<MainPanel>().PlayButton.Click();
 
-        game.App.RunUntil(() => progress.Count == 4);
+        game.RunUntil(() => progress.Count == 4);
         var screen = game.App.Stage.Find<MatchmakingScreen>()!;
         Assert.Equal("4 / 10", screen.Found.Value);
         Assert.Equal("Searching for players", game.App.Stage.Find<MatchmakerStatusController>()!.StatusText.Value);
-        game.App.RunUntil(() => screen.Allies.Places[0].Name.Value == game.Get<AccountInfoService>().Nickname, limitSeconds: 2);
+        game.RunUntil(() => screen.Allies.Places[0].Name.Value == game.Get<AccountInfoService>().Nickname, limitSeconds: 2);
         Assert.Contains("Tarrick", screen.Allies.Places[0].Ship.Value);
 
-        game.App.RunUntil(() => states.Count > 0 && game.App.Stage.FindAll<CoverScreen>().All(cover => cover.Fraction == 0));
+        game.RunUntil(() => states.Count > 0 && game.App.Stage.FindAll<CoverScreen>().All(cover => cover.Fraction == 0));
         Assert.Equal(GameState.Preparation, states.Single().NewState);
         Assert.Equal(Enumerable.Range(1, 10), progress.Select(step => step.PlayersInRoom));
 
@@ -100,11 +100,11 @@ public sealed class BattleRoadTests
     {
         using var game = new BootedGame(new StartOptions(FirstContext.TeamBattle));
         string Countdown() => game.App.Stage.Find<TimerStartMatch>()!.TimeText.Value;
-        Assert.True(game.App.RunUntil(() => Countdown() == "00:01"));
+        game.RunUntil(() => Countdown() == "00:01");
         foreach (int _ in (int[])[1, 2])
             game.Tap(Key.W, thenWait: 0);
 
-        Assert.True(game.App.RunUntil(() => Countdown() != "00:01"));
+        game.RunUntil(() => Countdown() != "00:01");
         Assert.Equal(GameState.InProgress, game.Get<GameStateService>().CurrentGameState);
         game.App.Step(2);
         Assert.Equal(1, game.World.Get<MoveData>(game.World.First<LocalPlayerControlTag>()).Value.Y);

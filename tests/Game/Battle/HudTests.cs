@@ -263,6 +263,7 @@ public sealed class HudTests
         using var battle = TestBattle.TeamBattle(_Own, _Enemy);
         Assert.False(battle.App.Close());
         battle.Open<HelicopterUIState>();
+        Assert.NotNull(battle.Window<DialogWindow>());
         Assert.False(battle.App.Close());
         battle.Wait(2);
         battle.Click(battle.Window<DialogWindow>()!.CancelButton!);

@@ -30,7 +30,7 @@ public sealed class ProjectileMarkerTests
         ground.Battle.Wait(0.2);
         Assert.InRange(marker.RectTransform.WorldRect.Center.Y / ground.Battle.App.ScreenSize.Y, 0.6f, 0.97f);
 
-        AssertMarkGoesRoundTheEdgeAndNeverBehindAPanel(ground.Battle, rocket, marker);
+        AssertMarkKeepsToTheEdgeAndOffThePanels(ground.Battle, rocket, marker);
 
         ground.World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target = Entity.Null;
         ground.Battle.App.Step();
@@ -92,7 +92,7 @@ public sealed class ProjectileMarkerTests
         }
     }
 
-    static void AssertMarkGoesRoundTheEdgeAndNeverBehindAPanel(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)
+    static void AssertMarkKeepsToTheEdgeAndOffThePanels(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)
     {
         var eye = Camera.Main!.Transform;
         IElement[] panels =

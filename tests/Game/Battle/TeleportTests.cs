@@ -36,7 +36,10 @@ public sealed class TeleportTests
         battle.Wait(3);
         var start = battle.PoseOf(battle.OwnShip).Position;
 
+        // This key frees the pointer, as the open overlay does.
+        battle.App.Input[Key.LeftCtrl].Press();
         DragToTheRight(battle);
+        battle.App.Input[Key.LeftCtrl].Release();
         Assert.True(DistanceFromStart() < 1);
 
         battle.App.Interface.Overlay.IsOpen = true;

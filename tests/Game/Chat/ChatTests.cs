@@ -311,31 +311,31 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public void Sound_announcements_of_others_are_shown_once_in_turn_and_lead_to_their_source()
+    public void Valid_announcements_of_others_each_get_one_turn_and_lead_to_their_source()
     {
         const string Ship = "pawn_ship_destroyer_tarrick";
         _Game.WalkStages(_Game.Path.RookiePathStages.Count);
         _Game.WithoutWindows().Open<SettingsUIState>();
         string? roulette = _Game.Get<DropRouletteService>().PremiumRoulette!.DropRouletteId;
-        var sound = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Build.Version, 0, "Forged");
+        var valid = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Build.Version, 0, "Forged");
         var bob = Join("<b>Bob");
         _Game.Get<SignalBus>().FireSignal(new RouletteFeaturedWinSignal(RouletteType.Premium, Ship, 2));
         _Game.WaitFor(() => bob.Heard.Count == 1);
         var own = JsonSerializer.Deserialize<RewardChatMessage>(bob.Heard[0].Message!)!;
-        Assert.Equal(sound with { Amount = 2, PlayerNickname = null }, own with { Hash = 0 });
+        Assert.Equal(valid with { Amount = 2, PlayerNickname = null }, own with { Hash = 0 });
 
         RewardChatMessage[] announcements =
         [
-            sound with { ItemId = "unknown" }, sound with { Amount = 0 }, sound with { Version = "0" },
-            sound with { SourceSeasonId = "old" }, sound with { SourceType = (RewardMessageSourceType)(-1) },
-            sound with { SourceType = RewardMessageSourceType.BattlePass, SourceSeasonId = _Game.Pass.CurrentSeasonId }, sound,
+            valid with { ItemId = "unknown" }, valid with { Amount = 0 }, valid with { Version = "0" },
+            valid with { SourceSeasonId = "old" }, valid with { SourceType = (RewardMessageSourceType)(-1) },
+            valid with { SourceType = RewardMessageSourceType.BattlePass, SourceSeasonId = _Game.Pass.CurrentSeasonId }, valid,
         ];
         foreach (string text in announcements.Select(each => JsonSerializer.Serialize(each)).Append("no JSON"))
             bob.Say(text, ChannelNames.PlayerRewardChannel);
         _Game.Open<PortUIState>();
         _Game.WithoutWindows().Wait(1);
         var widget = _Game.App.Stage.Find<RewardChatMessageWidget>()!;
-        Assert.Equal(sound with { PlayerNickname = "<b>Bob" }, widget.Message);
+        Assert.Equal(valid with { PlayerNickname = "<b>Bob" }, widget.Message);
         Findings.AssertNone(_Game.App.Interface.LayoutFaults());
 
         _Game.Wait(5.5f);

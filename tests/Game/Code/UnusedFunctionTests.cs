@@ -24,7 +24,7 @@ public sealed class UnusedFunctionTests
                select method,
         ];
         var callers = methods.SelectMany(CalledBy).ToLookup(call => call.Called, call => call.Caller);
-        var unused = UnusedOf(methods, callers);
+        var unused = FindUnused(methods, callers);
 
         Findings.AssertNone([.. unused.Where(method => !IsMarked(method))
             .Select(method => $"{NameOf(method)} is called by nothing in the game, at most by tests. Use it or delete it. "
@@ -38,7 +38,7 @@ public sealed class UnusedFunctionTests
     }
 
     /// <summary>A function that only unused ones call is unused too.</summary>
-    static HashSet<MethodBase> UnusedOf(List<MethodBase> methods, ILookup<MethodBase, MethodBase> callers)
+    static HashSet<MethodBase> FindUnused(List<MethodBase> methods, ILookup<MethodBase, MethodBase> callers)
     {
         HashSet<MethodBase> unused = [];
         int known;

@@ -84,7 +84,7 @@ public sealed class ContentTests
 
     [Fact]
     [Trait("Checks", "names")]
-    public void Every_listed_sound_has_a_file_and_the_sound_that_it_names_for_afar()
+    public void Every_listed_sound_has_a_file_and_its_version_from_afar_is_listed_too()
     {
         var sounds = new SoundTable(ContentFiles.Shipped);
         var silent =

@@ -85,7 +85,7 @@ public class GiftTests
         game.Tap(Key.Space, thenWait: 1);
         Assert.False(game.Get<CompositionRoot>().SwitchInProgress);
         game.Tap(Key.Space, thenWait: 0);
-        Assert.True(game.App.RunUntil(() => game.Get<CompositionRoot>().SwitchInProgress, limitSeconds: 10));
+        game.RunUntil(() => game.Get<CompositionRoot>().SwitchInProgress, limitSeconds: 10);
         game.Settle();
     }
 
@@ -97,7 +97,7 @@ public class GiftTests
         var showcase = game.InFront<RewardWindow>().Object.Find<RewardShowcase>(Scope.Descendants)!;
         var picture = showcase.Object.Find<ItemPicture>(Scope.Descendants)!;
         Assert.Null(picture.Texture);
-        Assert.True(game.App.RunUntil(() => picture.RectTransform.Parent!.LocalScale.X > 0, limitSeconds: 1.5));
+        game.RunUntil(() => picture.RectTransform.Parent!.LocalScale.X > 0, limitSeconds: 1.5);
         Assert.NotNull(picture.Texture);
     }
 

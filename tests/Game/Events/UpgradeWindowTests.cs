@@ -40,10 +40,10 @@ public sealed class UpgradeWindowTests : IDisposable
             _Game.Click(window.UpgradeButton);
             if (attempt > 1)
                 _Game.Tap(MouseButton.Left, thenWait: 0);
-            Assert.True(_Game.App.RunUntil(() => shown.Count == attempt, limitSeconds: attempt > 1 ? 0.1 : 3));
+            _Game.RunUntil(() => shown.Count == attempt, limitSeconds: attempt > 1 ? 0.1 : 3);
             Assert.Equal(kept[^1].Result, shown[^1].Result);
             Assert.Equal(kept[^1].Result, UpgradeItemData.Wheel[window.Dial.Wheel.SegmentUnderArrow()!.Value]);
-            _Game.App.RunUntil(() => !window.IsSpinning);
+            _Game.RunUntil(() => !window.IsSpinning);
         }
 
         Assert.True(kept.DistinctBy(attempt => attempt.Result).Count() > 1);
@@ -137,14 +137,14 @@ public sealed class UpgradeWindowTests : IDisposable
         _Game.Present(Alloy, 1);
         var window = Open(Gun, Damage);
         var banner = _Game.App.Stage.Find<ChallengeNotificationWidget>()!;
-        _Game.App.RunUntil(() => banner.Current is null && _Game.Get<ChallengeNotificationService>().QueuedCount == 0);
+        _Game.RunUntil(() => banner.Current is null && _Game.Get<ChallengeNotificationService>().QueuedCount == 0);
 
         var shown = _Game.Heard<UpgradeResultWheelAnimationSignal>();
         _Game.Click(window.UpgradeButton, thenWait: 0);
         Assert.Equal(1, _Game.ProgressOf(Challenge));
         if (leaves)
             _Game.Tap(Key.Escape, thenWait: 0);
-        Assert.True(_Game.App.RunUntil(() => banner.Current is not null, limitSeconds: 6));
+        _Game.RunUntil(() => banner.Current is not null, limitSeconds: 6);
         Assert.Equal((Challenge, leaves ? 0 : 1), (banner.Current!.Def.Id, shown.Count));
     }
 

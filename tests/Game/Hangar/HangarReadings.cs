@@ -19,7 +19,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>Reads the state of the ships in port, and raises and merges what they carry.</summary>
+/// <summary>Reads the state of the ships in port, and upgrades and merges what they carry.</summary>
 static class HangarReadings
 {
     extension(BootedGame game)
@@ -66,11 +66,11 @@ static class HangarReadings
         }
 
         /// <summary>Chooses the first spare unit on the open screen, and merges.</summary>
-        public void MergeWithSpare(double thenWait = 0.4)
+        public void MergeWithSpare()
         {
             var panel = game.Get<MergePanel>();
             game.Click(panel.Candidates.Views[0]);
-            game.Click(panel.ActiveMergeButton, thenWait);
+            game.Click(panel.ActiveMergeButton);
         }
 
         /// <summary>
@@ -79,7 +79,7 @@ static class HangarReadings
         public float DamageOfOneShell(out Entity ship)
         {
             const float Distance = 70, EyeHeight = 8;
-            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20));
+            game.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20);
             game.Get<Zeph.Bots.AIService>().DisableAI();
 
             var world = game.World;
@@ -100,7 +100,7 @@ static class HangarReadings
             var hits = game.Heard<DamageSignal>();
             float health = Health();
             game.App.Input[Key.Space].Press();
-            Assert.True(game.App.RunUntil(() => Health() < health, limitSeconds: 40), "No shell hit");
+            game.RunUntil(() => Health() < health, limitSeconds: 40);
             return (health - Health()) / hits.Where(hit => hit.TargetId == target).DistinctBy(hit => hit.SourceId).Count();
 
             float Health() => referee.TryGetDamagableState(target, out var state) ? state.HealthAmount : 0;

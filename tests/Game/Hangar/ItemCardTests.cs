@@ -38,7 +38,7 @@ public sealed class ItemCardTests : IDisposable
         Cards.Push(cards[0]);
         Assert.DoesNotContain(cards, card => card.IsFilled);
 
-        _Game.App.RunUntil(() => cards[1].IsFilled);
+        _Game.RunUntil(() => cards[1].IsFilled);
         Assert.Equal(5, cards.Count(card => card.IsFilled));
         _Game.App.Step();
         Assert.Equal([cards[0]], cards.Where(card => !card.IsFilled));

@@ -120,7 +120,7 @@ public sealed class ItemInfoTests : IDisposable
         string reached = Markup.Strip(row.Object.FindAll<Text>(Scope.Descendants)[1].Value).Split(" ×")[0];
         Assert.Equal("<icon=arrow_right> " + reached, promised);
         Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
-        Assert.True(_Game.App.RunUntil(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f));
+        _Game.RunUntil(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f);
         Assert.Single(row.Segments, cell => cell.GraphicColorInterpolator.GetFraction() > 0);
     }
 

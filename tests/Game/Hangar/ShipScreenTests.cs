@@ -300,7 +300,8 @@ public sealed class ShipScreenTests : IDisposable
         money = Money;
         _Game.Get<ShipManageService>().SelectSlot(HelicopterSlot);
         _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
-        _Game.MergeWithSpare(thenWait: 0);
+        _Game.Click(panel.Candidates.Views[0]);
+        _Game.Click(panel.ActiveMergeButton, thenWait: 0);
         _Game.Tap(Key.Escape, thenWait: 1);
         Assert.IsType<MergeUIState>(_Game.Screen);
         _Game.CloseWindows();

@@ -136,7 +136,7 @@ public sealed class FirstShipTests : IDisposable
 
         _Game.Click(Details.BuyButton);
         _Game.TellStore(TestStoreAnswer.Deliver);
-        Assert.True(_Game.App.RunUntil(() => _Game.Scene == FirstBattle));
+        _Game.RunUntil(() => _Game.Scene == FirstBattle);
         _Game.Settle();
         Assert.Equal("pawn_ship_destroyer_kessivar", _Game.Get<ShipService>().CurrentShipTemplateId);
         Assert.Null(_Game.Get<IWindowsService>().GetActiveWindow());

@@ -65,9 +65,9 @@ static class Newcomer
         public void WinAndReturnToPort()
         {
             var match = game.Get<GameStateService>();
-            Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.InProgress), "The battle does not begin");
+            game.RunUntil(() => match.CurrentGameState == GameState.InProgress);
             RoomDamage.SinkEnemies();
-            Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.Finished), "The battle does not end");
+            game.RunUntil(() => match.CurrentGameState == GameState.Finished);
             game.LeaveThroughResult();
         }
 

@@ -51,8 +51,9 @@ public sealed class PortLessonTests : IDisposable
 
         using (var game = InPort(folder, ship))
         {
-            // The battle to which the lesson has led was closed.
             game.App.ScreenSize = new Vector2(width, 720);
+
+            // The battle to which the lesson has led was closed.
             game.Click(game.InFront<DialogWindow>().OkButton!);
             WalkAndCheckEachStep(game, hands);
             Assert.IsType<ShipsUIState>(game.Screen);
@@ -157,7 +158,7 @@ public sealed class PortLessonTests : IDisposable
     {
         using var game = InPort(NewFolder(), done: TutorialModule.EquipItemTutorialId);
         game.Get<MenuRookiePathService>().PortWidget!.MainButton.Interactable = false;
-        Assert.True(game.App.RunUntil(() => game.PortStep is null, limitSeconds: 10));
+        game.RunUntil(() => game.PortStep is null, limitSeconds: 10);
         Assert.Contains(game.Log.Warnings, warning => warning.Contains(nameof(RookiePathTutorialToRookiePathStep)));
         AssertPortIsFree(game);
     }

@@ -232,21 +232,21 @@ public sealed class SeaLessonTests : IDisposable
         pupil.Play(untilStep: "MoveToPointStep");
         game.Hold(Key.A, 20);
         var announcements = game.Get<AnnouncementService>();
-        Assert.True(game.App.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120));
+        game.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120);
         game.Wait();
         Assert.InRange(Vector3.Distance(pupil.Pose.Position, new Vector3(0, 0, -130)), 0, 5);
 
         pupil.Play(untilStep: "MoveToLandingPointStep");
-        Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
+        game.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10);
         var camera = game.Get<CameraInfoService>();
         Assert.InRange(Vectors.Angle(camera.Forward.WithY(0), (pupil.Beach() - camera.Position).WithY(0)), 0, 10);
 
         // A player who turns away from the beach is told how to find it again.
         pupil.Play(untilStep: "LandingStep");
         game.App.Input.RightStick.Report(Vector2.UnitX);
-        Assert.True(game.App.RunUntil(() => Vector3.Dot(camera.Forward, pupil.Beach() - camera.Position) < 0, limitSeconds: 10));
+        game.RunUntil(() => Vector3.Dot(camera.Forward, pupil.Beach() - camera.Position) < 0, limitSeconds: 10);
         game.App.Input.RightStick.Report(Vector2.Zero);
-        Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
+        game.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10);
 
         pupil.Play(untilStep: "FinishFirstTutorialStep");
         Assert.True(game.World.Any<LandingReady>());

@@ -20,7 +20,7 @@ public sealed class ChallengeBannerTests
     {
         using var game = Seasoned.Start().WithoutWindows();
         var banner = game.App.Stage.Find<ChallengeNotificationWidget>()!;
-        game.App.RunUntil(() => banner.Current is null);
+        game.RunUntil(() => banner.Current is null);
         game.Get<SignalBus>().FireSignal(new ChestOpenStartSignal());
         Fight(game, battles: 1);
         Fight(game, battles: 2);
@@ -94,7 +94,7 @@ public sealed class ChallengeBannerTests
     static List<(string Id, int From, int To, bool Complete)> Watch(BootedGame game, ChallengeNotificationWidget banner)
     {
         List<ChallengeNotificationData> shown = [];
-        game.App.RunUntil(() =>
+        game.RunUntil(() =>
         {
             if (banner.Current is { } current && !shown.Contains(current))
                 shown.Add(current);

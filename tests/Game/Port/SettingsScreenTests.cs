@@ -65,12 +65,19 @@ public sealed class SettingsScreenTests : IDisposable
             game.App.Step();
         }
 
+        var controls = panel.Object.FindAll<Widget>(Scope.Descendants, inactiveToo: true)
+            .Where(view => view is SwitcherView or SegmentsView<int> or SegmentsView<bool>);
         List<string> idle = [];
-        foreach (var view in panel.Object.FindAll<Widget>(Scope.Descendants, inactiveToo: true))
+        foreach (var view in controls)
         {
+            string? row = view.Object.Find<Button>(Scope.Ancestors, inactiveToo: true)?.Object.Name;
             var before = Stored();
-            if (Change(view) && Stored().SequenceEqual(before))
-                idle.Add($"{view.Object.Find<Button>(Scope.Ancestors)?.Object.Name} has no controller in SettingsControllers.cs");
+            if (view is SwitcherView { Toggle: var toggle })
+                toggle.OnSubmit();
+            else
+                view.Object.Require<ToggleGroup>().Chosen ^= 1;
+            if (Stored().SequenceEqual(before))
+                idle.Add($"{row} has no controller in SettingsControllers.cs");
         }
 
         Findings.AssertNone(idle);
@@ -241,18 +248,6 @@ public sealed class SettingsScreenTests : IDisposable
         public bool CanPulse { get; set; }
 
         public void Pulse(float strength, float seconds) { }
-    }
-
-    /// <returns>False for what is neither a switch nor a row of choices.</returns>
-    static bool Change(Widget view)
-    {
-        if (view is SwitcherView { Toggle: var toggle })
-            toggle.OnSubmit();
-        else if (view is SegmentsView<int> or SegmentsView<bool>)
-            view.Object.Require<ToggleGroup>().Chosen ^= 1;
-        else
-            return false;
-        return true;
     }
 
     static BootedGame InSettings(AppOptions? options = null)

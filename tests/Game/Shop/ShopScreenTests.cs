@@ -301,7 +301,7 @@ public sealed class ShopScreenTests : IDisposable
     void TakeReward()
     {
         var window = _Game.InFront<RewardWindow>();
-        _Game.App.RunUntil(() => !window.IsEntering);
+        _Game.RunUntil(() => !window.IsEntering);
         _Game.Click(window.OkButton);
     }
 }
