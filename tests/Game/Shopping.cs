@@ -9,7 +9,7 @@ using Zeph.Shop;
 
 namespace Zeph.Tests;
 
-/// <summary>The steps that the shops' tests repeat.</summary>
+/// <summary>Steps that the tests of shops, gifts and prizes repeat.</summary>
 static class Shopping
 {
     public const string Gold = CurrencyConstants.HardCurrencyItemId, Silver = CurrencyConstants.SoftCurrencyItemId;

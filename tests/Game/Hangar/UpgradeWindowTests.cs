@@ -12,7 +12,7 @@ using Zeph.Signals;
 using Zeph.Tests.Pass;
 using Zeph.UI.Windows;
 
-namespace Zeph.Tests.Events;
+namespace Zeph.Tests.Hangar;
 
 public sealed class UpgradeWindowTests : IDisposable
 {
