@@ -327,18 +327,18 @@ public sealed class BackendTests : IDisposable
         }
 
         // From the cache, and then from the backend to replace a damaged one.
-        NextGameSells("zeph.gold_2");
+        AssertNextGameSells("zeph.gold_2");
         File.WriteAllText(Directory.GetFiles(_Folder, DefinitionsUpdater.FileName, SearchOption.AllDirectories).Single(), "cut");
-        NextGameSells("zeph.gold_2");
+        AssertNextGameSells("zeph.gold_2");
 
         using (var offline = BootedGame.At(Shopping.Noon, _Folder))
             Assert.Equal("zeph.gold_1", ProductIn(offline));
 
         // The designers undo the change.
         Serve(ContentFiles.Shipped);
-        NextGameSells("zeph.gold_1");
+        AssertNextGameSells("zeph.gold_1");
 
-        void NextGameSells(string product)
+        void AssertNextGameSells(string product)
         {
             using var game = Join();
             WaitUntilKept(game);
