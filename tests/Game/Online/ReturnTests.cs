@@ -111,9 +111,10 @@ public sealed class ReturnTests : IDisposable
         using var second = _Battle.Join(beforeTask: Count);
         Assert.NotEqual("0", second.Ask(ShownDamage));
         second.Do(() => Get<SignalBus>().Subscribe<LocalPlayerApplyDamageBattleResultSignal>(result => damage = result.Amount, this));
+        float healthLeft = second.Ask(() => Enemies.Where(Lives).Sum(Ships.GetHealth));
         second.Do(() => Array.ForEach(Enemies, enemy => RoomDamage.Report(by: OwnShip, enemy)));
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
-        Assert.True(damage >= Scratch);
+        Assert.True(damage > healthLeft + Scratch);
         int enemies = second.Ask(() => Enemies.Length);
         Assert.Equal((enemies, enemies), (kills, second.Ask(() => Get<PlayerBattleStatisticsService>().GetKillCount(Own))));
         Assert.Equal((1, 1), (starts, second.Ask(() => Get<ZephPlayerInfoModule>().BattlesStarts)));
