@@ -19,43 +19,23 @@ public class BadInputTests
         match.Kill(Ship(3));
         match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 100));
         match.Run(600);
-        var before = SnapshotTests.Describe(match[0].State!).Skip(1);
-        int heard = match.Inbox<object>(0).Count(message => message is not TestGameModeSnapshotUpdate);
+        var (seen, heard) = (Seen(), Heard());
 
         foreach (byte victim in new byte[] { 0, 2 })
-        {
-            match.Send(
-                1,
-                TestMatch.Shot(Torpedoes(victim) + 1),
-                match.Hit(Gun(victim) + 1, Ship(1), 5),
-                match.Effect(Ship(victim), Ship(1), "Fire_1"),
-                new DamageDataMessage { SourceId = Ship(victim), VictimId = Ship(1), DamageAmount = 5 },
-                new DespawnMessage { AuthorId = 1, GameId = Ship(victim) },
-                new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(victim) } },
-                new SpawnSquadronMessage { AuthorId = victim, SquadronToSpawn = AirSquadron(victim) },
-                new TakeLandingPointMessage { AuthorId = 1, Squadron = LandingSquadron(victim), LandingZoneId = 1 },
-                new SpawnStraightLandingMessage { AuthorId = victim, SquadronToSpawn = LandingSquadron(victim), LandingZoneId = 1 },
-                new SuccessfulKamikazeMessage { KamikazeId = Member(AirSquadron(victim), 1) },
-                new ProjectileSyncMessage { ProjectileSyncData = new() { GameId = Gun(victim) + 1 } },
-                new TutorialKillShipMessage { TargetGameId = Ship(victim) },
-                new TutorialSpawnShipMessage { PlayerId = UserId(victim) },
-                new StartGameMessage(),
-                new HealDataMessage { HealTargetId = Ship(victim), HealAmount = 5 },
-                new ClearNegativeStatusMessage { GameId = Ship(victim) },
-                new RespawnMessage { ShortPlayerId = 1 },
-                new RespawnAllBotsMessage(),
-                new RemoveStatModificationMessage { StatModificationId = buff },
-                new AddStatModificationMessage { TargetGameId = Ship(1), StatType = StatType.Health, ModificationValue = 9 });
-        }
+            match.Send(1, ForbiddenMessages(match, victim, buff));
 
         Assert.False(match.Room.OnJoin(UserId(2), 7), "Nobody can join as a bot.");
         match.Run(1500);
-        Assert.Equal(before, SnapshotTests.Describe(match[0].State!).Skip(1));
-        Assert.Equal(heard, match.Inbox<object>(0).Count(message => message is not TestGameModeSnapshotUpdate));
+        Assert.Equal(seen, Seen());
+        Assert.Equal(heard, Heard());
         var reported = match.Log.Lines.ConvertAll(line => line.Split(": ")[0]);
         Assert.Distinct(reported);
         Assert.Contains($"Ignored HitMessage from ActorNr:2 UserId:{UserId(1)}", reported);
         Assert.Contains(reported, line => line.EndsWith(UserId(2)));
+
+        IEnumerable<string> Seen() => SnapshotTests.Describe(match[0].State!).Skip(1);
+
+        int Heard() => match.Inbox<object>(0).Count(message => message is not TestGameModeSnapshotUpdate);
     }
 
     [Fact]
@@ -118,4 +98,29 @@ public class BadInputTests
         Assert.Empty(siege.Breaches);
         Assert.InRange(siege.GrownBytes, long.MinValue, Siege.MemoryNoiseBytes);
     }
+
+    /// <summary>With these, player 1 would act for the victim or use the tools of the tutorial and of tests.</summary>
+    static object[] ForbiddenMessages(TestMatch match, byte victim, StatModificationId buff) =>
+    [
+        TestMatch.Shot(Torpedoes(victim) + 1),
+        match.Hit(Gun(victim) + 1, Ship(1), 5),
+        match.Effect(Ship(victim), Ship(1), "Fire_1"),
+        new DamageDataMessage { SourceId = Ship(victim), VictimId = Ship(1), DamageAmount = 5 },
+        new DespawnMessage { AuthorId = 1, GameId = Ship(victim) },
+        new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(victim) } },
+        new SpawnSquadronMessage { AuthorId = victim, SquadronToSpawn = AirSquadron(victim) },
+        new TakeLandingPointMessage { AuthorId = 1, Squadron = LandingSquadron(victim), LandingZoneId = 1 },
+        new SpawnStraightLandingMessage { AuthorId = victim, SquadronToSpawn = LandingSquadron(victim), LandingZoneId = 1 },
+        new SuccessfulKamikazeMessage { KamikazeId = Member(AirSquadron(victim), 1) },
+        new ProjectileSyncMessage { ProjectileSyncData = new() { GameId = Gun(victim) + 1 } },
+        new TutorialKillShipMessage { TargetGameId = Ship(victim) },
+        new TutorialSpawnShipMessage { PlayerId = UserId(victim) },
+        new StartGameMessage(),
+        new HealDataMessage { HealTargetId = Ship(victim), HealAmount = 5 },
+        new ClearNegativeStatusMessage { GameId = Ship(victim) },
+        new RespawnMessage { ShortPlayerId = 1 },
+        new RespawnAllBotsMessage(),
+        new RemoveStatModificationMessage { StatModificationId = buff },
+        new AddStatModificationMessage { TargetGameId = Ship(1), StatType = StatType.Health, ModificationValue = 9 },
+    ];
 }

@@ -188,6 +188,8 @@ public class MatchFlowTests
         using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 3));
         var bots = match.Get<Referee.Players.AIService>();
         var owner = match[0];
+
+        // Once the owner has been away, their own ship is on the list of bots too.
         match.Leave(match[1]);
         match.Leave(match[2]);
         match.Leave(owner);
@@ -196,22 +198,24 @@ public class MatchFlowTests
         match.Join(match[2]);
         Assert.Equal<byte>([0, 3], bots.GetControlledBots(0).Order());
 
-        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 900);
-        match.Connections[1] = new(RoundTripMs: 300, SilenceMs: 0);
+        ConnectionQuality good = new(RoundTripMs: 2, SilenceMs: 0), slow = new(RoundTripMs: 300, SilenceMs: 0);
+        var silent = good with { SilenceMs = 1100 };
+        match.Connections[0] = good with { SilenceMs = 900 };
+        match.Connections[1] = slow;
         match.Run(500);
         Assert.Equal(0, bots.GetBotOwner(3));
-        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 1100);
+        match.Connections[0] = silent;
         match.Run(500);
         Assert.Equal((0, 2), (bots.GetBotOwner(0), bots.GetBotOwner(3)));
 
-        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 0);
-        match.Connections[2] = new(RoundTripMs: 2, SilenceMs: 1100);
+        match.Connections[0] = good;
+        match.Connections[2] = silent;
         match.Run(20_000);
         Assert.Equal(2, bots.GetBotOwner(3));
-        match.Connections[0] = match.Connections[1];
+        match.Connections[0] = slow;
         match.Run(12_000);
         Assert.Equal(2, bots.GetBotOwner(3));
-        match.Connections[0] = new(RoundTripMs: 2, SilenceMs: 0);
+        match.Connections[0] = good;
         match.Run(500);
         Assert.Equal(0, bots.GetBotOwner(3));
     }

@@ -1,5 +1,3 @@
-using Quill.Referee.Shooting;
-
 namespace Quill.Tests;
 
 public class ReliableLayerTests
@@ -90,10 +88,42 @@ public class ReliableLayerTests
         clock.Advance(startMs / 1000.0);
         using var match = TestMatch.Started(battle, clock: clock);
         var random = new Random(seed);
-        match.Delays = () => random.Next(5) == 0 ? [] : [.. Enumerable.Range(0, random.Next(5) == 0 ? 2 : 1).Select(_ => Delay())];
-        int Delay() => random.Next(5) == 0 ? random.Next(2, 120) : 1;
+        match.Delays = () => DelaysOnABadLine(random);
+        var owed = RecordWhatIsOwed(match, humans);
+        int[] before = [.. Enumerable.Range(0, humans).Select(player => match.Inbox<IPersistentMessage>(player).Count)];
 
-        // Everything that the room has sent to a player must arrive, unless they leave first.
+        int[] turns = PlayTurns(match, random, owed, withLeaving);
+        match.Run(15_000);
+        match.Delays = () => [1];
+        match.Run(4000);
+
+        for (int player = 0; player < humans; player++)
+        {
+            Assert.Equal(charges - turns[player], match.Ammunition(Repair(player)));
+            Assert.Equal(ShipHealth - turns[player], match.Health(Ship(player ^ 1)));
+            var received = match.Inbox<IPersistentMessage>(player).Skip(before[player]).Select(message => message.Id).ToList();
+            Assert.Distinct(received);
+            Assert.Superset(owed[player], received.ToHashSet());
+            Assert.NotEmpty(owed[player]);
+            AssertHasTheRoomsSnapshot(match, player);
+        }
+    }
+
+    [Fact]
+    public void A_handler_is_found_through_its_bases_and_two_for_one_message_are_refused()
+    {
+        Assert.Equal(typeof(First), new MessageHandlerTable(typeof(string), typeof(Middle<>), typeof(First)).HandlerOf(typeof(ShootData)));
+        Assert.Throws<ArgumentException>(() => new MessageHandlerTable(typeof(First), typeof(Second)));
+    }
+
+    /// <summary>One packet in five is lost; of the others, some arrive twice and some late.</summary>
+    static int[] DelaysOnABadLine(Random random) => random.Next(5) == 0
+        ? []
+        : [.. Enumerable.Range(0, random.Next(5) == 0 ? 2 : 1).Select(_ => random.Next(5) == 0 ? random.Next(2, 120) : 1)];
+
+    /// <summary>Everything that the room sends to each player from now on, which must arrive unless they leave first.</summary>
+    static HashSet<int>[] RecordWhatIsOwed(TestMatch match, int humans)
+    {
         var sent = Enumerable.Range(0, humans).Select(_ => new HashSet<int>()).ToArray();
         var owed = Enumerable.Range(0, humans).Select(_ => new HashSet<int>()).ToArray();
         match.OnSent = (message, receivers, _, _) =>
@@ -104,15 +134,22 @@ public class ReliableLayerTests
                     owed[actor - 1].Add(persistent.Id);
             }
         };
-        int[] before = [.. Enumerable.Range(0, humans).Select(player => match.Inbox<IPersistentMessage>(player).Count)];
+        return owed;
+    }
 
+    /// <summary>
+    /// Plays for a minute and returns how many turns each player has had. A turn uses one charge of the player's repair and takes one point
+    /// of health from the ship of their opponent.
+    /// </summary>
+    static int[] PlayTurns(TestMatch match, Random random, HashSet<int>[] owed, bool withLeaving)
+    {
         // Every report is of the time before anybody left, or what a stand-in's client has already decided would not count.
         int began = match.Now;
-        int[] uses = new int[humans];
+        int[] turns = new int[owed.Length];
         for (uint turn = 1; turn <= 600; turn++)
         {
-            int player = random.Next(humans);
-            uses[player]++;
+            int player = random.Next(turns.Length);
+            turns[player]++;
             match[player].Send(new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(player), ActivationTimestamp = began } });
             match[player].Send(
                 new DamageDataMessage { SourceId = Ship(player), VictimId = Ship(player ^ 1), DamageAmount = 1, DamageTimestamp = began });
@@ -120,7 +157,7 @@ public class ReliableLayerTests
             match[player].Send(TestMatch.Shot(Torpedoes(player) + turn));
             match.Run(100);
 
-            int traveller = (int)turn / 100 % humans;
+            int traveller = (int)turn / 100 % turns.Length;
             if (withLeaving && turn % 100 == 20)
             {
                 match.Leave(match[traveller]);
@@ -132,31 +169,15 @@ public class ReliableLayerTests
             }
         }
 
-        match.Run(15_000);
-        match.Delays = () => [1];
-        match.Run(4000);
-
-        var room = match.Get<SynchronizationService<TestGameModeSnapshot>>();
-        for (int player = 0; player < humans; player++)
-        {
-            Assert.Equal(charges - uses[player], match.Get<AmmunitionService>().GetAmmunitionCount(Repair(player)));
-            Assert.Equal(ShipHealth - uses[player], match.Health(Ship(player ^ 1)));
-            var received = match.Inbox<IPersistentMessage>(player).Skip(before[player]).Select(message => message.Id).ToList();
-            Assert.Distinct(received);
-            Assert.Superset(owed[player], received.ToHashSet());
-            Assert.NotEmpty(owed[player]);
-
-            for (int step = 0; step < 10 && match[player].StateId != room.CurrentSnapshotId; step++)
-                match.Run(LocalMatch.StepMs);
-            Assert.Equal(SnapshotTests.Describe(room.CurrentSnapshot!), SnapshotTests.Describe(match[player].State!));
-        }
+        return turns;
     }
 
-    [Fact]
-    public void A_handler_is_found_through_its_bases_and_two_for_one_message_are_refused()
+    static void AssertHasTheRoomsSnapshot(TestMatch match, int player)
     {
-        Assert.Equal(typeof(First), new MessageHandlerTable(typeof(string), typeof(Middle<>), typeof(First)).HandlerOf(typeof(ShootData)));
-        Assert.Throws<ArgumentException>(() => new MessageHandlerTable(typeof(First), typeof(Second)));
+        var room = match.Get<SynchronizationService<TestGameModeSnapshot>>();
+        for (int step = 0; step < 10 && match[player].StateId != room.CurrentSnapshotId; step++)
+            match.Run(LocalMatch.StepMs);
+        Assert.Equal(SnapshotTests.Describe(room.CurrentSnapshot!), SnapshotTests.Describe(match[player].State!));
     }
 
     abstract class Middle<T> : MessageHandler<T> where T : class

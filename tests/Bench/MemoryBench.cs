@@ -1,14 +1,11 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
-using Quill.Protocol.Configs;
 using Zeph.Contexts;
 using Zeph.Hud;
 using Zeph.Hud.Results;
 using Zeph.Match;
-using Zeph.Net;
-using Zeph.Net.Pawns;
 using Zeph.Shell.Port;
 using Zeph.Startup;
+using Zeph.Tests;
 using Zeph.Tests.Port;
 using Zeph.UI;
 using static Zeph.Bench.HeadlessTestDrive;
@@ -126,15 +123,7 @@ public sealed class MemoryBench : Benchmark
     static void Win(App app, double fightSeconds)
     {
         app.RunFor(fightSeconds);
-        var players = Get<PlayerConfigs>().Players;
-        var own = players[Get<PlayerIdsService>().LocalShortPlayerId];
-        foreach (uint enemy in players.Where(player => player.Team != own.Team).SelectMany(player => player.Ships))
-        {
-            float health = Get<HealthService>().GetMaxHealth(enemy);
-            var blow = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy, DamageAmount = health };
-            Get<IMessageSender>().SendMessage(blow, reliable: true);
-        }
-
+        RoomDamage.SinkEnemies();
         Await(app, "The result", Get<UIPanelService>().IsCurrentState<MatchEndUIState>);
         app.RunFor(ResultSeconds);
     }

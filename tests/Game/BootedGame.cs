@@ -18,7 +18,7 @@ using Zeph.UI.Parts;
 namespace Zeph.Tests;
 
 /// <summary>The whole game without a window, started through its real lists.</summary>
-public sealed class BootedGame : IDisposable
+public class BootedGame : IDisposable
 {
     const double SecondsToNoticeDate = 0.1;
 
@@ -48,8 +48,8 @@ public sealed class BootedGame : IDisposable
     public World World => Get<World>();
     public MessageScreen? Message => App.Stage.Find<MessageScreen>();
 
-    /// <summary>The names of the loaded scenes; between two switches there is one.</summary>
-    public string Scenes => string.Join(" + ", App.Stage.Loaded);
+    /// <summary>The loaded scene; during a switch there may be several, joined by a plus.</summary>
+    public string Scene => string.Join(" + ", App.Stage.Loaded);
 
     static bool IsStoppedByBackend => CompositionRoot.GlobalContainer.IsRegistred<BackendEventProcessor>()
         && CompositionRoot.GlobalContainer.Require<BackendEventProcessor>()
@@ -71,6 +71,10 @@ public sealed class BootedGame : IDisposable
     /// <summary>In port as a player of these servers, or stopped by a window of the backend's.</summary>
     public static BootedGame Joining(ServerAddress server, string? dataPath = null) =>
         new(new StartOptions(FirstContext.Menu) { Server = server }, options: new AppOptions { DataPath = dataPath });
+
+    /// <summary>Runs frames until the condition holds, and fails if it does not within the limit.</summary>
+    public void RunUntil(Func<bool> done, double limitSeconds = 60, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
+        Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
 
     /// <summary>Runs frames slowly enough for real servers to answer before the game's time-outs.</summary>
     public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string awaited = "")

@@ -16,7 +16,10 @@ namespace Zeph.Tests;
 sealed class LongestFirst : ITestCollectionOrderer
 {
     static readonly Type[] _Longest =
-        [typeof(ReturnTests), typeof(SeaLessonTests), typeof(OnlineBattleTests), typeof(RichMonkeyTests), typeof(EveryUnitTests)];
+    [
+        typeof(ReturnTests), typeof(ReturnUnitTests), typeof(SeaLessonTests), typeof(OnlineBattleTests), typeof(RichMonkeyTests),
+        typeof(EveryUnitTests),
+    ];
 
     public IReadOnlyCollection<TTestCollection> OrderTestCollections<TTestCollection>(IReadOnlyCollection<TTestCollection> testCollections)
         where TTestCollection : ITestCollection =>

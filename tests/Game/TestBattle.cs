@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Quill.Net;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
@@ -7,6 +6,7 @@ using Quill.Protocol.Snapshots;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
@@ -16,7 +16,7 @@ using Zeph.Startup;
 namespace Zeph.Tests;
 
 /// <summary>The whole game without a window, in a match on its real room, from the moment when the countdown is over.</summary>
-public sealed class TestBattle : IDisposable
+public sealed class TestBattle : BootedGame
 {
     /// <param name="fleet">
     /// The first is the player's, the others are bots', and each one's index is its short player id. Both teams need a ship, or the match
@@ -33,15 +33,12 @@ public sealed class TestBattle : IDisposable
 
     /// <param name="beforeTask">Receives every task just before it starts.</param>
     public TestBattle(Action<Quill.Tasks.Task> beforeTask, StartOptions start, AppOptions options, params PlacedShip[] fleet)
+        : base(start, beforeTask + new StagedFleet(fleet).BeforeTask, options)
     {
-        Game = new BootedGame(start, beforeTask + new StagedFleet(fleet).BeforeTask, options);
-        Findings.AssertNone(Game.Log.Errors);
+        Findings.AssertNone(Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }
 
-    public BootedGame Game { get; }
-    public App App => Game.App;
-    public World World => Game.World;
     public GameState State => Get<GameStateService>().CurrentGameState;
     public byte OwnPlayer => Get<PlayerIdsService>().LocalShortPlayerId;
     public Entity OwnShip => Ship(OwnPlayer);
@@ -60,8 +57,6 @@ public sealed class TestBattle : IDisposable
     public static TestBattle TestDrive(string? ship = null, string? weather = null) =>
         new(new StartOptions(FirstContext.TestDrive, ship, EnvironmentSettingsData.Find(weather)));
 
-    public T Get<T>() where T : class => Game.Get<T>();
-
     /// <summary>The ship of a player; the null entity after its death.</summary>
     public Entity Ship(int player) => World.MainPawnOf((byte)player);
 
@@ -74,23 +69,19 @@ public sealed class TestBattle : IDisposable
         Room.Require<Quill.Referee.Damage.HealthService>().TryGetDamagableState(ShipId(player), out var state) ? state.HealthAmount : 0;
 
     /// <summary>Reports damage to the room, as if the first enemy had dealt it; without an amount, enough to sink the ship.</summary>
-    public void Hurt(int player, float? amount = null)
-    {
-        var players = Get<PlayerConfigs>().Players;
-        int enemy = players.FindIndex(other => other.Team != players[player].Team);
-        amount ??= HealthOf(player);
-        var damage = new DamageDataMessage { SourceId = ShipId(enemy), VictimId = ShipId(player), DamageAmount = amount.Value };
-        Get<IMessageSender>().SendMessage(damage, reliable: true);
-    }
+    public void Hurt(int player, float? amount = null) =>
+        RoomDamage.Report(FirstEnemyOf(TeamOf(player)), ShipId(player), amount ?? HealthOf(player));
+
+    /// <summary>As above, for whatever can be sunk or shot down.</summary>
+    public void Hurt(Entity pawn) => RoomDamage.Report(FirstEnemyOf(World.TeamOf(pawn)), World.Get<GameEntityId>(pawn).Id);
 
     /// <summary>Reports a fire or a leak, such as "Fire_2", to the room, as if the first enemy had caused it.</summary>
     public void Afflict(int player, string effect, int seconds)
     {
-        var players = Get<PlayerConfigs>().Players;
         int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
         var data = new ApplyStatusEffectData
         {
-            SourceGameId = ShipId(players.FindIndex(other => other.Team != players[player].Team)),
+            SourceGameId = FirstEnemyOf(TeamOf(player)),
             TargetGameId = ShipId(player),
             EffectId = effect,
             StartTimestamp = now,
@@ -104,15 +95,11 @@ public sealed class TestBattle : IDisposable
     {
         float amount = share * World.Get<HealthData>(Ship(victim)).MaxHealth;
         Get<IDamageStatistics>().AddDamage(ShipId(victim), ShipId(dealer), -amount);
-        var damage = new DamageDataMessage { SourceId = ShipId(dealer), VictimId = ShipId(victim), DamageAmount = amount };
-        Get<IMessageSender>().SendMessage(damage, reliable: true);
-        Run(0.1);
+        RoomDamage.Report(ShipId(dealer), ShipId(victim), amount);
+        this.Wait(0.1);
     }
 
-    public void Run(double seconds) => App.RunFor(seconds);
+    int TeamOf(int player) => Get<PlayerConfigs>().Players[player].Team;
 
-    public void RunUntil(Func<bool> done, double limitSeconds, [CallerArgumentExpression(nameof(done))] string awaited = "") =>
-        Assert.True(App.RunUntil(done, limitSeconds), $"Still waiting for {awaited} after {limitSeconds} s");
-
-    public void Dispose() => Game.Dispose();
+    uint FirstEnemyOf(int team) => Get<PlayerConfigs>().Players.First(player => player.Team != team).Ships[0];
 }

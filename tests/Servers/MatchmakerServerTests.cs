@@ -217,15 +217,11 @@ public sealed class MatchmakerServerTests : IDisposable
             ship => ship.Buffs = [Points("Health", 20), Points("Health", 20)],
             ship => ship.MergeTier = 9,
             ship => ship.Equipment = null!,
-            ship => Fit(ship, 0, "weapon_of_my_own"),
-            ship => Fit(ship, 0, Missile),
-            ship => Fit(ship, 99, Gun),
             ship => ship.Equipment.EquipmentItems = [null!],
-            ship =>
-            {
-                Fit(ship, 0, Gun);
-                Fit(ship, 0, Gun);
-            },
+            ship => ship.Equipment.EquipmentItems = [InSlot(0, "weapon_of_my_own")],
+            ship => ship.Equipment.EquipmentItems = [InSlot(0, Missile)],
+            ship => ship.Equipment.EquipmentItems = [InSlot(99, Gun)],
+            ship => ship.Equipment.EquipmentItems = [InSlot(0, Gun), InSlot(0, Gun)],
         ];
         Assert.All(faults, fault =>
         {
@@ -235,17 +231,12 @@ public sealed class MatchmakerServerTests : IDisposable
 
         using var honest = Seek(request =>
         {
-            request.MatchmakerPlayerData.Ships[0].Buffs = [Points("Health", 20), Points("RicochetChance", 20)];
-            Fit(request.MatchmakerPlayerData.Ships[0], 0, Gun);
-            Fit(request.MatchmakerPlayerData.Ships[0], 1, Missile);
+            var ship = request.MatchmakerPlayerData.Ships[0];
+            ship.Buffs = [Points("Health", 20), Points("RicochetChance", 20)];
+            ship.Equipment.EquipmentItems = [InSlot(0, Gun), InSlot(1, Missile)];
             AtOnce(request);
         });
         Assert.Equal(8, Assert.IsType<Host>(waiting.Verdict()).Match.CountBots);
-
-        static BuffData Points(string stat, int points) => new() { StatId = stat, BuffPoints = points };
-
-        static void Fit(EquippedShip ship, int slot, string item) => ship.Equipment.EquipmentItems.Add(
-            new EquipmentItem { SlotId = ItemSheet.SlotId(MatchSeeker.Ship, slot), ItemData = new() { ItemId = item } });
     }
 
     [Fact]
@@ -299,6 +290,11 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     static void AtOnce(MatchmakerRequestImplementation request) => request.AllowImmediateSearch = true;
+
+    static BuffData Points(string stat, int points) => new() { StatId = stat, BuffPoints = points };
+
+    static EquipmentItem InSlot(int slot, string item) =>
+        new() { SlotId = ItemSheet.SlotId(MatchSeeker.Ship, slot), ItemData = new() { ItemId = item } };
 
     MatchSeeker Seek(Action<MatchmakerRequestImplementation>? change, params string[] maps) =>
         new(_Servers, MatchSeeker.Wish(_Servers, change, maps));

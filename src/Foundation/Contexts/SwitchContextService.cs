@@ -19,7 +19,7 @@ public sealed class SwitchContextService
 
     public void SetTransitionProcessor(Type processorType) => TransitionProcessorType = processorType;
 
-    /// Starts a switch, unless <see cref="IsBlocked"/>. A failure without a callback is shown to the player.
+    /// <summary>Starts a switch, unless <see cref="IsBlocked"/>. A failure without a callback is shown to the player.</summary>
     /// <exception cref="InvalidOperationException">Another switch is running.</exception>
     public void SwitchContext(
         CompositionRootContext context,

@@ -89,7 +89,7 @@ public sealed partial class BackendServer : IDisposable
 
     string MaintenanceNote => $"Nobody can play until you remove \"maintenanceFrom\" from {_Orders.FullPath}.";
 
-    /// Null for a caller who must wait and try again.
+    /// <summary>Null for a caller who must wait and try again.</summary>
     public async Task<byte[]?> Answer(byte[] body, IPAddress caller)
     {
         var response = new Response { ResponseCode = ResponseCode.OK };

@@ -254,14 +254,9 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void A_ship_shows_where_she_was_hit_until_she_is_repaired_and_lists_to_that_side_with_her_guns()
+    public void A_ship_shows_where_she_was_hit_until_she_is_repaired()
     {
-        var ship = Launch("halvgard");
-        var (view, model) = (_Range.ViewOf(ship).Transform, _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform);
-        _Range.Hit(ship, share: 0.35f, new Vector3(-2, 0.5f, 4));
-        _Range.Hit(ship, share: 0.3f, new Vector3(-2, 0.5f, -4));
-        _App.RunFor(8);
-
+        var ship = LaunchAndHitPortSide();
         float burnt = SootAt(6);
         Assert.InRange(burnt, 0.5f, SootAt(4));
         Assert.InRange(SootAt(11), 0, 0.3f);
@@ -269,20 +264,11 @@ public sealed class ShipViewTests : IDisposable
         Assert.InRange(blackestGun, 0.1f, 0.75f);
         Assert.Single(Playing("HullFire"));
         Assert.Single(Playing("HullSmoke"));
-        Assert.InRange(Vectors.Angle(model.Up, view.Up), 1, 6);
-        Assert.True(Vector3.Dot(model.Up, view.Right) < 0);
-        foreach (var gun in _Range.TurretsOf(ship))
-        {
-            var place = view.InverseTransformPoint(World.Get<WorldMatrix>(gun).Position);
-            Assert.InRange(Vector3.Distance(place, model.InverseTransformPoint(_Range.ViewOf(gun).Transform.Position)), 0, 0.02f);
-        }
 
-        World.Get<HealthData>(ship).RawHealth = World.Get<HealthData>(ship).MaxHealth;
-        _App.RunFor(10);
+        Repair(ship);
         Assert.InRange(SootAt(6), 0.1f, 0.9f * burnt);
         Assert.InRange(SootOnGuns(), 0, 0.9f * blackestGun);
         Assert.Empty(Playing("HullFire").Concat(Playing("HullSmoke")));
-        Assert.InRange(Vectors.Angle(model.Up, view.Up), 0, 0.1f);
 
         World.Destroy(ship);
         ship = Launch("halvgard");
@@ -293,6 +279,23 @@ public sealed class ShipViewTests : IDisposable
             .SootAt(_Range.ViewOf(ship).Transform.TransformPoint(new Vector3(-1.4f, 0.5f, z)));
 
         float SootOnGuns() => _Range.TurretsOf(ship).Max(gun => _Range.ViewOf(gun).Find<ModelView>(Scope.Descendants)!.Scorch);
+    }
+
+    [Fact]
+    public void A_ship_lists_with_her_guns_to_the_side_that_was_hit_until_she_is_repaired()
+    {
+        var ship = LaunchAndHitPortSide();
+        var (view, model) = (_Range.ViewOf(ship).Transform, _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform);
+        Assert.InRange(Vectors.Angle(model.Up, view.Up), 1, 6);
+        Assert.True(Vector3.Dot(model.Up, view.Right) < 0);
+        foreach (var gun in _Range.TurretsOf(ship))
+        {
+            var place = view.InverseTransformPoint(World.Get<WorldMatrix>(gun).Position);
+            Assert.InRange(Vector3.Distance(place, model.InverseTransformPoint(_Range.ViewOf(gun).Transform.Position)), 0, 0.02f);
+        }
+
+        Repair(ship);
+        Assert.InRange(Vectors.Angle(model.Up, view.Up), 0, 0.1f);
     }
 
     [Fact]
@@ -365,6 +368,21 @@ public sealed class ShipViewTests : IDisposable
         uint id = _Range.Spawn(name, place, heading);
         _App.RunFor(0.2f);
         return _Range.Find(id);
+    }
+
+    Entity LaunchAndHitPortSide()
+    {
+        var ship = Launch("halvgard");
+        _Range.Hit(ship, share: 0.35f, new Vector3(-2, 0.5f, 4));
+        _Range.Hit(ship, share: 0.3f, new Vector3(-2, 0.5f, -4));
+        _App.RunFor(8);
+        return ship;
+    }
+
+    void Repair(Entity ship)
+    {
+        World.Get<HealthData>(ship).RawHealth = World.Get<HealthData>(ship).MaxHealth;
+        _App.RunFor(10);
     }
 
     List<VisualEffect> Playing(string name = "") =>

@@ -116,43 +116,39 @@ public class SceneryTests
     public void A_buoy_rides_the_water_and_comes_back_to_its_chain()
     {
         using var app = new App();
-        using var world = new World("Sea");
-        World.Current = world;
-        world.Systems.Add(new BodySystem(), Phase.Fixed);
-        world.Run();
-        var root = new SceneObject("Map");
-        var buoy = new FloatingProp(FloatForm.Buoy, new Vector2(20, 0)).Build(root, withBody: true);
-        app.Step();
-        var owner = buoy.Get<SceneEntity>()!;
-        ref var pose = ref world.Get<TransformData>(owner.Entity);
-        pose.Position = new Vector3(40, 3, 0);
+        using var world = CreateSea();
+        var buoy = LayBuoy(app, new Vector2(20, 0));
+        world.Get<TransformData>(buoy).Position = new Vector3(40, 3, 0);
+        app.Step(40 * 60);
 
-        for (int frame = 0; frame < 40 * 60; frame++)
-            app.Step();
-        var place = world.Get<TransformData>(owner.Entity);
+        var place = world.Get<TransformData>(buoy);
         Assert.InRange(place.Position.Y, -0.3f, 0.3f);
         Assert.InRange(place.Position.X, 12, 28);
         Assert.True(place.Rotation.Up().Y > 0.98f, "The buoy lies on its side.");
+    }
 
-        // Far from the camera it lies flat on calm water, until the camera comes near.
-        world.Get<BodyVelocity>(owner.Entity).Linear = new Vector3(1, 2, 0);
+    [Fact]
+    public void A_buoy_far_from_the_camera_lies_flat_on_calm_water_until_the_camera_comes_near()
+    {
+        using var app = new App();
+        using var world = CreateSea();
+        var buoy = LayBuoy(app, new Vector2(20, 0));
+        world.Get<BodyVelocity>(buoy).Linear = new Vector3(1, 2, 0);
         var eye = new SceneObject("Eye").Add(new Camera());
         eye.Transform.Position = new Vector3(400, 10, 0);
         app.Step(60);
-        Assert.Equal(0, world.Get<TransformData>(owner.Entity).Position.Y, 0.001f);
+        Assert.Equal(0, world.Get<TransformData>(buoy).Position.Y, 0.001f);
+
         eye.Transform.Position = new Vector3(30, 10, 0);
         app.Step();
-        Assert.Equal(1, world.Get<BodyData>(owner.Entity).GravityFactor);
+        Assert.Equal(1, world.Get<BodyData>(buoy).GravityFactor);
     }
 
     [Fact]
     public void A_volume_set_by_hand_decides_how_high_a_body_floats()
     {
         using var app = new App();
-        using var world = new World("Sea");
-        World.Current = world;
-        world.Systems.Add(new BodySystem(), Phase.Fixed);
-        world.Run();
+        using var world = CreateSea();
         var cork = new SceneObject("Cork");
         cork.Add(new ColliderAuthoring { Shape = ColliderShape.Box(Vector3.One), Filter = CollisionFilter.Everything });
         cork.Add(new BodyAuthoring { Mass = 1, LinearDamping = 1 });
@@ -160,5 +156,21 @@ public class SceneryTests
         cork.Add(new BuoyancyController { UseManualVolume = true, Volume = 0.04f });
         app.RunFor(20);
         Assert.Equal(0.25f, cork.Transform.Position.Y, 0.02f);
+    }
+
+    static World CreateSea()
+    {
+        var world = new World("Sea");
+        World.Current = world;
+        world.Systems.Add(new BodySystem(), Phase.Fixed);
+        world.Run();
+        return world;
+    }
+
+    static Entity LayBuoy(App app, Vector2 place)
+    {
+        var buoy = new FloatingProp(FloatForm.Buoy, place).Build(new SceneObject("Map"), withBody: true);
+        app.Step();
+        return buoy.Get<SceneEntity>()!.Entity;
     }
 }

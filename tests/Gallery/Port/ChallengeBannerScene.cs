@@ -1,19 +1,16 @@
 using System.Collections;
 using Quill.Composition;
-using Quill.Online.Rooms;
-using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using TamberLib.State.Commands;
-using Zeph.Net;
 using Zeph.Profile.Challenges;
 using Zeph.Startup;
+using Zeph.Tests;
 
 namespace Zeph.Gallery.Port;
 
 [GalleryScene("challenge-banner", "challenges that are completed in a real battle, and the last ones over its result")]
 sealed class ChallengeBannerScene : GalleryScene
 {
-    const float SecondsBetween = 4, FatalDamage = 20_000;
+    const float SecondsBetween = 4;
     const int BannersAtSea = 2;
 
     protected override void OnFirstFrame()
@@ -31,18 +28,7 @@ sealed class ChallengeBannerScene : GalleryScene
             yield return Wait.RealSeconds(SecondsBetween);
             SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(challenge.Id, silent: false);
             if (index == BannersAtSea - 1)
-                SinkEnemies();
-        }
-    }
-
-    static void SinkEnemies()
-    {
-        var players = Get<PlayerConfigs>().Players;
-        var own = players[Get<PlayerIdsService>().LocalShortPlayerId];
-        foreach (var enemy in players.Where(player => player.Team != own.Team))
-        {
-            var hit = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy.Ships[0], DamageAmount = FatalDamage };
-            Get<IMessageSender>().SendMessage(hit, reliable: true);
+                RoomDamage.SinkEnemies();
         }
     }
 

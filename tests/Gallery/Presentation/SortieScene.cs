@@ -1,6 +1,4 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
-using Quill.Protocol.Messages;
 using Quill.Signals;
 using Vantor.Drawing;
 using Vantor.Entities;
@@ -82,13 +80,7 @@ sealed class SortieScene : GalleryScene
         void ShootDown(World world)
         {
             ShotDownAt = null;
-            var hit = new DamageDataMessage
-            {
-                SourceId = world.Get<GameEntityId>(world.MainPawnOf(1)).Id,
-                VictimId = world.Get<GameEntityId>(_Followed).Id,
-                DamageAmount = world.Get<HealthData>(_Followed).MaxHealth,
-            };
-            CompositionRoot.Container.Require<IMessageSender>().SendMessage(hit, reliable: true);
+            RoomDamage.Report(world.Get<GameEntityId>(world.MainPawnOf(1)).Id, world.Get<GameEntityId>(_Followed).Id);
         }
 
         Entity FirstUnit(World world)

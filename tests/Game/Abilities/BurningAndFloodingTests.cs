@@ -16,11 +16,11 @@ public sealed class BurningAndFloodingTests
         var (world, ship) = (battle.World, battle.OwnShip);
         float full = battle.HealthOf(0);
         battle.Afflict(0, effect, seconds: 5);
-        battle.Run(2);
+        battle.Wait(2);
         Assert.Equal(power, PowerShare());
 
         battle.RunUntil(() => world.Buffer<ActiveStatusEffectData>(ship).IsEmpty, limitSeconds: 5.1);
-        battle.Run(1.2);
+        battle.Wait(1.2);
         Assert.InRange(1 - battle.HealthOf(0) / full, 0.039f, 0.061f);
         Assert.Equal(battle.HealthOf(0), world.Get<HealthData>(ship).RawHealth);
         Assert.Equal(1, PowerShare());
@@ -37,15 +37,15 @@ public sealed class BurningAndFloodingTests
     {
         using var battle = TestBattle.Range(new PlacedShip("undrelle", 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
         float full = battle.HealthOf(0);
-        battle.App.Input[Key.C].Tap();
+        battle.Tap(Key.C);
         battle.RunUntil(() => battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 10);
         battle.Afflict(0, "Fire_2", seconds: 30);
-        battle.Run(4);
+        battle.Wait(4);
         Assert.Equal(full, battle.HealthOf(0));
 
-        battle.App.Input[Key.C].Tap();
+        battle.Tap(Key.C);
         battle.RunUntil(() => !battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 20);
-        battle.Run(2.5);
+        battle.Wait(2.5);
         Assert.True(battle.HealthOf(0) < full);
     }
 }

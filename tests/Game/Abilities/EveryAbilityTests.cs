@@ -141,7 +141,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
 
         Use();
         _Battle.RunUntil(() => !World.Any<RocketProjectileTag>(), limitSeconds: 30);
-        _Battle.Run(SnapshotSeconds);
+        _Battle.Wait(SnapshotSeconds);
         Assert.Equal(health, _Battle.HealthOf(Own));
     }
 
@@ -167,7 +167,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         World.Get<RicochetChanceData>(_Battle.Ship(Enemy)).Chance = 0;
         float health = _Battle.HealthOf(Enemy);
         _Battle.Get<CameraUpdatePoint>().OnUpdate += LookAtEnemy;
-        _Battle.Run(0.5);
+        _Battle.Wait(0.5);
         _Battle.App.Input[Key.Space].Press();
         _Battle.RunUntil(() => _Battle.HealthOf(Enemy) < health, limitSeconds: 10);
 
@@ -187,8 +187,8 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     void ItsWeaponHurtsTheEnemy()
     {
         float health = _Battle.HealthOf(Enemy);
-        var shots = _Battle.Game.Heard<ShootData>();
-        _Battle.Run(1);
+        var shots = _Battle.Heard<ShootData>();
+        _Battle.Wait(1);
         Assert.Empty(shots);
 
         LowerSightOntoTheEnemy();
@@ -217,20 +217,18 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     /// <summary>Cuts the first cooldown short, presses the key unless the ability needs none, and waits for the room.</summary>
     void Use()
     {
-        var uses = _Battle.Game.Heard<UseAbilityStatisticSignal>();
+        var uses = _Battle.Heard<UseAbilityStatisticSignal>();
         ref var cooldown = ref World.Get<RechargingData>(_Ability);
         cooldown.RechargeTime = MathF.Min(cooldown.RechargeTime, 0.1f);
         if (!World.Has<PassiveAbilityTag>(_Ability))
         {
-            _Battle.Run(0.25);
-            _Battle.App.Input[Key.Q].Press();
-            _Battle.App.Step();
-            _Battle.App.Input[Key.Q].Release();
+            _Battle.Wait(0.25);
+            _Battle.Tap(Key.Q, thenWait: 0);
         }
 
         _Battle.RunUntil(() => uses.Count > 0, limitSeconds: 3);
         _Battle.RunUntil(() => !World.Has<ActiveAbility>(_Ability), _Stats.ActivationDelay + _Stats.Duration + 0.1);
-        _Battle.Run(SnapshotSeconds);
+        _Battle.Wait(SnapshotSeconds);
     }
 
     /// <summary>The player's ship has this one ability; an enemy lies to its east. Only hidden weapons are loaded.</summary>

@@ -15,13 +15,13 @@ public sealed class SonarSweepTests
         using var battle = TestBattle.Range(
             new PlacedShip(ships[0], -200, -260), new PlacedShip(ships[1], -200, -300), new PlacedShip("velnar", 200, -260, Team: 1));
         var world = battle.World;
-        var uses = battle.Game.Heard<UseAbilityStatisticSignal>();
+        var uses = battle.Heard<UseAbilityStatisticSignal>();
         var enemy = battle.Ship(2);
         world.Remove<LocalGhostData>(enemy);
 
         world.Get<RechargingData>(world.First<GhostTriggerAbility>()).RechargeTime = 0.1f;
         battle.RunUntil(() => uses.Count > 0, limitSeconds: 5);
-        battle.Run(0.5);
+        battle.Wait(0.5);
         Assert.Equal(showsEnemy, world.Has<LocalGhostData>(enemy));
     }
 }

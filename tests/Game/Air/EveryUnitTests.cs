@@ -34,10 +34,10 @@ public sealed class EveryUnitTests
         float health = sortie.Battle.HealthOf(1);
         var escort = Assert.Single(sortie.Units);
 
-        sortie.Press(Key.W, 0.2);
-        sortie.Battle.Run(0.2);
-        sortie.Press(Key.W, 0.2);
-        sortie.Battle.Run(20);
+        sortie.Battle.Hold(Key.W, 0.2);
+        sortie.Battle.Wait(0.2);
+        sortie.Battle.Hold(Key.W, 0.2);
+        sortie.Battle.Wait(20);
 
         // A flame boat has gone ahead by now.
         if (!id.StartsWith("pawn_satellite_embrand", StringComparison.Ordinal))

@@ -16,7 +16,7 @@ public sealed class FireBoatTests
     public void It_burns_a_ship_under_way_from_whichever_side_it_comes(float toStarboard)
     {
         using var sortie = new Sortie(Boat, distance: 90);
-        var hits = sortie.Battle.Game.Heard<DamageSignal>();
+        var hits = sortie.Battle.Heard<DamageSignal>();
         var boat = Assert.Single(sortie.Units);
         var enemy = sortie.Battle.PoseOf(sortie.Enemy);
         sortie.World.Place(boat, new TransformData(enemy.Position + enemy.Right * toStarboard, enemy.Rotation));
@@ -40,7 +40,7 @@ public sealed class FireBoatTests
         battle.Get<AIService>().UnregisterPlayerAI(2);
         battle.Get<AIService>().UnregisterPlayerAI(3);
         battle.Hurt(1);
-        battle.Run(8);
+        battle.Wait(8);
         float health = battle.HealthOf(0);
 
         battle.RunUntil(() => battle.HealthOf(0) < health - 200, limitSeconds: 100);

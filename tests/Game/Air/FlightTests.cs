@@ -60,7 +60,7 @@ public sealed class FlightTests
         int back = battle.World.Singleton<ServerTime>().ServerTimestamp + 2 * PlayersConnectionService.TTL;
         battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(news, back);
         battle.RunUntil(() => !battle.World.Find<GameEntityId>(aircraft).IsNull, limitSeconds: 1);
-        battle.Run(0.2);
+        battle.Wait(0.2);
         Assert.InRange(Vector3.Distance(place, battle.PoseOf(battle.World.Find<GameEntityId>(aircraft)).Position), 0, 5);
     }
 
@@ -82,13 +82,13 @@ public sealed class FlightTests
         if (!wasDown)
             Strike();
         Report(back + PlayersConnectionService.TTL);
-        sortie.Battle.Run(0.5);
+        sortie.Battle.Wait(0.5);
         Assert.Equal(wasDown, sortie.Units.Exists(unit => sortie.IdOf(unit) == drone));
 
         void Strike()
         {
             sortie.World.Add<KilledTag>(sortie.World.Find<GameEntityId>(drone));
-            sortie.Battle.Run(0.2);
+            sortie.Battle.Wait(0.2);
         }
 
         void Report(int time) => sortie.Battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(
@@ -113,11 +113,11 @@ public sealed class FlightTests
         uint charge = battle.Get<WeaponConfigs>().Weapons.First(weapon => weapon.OwnerGameId == id).GameId;
         battle.Get<SignalBus>().FireSignal(
             new LaunchKamikazeMessageData { KamikazeId = id, TargetId = battle.ShipId(0), SourceId = charge });
-        battle.Run(0.1);
+        battle.Wait(0.1);
 
         battle.Get<AIControlService>().ReceiveSnapshotDataUpdate(
             [new BotSnapshot { BotShortPlayerId = Carrier, OwnerShortPlayerId = OtherClient }], timestamp: 0);
-        battle.Run(0.1);
+        battle.Wait(0.1);
         Assert.True(battle.World.Has<KamikazeTag>(drone));
         Assert.Equal(battle.OwnShip, battle.World.Get<TargetData>(drone).Target);
     }
@@ -133,10 +133,10 @@ public sealed class FlightTests
         sortie.WaitUntilAirborne();
 
         sortie.Look(South);
-        sortie.Battle.Run(1.2);
+        sortie.Battle.Wait(1.2);
         Assert.True(sortie.Battle.PoseOf(planes[0]).Right.Y < -0.5f, "The right wing is down in a turn to the right.");
 
-        sortie.Battle.Run(9);
+        sortie.Battle.Wait(9);
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(South, sortie.Battle.PoseOf(planes[0]).Forward.Heading())), 0, 2);
         Assert.All(planes, plane =>
         {
@@ -152,13 +152,12 @@ public sealed class FlightTests
         using var sortie = new Sortie(Helicopter);
         var (battle, world) = (sortie.Battle, sortie.World);
         battle.App.Input[Key.A].Press();
-        battle.App.Input[Key.S].Tap();
-        battle.Run(8);
+        battle.Tap(Key.S, thenWait: 8);
         Assert.Equal(new Vector2(-1, -1), world.Get<MoveData>(sortie.Ship).Value);
 
-        sortie.Launch(whileChanging: () => battle.App.Input[Key.W].Tap());
+        sortie.Launch(whileChanging: () => battle.Tap(Key.W, thenWait: 0));
         Assert.Equal(-1, world.EngineOf(sortie.Ship).SelectedGear);
-        battle.Run(1);
+        battle.Wait(1);
         Assert.Equal(Vector2.Zero, world.Get<MoveData>(sortie.Ship).Value);
     }
 
@@ -173,12 +172,12 @@ public sealed class FlightTests
 
         sortie.Battle.App.Input[Key.Space].Press();
         sortie.Battle.RunUntil(() => sortie.Units.Contains(sortie.Controlled), limitSeconds: 2);
-        sortie.Battle.Run(1);
+        sortie.Battle.Wait(1);
         Assert.False(sortie.World.Get<FireData>(sortie.Controlled).Fire);
 
         sortie.Battle.App.Input[Key.Space].Release();
-        sortie.Battle.Run(0.1);
-        sortie.Press(Key.Space, 0.1);
+        sortie.Battle.Wait(0.1);
+        sortie.Battle.Hold(Key.Space, 0.1);
         Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
     }
 
@@ -205,9 +204,9 @@ public sealed class FlightTests
         FlyUntil(() => Vector3.Distance(world.PositionOf(sortie.Controlled), world.PositionOf(sortie.Enemy)) < 50);
         Assert.Equal(("Game/WeaponStatus/OutOfRangeBlock", null), (Face().StatusKey, Face().TriggerKey));
         FlyUntil(() => Face().TriggerKey is not null);
-        battle.Run(0.25);
-        sortie.Press(Key.Space, 1);
-        battle.Run(3);
+        battle.Wait(0.25);
+        sortie.Battle.Hold(Key.Space, 1);
+        battle.Wait(3);
         Assert.InRange(battle.HealthOf(1), 0, 0.7f * health);
     }
 
@@ -242,7 +241,7 @@ public sealed class FlightTests
         sortie.Launch();
         sortie.ReturnToShip();
         sortie.WaitUntilAirborne();
-        sortie.Battle.Run(3);
+        sortie.Battle.Wait(3);
 
         var plates = Plates().ConvertAll(plate => plate.Body.WorldRect);
         Assert.NotEmpty(plates);
@@ -260,7 +259,7 @@ public sealed class FlightTests
     public void A_squadron_is_warned_of_the_missiles_that_fly_at_it()
     {
         using var sortie = new Sortie(Fighter, enemy: "ozmardin");
-        var calls = sortie.Battle.Game.Heard<DetectProjectileSignal>();
+        var calls = sortie.Battle.Heard<DetectProjectileSignal>();
         sortie.Launch();
 
         sortie.Battle.RunUntil(() => calls.Count > 0, limitSeconds: 30);
@@ -292,7 +291,7 @@ public sealed class FlightTests
         HashSet<PlayingSound> lines = [];
         for (int i = 0; i < 60; i++)
         {
-            sortie.Battle.Run(0.1);
+            sortie.Battle.Wait(0.1);
             lines.UnionWith(sortie.Battle.App.Sound.Playing.Where(sound => sound.Info.Name == "lost_aircraft_voice"));
         }
 
@@ -309,12 +308,12 @@ public sealed class FlightTests
         var flight = sortie.World.Get<AirplaneMovementData>(leader);
 
         sortie.Look(East, elevation: 40);
-        sortie.Press(Key.W, 5);
+        sortie.Battle.Hold(Key.W, 5);
         Assert.InRange(sortie.Battle.PoseOf(leader).Position.Y, 25, flight.CorridorTop);
         Assert.Equal(flight.MaxForce / flight.AirDensity, SpeedOf(sortie, leader), tolerance: 0.2f);
 
         sortie.Look(East, elevation: -60);
-        sortie.Press(Key.S, 12);
+        sortie.Battle.Hold(Key.S, 12);
         Assert.Equal(flight.CorridorBottom, sortie.Battle.PoseOf(leader).Position.Y, tolerance: 1);
         Assert.Equal(flight.MinForce / flight.AirDensity, SpeedOf(sortie, leader), tolerance: 0.2f);
         Assert.Equal(3, sortie.Units.Count);
@@ -326,12 +325,12 @@ public sealed class FlightTests
         using var sortie = new Sortie(Fighter);
         sortie.Launch();
         sortie.WaitUntilAirborne();
-        sortie.Press(Key.F1, 0.1);
-        sortie.Press(Key.Digit2, 0.1);
+        sortie.Battle.Hold(Key.F1, 0.1);
+        sortie.Battle.Hold(Key.Digit2, 0.1);
         Assert.NotEqual(sortie.Ship, sortie.Controlled);
 
         sortie.Battle.RunUntil(() => sortie.Controlled == sortie.Ship, limitSeconds: 3);
-        sortie.Battle.Run(0.3);
+        sortie.Battle.Wait(0.3);
         var chosen = sortie.World.Buffer<SocketGroupElementData>(sortie.Ship).Select(group => group.Entity)
             .Where(sortie.World.IsEnabled<SelectedSocketGroupTag>).Select(sortie.World.FirstWeaponOf);
         Assert.Contains(chosen, weapon => sortie.World.Get<ItemIdData>(weapon).ItemId.Contains("bomber", StringComparison.Ordinal));
@@ -347,18 +346,18 @@ public sealed class FlightTests
         var expected = groups.First(sortie.World.IsFiredByHand);
         if (gun is { } key)
         {
-            sortie.Press(key, 0.2);
+            sortie.Battle.Hold(key, 0.2);
             expected = sortie.World.SelectedGroupOf(sortie.Ship);
         }
 
         sortie.Launch();
         sortie.ReturnToShip();
-        sortie.Battle.Run(0.3);
+        sortie.Battle.Wait(0.3);
         Assert.Equal(expected, sortie.World.SelectedGroupOf(sortie.Ship));
         Assert.True(sortie.World.IsFiredByHand(expected));
 
         sortie.Battle.App.Input[Key.Space].Press();
-        sortie.Battle.Run(2);
+        sortie.Battle.Wait(2);
         Assert.Equal(sortie.Ship, sortie.Controlled);
         Assert.True(sortie.World.Get<FireData>(sortie.Ship).Fire);
     }
@@ -371,13 +370,12 @@ public sealed class FlightTests
         sortie.WaitUntilAirborne();
         var leader = sortie.Controlled;
         sortie.Battle.App.Input[Key.Space].Press();
-        sortie.Battle.Run(0.2);
+        sortie.Battle.Wait(0.2);
         Assert.True(sortie.World.Get<FireData>(leader).Fire);
 
-        var blow = new DamageDataMessage { SourceId = sortie.IdOf(sortie.Enemy), VictimId = sortie.IdOf(leader), DamageAmount = 100_000 };
-        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        sortie.Battle.Hurt(leader);
         sortie.Battle.RunUntil(() => sortie.Controlled != leader && sortie.Units.Contains(sortie.Controlled), limitSeconds: 5);
-        sortie.Battle.Run(0.1);
+        sortie.Battle.Wait(0.1);
         Assert.True(sortie.World.Get<FireData>(sortie.Controlled).Fire);
     }
 
@@ -389,18 +387,17 @@ public sealed class FlightTests
         sortie.WaitUntilAirborne();
         var leader = sortie.Controlled;
         int first = sortie.World.Get<SelectedWeaponGroupData>(leader).Id;
-        sortie.Press(Key.Digit2, 0.2);
+        sortie.Battle.Hold(Key.Digit2, 0.2);
         int chosen = sortie.World.Get<SelectedWeaponGroupData>(leader).Id;
         Assert.NotEqual(first, chosen);
 
-        var blow = new DamageDataMessage { SourceId = sortie.IdOf(sortie.Enemy), VictimId = sortie.IdOf(leader), DamageAmount = 100_000 };
-        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        sortie.Battle.Hurt(leader);
         sortie.Battle.RunUntil(() => !sortie.World.IsLiving(leader), limitSeconds: 2);
 
         // Until the player arrives, the next one chooses for itself.
         sortie.World.CreateSelectedSocketGroupEntity(first, sortie.IdOf(sortie.Units[0]));
         sortie.Battle.RunUntil(() => sortie.Units.Contains(sortie.Controlled), limitSeconds: 5);
-        sortie.Battle.Run(0.3);
+        sortie.Battle.Wait(0.3);
         Assert.Equal(chosen, sortie.World.Get<SelectedWeaponGroupData>(sortie.Controlled).Id);
     }
 
@@ -411,14 +408,14 @@ public sealed class FlightTests
     {
         using var sortie = new Sortie(id, framesASecond: 20, context: FirstContext.TestDrive);
         sortie.Launch();
-        sortie.Battle.Run(8);
+        sortie.Battle.Wait(8);
         var corners = sortie.World.Buffer<MapBoundsElement>(sortie.World.First<MapBoundsData>());
         float edge = corners.Min(corner => corner.Bound.Y);
         foreach (var aircraft in sortie.Units)
             sortie.World.Get<TransformData>(aircraft).Position += new Vector3(0, 50, edge - sortie.Battle.PoseOf(sortie.Ship).Position.Z);
 
         sortie.Look(South);
-        sortie.Press(Key.W, 22);
+        sortie.Battle.Hold(Key.W, 22);
 
         Assert.InRange(edge - sortie.Battle.PoseOf(sortie.Controlled).Position.Z, 0, 70);
     }
@@ -430,15 +427,15 @@ public sealed class FlightTests
         sortie.Launch();
         sortie.WaitUntilAirborne();
         sortie.Look(East, elevation: -6);
-        sortie.Battle.Run(3);
-        sortie.Press(Key.Z, 0.1);
+        sortie.Battle.Wait(3);
+        sortie.Battle.Hold(Key.Z, 0.1);
         var zoom = sortie.Battle.Get<WeaponPanelSettings>().ZoomButton;
         Assert.True(zoom.IsOn);
         var leader = sortie.Controlled;
         for (int press = 0; press < 20 && !sortie.World.Has<KamikazeTag>(leader); press++)
         {
-            sortie.Press(Key.Space, 0.3);
-            sortie.Battle.Run(0.3);
+            sortie.Battle.Hold(Key.Space, 0.3);
+            sortie.Battle.Wait(0.3);
         }
 
         Assert.False(zoom.IsOn);
@@ -453,11 +450,11 @@ public sealed class FlightTests
         using var sortie = new Sortie(Fighter);
         sortie.Launch();
         sortie.WaitUntilAirborne();
-        sortie.Press(Key.Z, 0.1);
+        sortie.Battle.Hold(Key.Z, 0.1);
         var zoom = sortie.Battle.Get<WeaponPanelSettings>().ZoomButton;
         Assert.True(zoom.IsOn);
         sortie.Units.ForEach(sortie.World.Add<KilledTag>);
-        sortie.Battle.Run(0.2);
+        sortie.Battle.Wait(0.2);
         Assert.False(zoom.IsOn);
     }
 
@@ -490,9 +487,9 @@ public sealed class FlightTests
         sortie.Launch();
         sortie.WaitUntilAirborne();
         sortie.Look(East, elevation: -6);
-        sortie.Battle.Run(3);
+        sortie.Battle.Wait(3);
 
-        sortie.Press(Key.Space, 0.3);
+        sortie.Battle.Hold(Key.Space, 0.3);
         Assert.Equal(sortie.Units[^1], Assert.Single(sortie.Units, sortie.World.Has<KamikazeTag>));
         sortie.Battle.RunUntil(() => sortie.Battle.HealthOf(1) < health, limitSeconds: 20);
 
@@ -516,7 +513,7 @@ public sealed class FlightTests
         var waiting = planes.FindAll(sortie.World.IsEnabled<TakeOffData>);
         Assert.NotEmpty(waiting);
 
-        sortie.Battle.Run(10);
+        sortie.Battle.Wait(10);
 
         Assert.DoesNotContain(waiting, sortie.World.Exists);
     }
@@ -532,7 +529,7 @@ public sealed class FlightTests
 
         sortie.Battle.Hurt(0);
         sortie.Battle.RunUntil(() => !sortie.World.IsLiving(sortie.Ship), limitSeconds: 3);
-        sortie.Battle.Run(0.5);
+        sortie.Battle.Wait(0.5);
 
         Assert.Contains(sortie.Controlled, sortie.Units);
         Assert.Equal("Your ship is lost", news.Words);
@@ -549,7 +546,7 @@ public sealed class FlightTests
         var lost = planes[^2];
 
         sortie.World.Add<KilledTag>(lost);
-        sortie.Battle.Run(0.2);
+        sortie.Battle.Wait(0.2);
         sortie.WaitUntilAirborne();
 
         Assert.Equal(planes.Where(plane => plane != lost), sortie.Units);
@@ -561,15 +558,15 @@ public sealed class FlightTests
         using var sortie = new Sortie(Fighter, distance: 400);
         sortie.Launch();
         sortie.WaitUntilAirborne();
-        sortie.Battle.Run(1);
+        sortie.Battle.Wait(1);
 
         foreach (var plane in sortie.Units)
             sortie.World.Get<TransformData>(plane).Position.Y = -2;
         sortie.Battle.RunUntil(() => sortie.Units.Count == 0 && sortie.Controlled == sortie.Ship, limitSeconds: 8);
-        sortie.Press(Key.Space, 0.5);
+        sortie.Battle.Hold(Key.Space, 0.5);
         Assert.Empty(sortie.Units);
 
-        sortie.Battle.Run(1 / ItemCatalogue.Shipped.Get<UnitItem>(Fighter).Stats.RechargeRate);
+        sortie.Battle.Wait(1 / ItemCatalogue.Shipped.Get<UnitItem>(Fighter).Stats.RechargeRate);
         sortie.Launch();
         sortie.WaitUntilAirborne();
         Assert.Equal(3, sortie.Units.Count);
@@ -583,10 +580,7 @@ public sealed class FlightTests
         float plain = sortie.World.Get<Engine>(engine).MaxEnginePower;
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower > plain, limitSeconds: 3);
 
-        uint escort = sortie.IdOf(sortie.Units[0]);
-        var blow = new DamageDataMessage { SourceId = sortie.Battle.ShipId(1), VictimId = escort, DamageAmount = 5000 };
-        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
-
+        sortie.Battle.Hurt(sortie.Units[0]);
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower == plain, limitSeconds: 3);
     }
 

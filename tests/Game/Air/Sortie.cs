@@ -37,7 +37,7 @@ sealed class Sortie : IDisposable
         Ship = Battle.OwnShip;
         Battle.Get<AIService>().UnregisterPlayerAI(1);
         Battle.Get<AIService>().UnregisterPlayerAI(2);
-        Battle.Run(1);
+        Battle.Wait(1);
     }
 
     public TestBattle Battle { get; }
@@ -69,7 +69,7 @@ sealed class Sortie : IDisposable
         var launcher = World.PartsOf(Ship).Where(World.Has<PawnLauncher>)
             .First(item => World.Get<ItemIdData>(item).ItemId.Contains(_Unit.MainItemId, StringComparison.Ordinal));
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(launcher)).Id, IdOf(Ship));
-        Battle.Run(0.3);
+        Battle.Wait(0.3);
     }
 
     /// <summary>Launches the unit; the player controls the leader when this returns.</summary>
@@ -77,7 +77,7 @@ sealed class Sortie : IDisposable
     public void Launch(Action? whileChanging = null)
     {
         TakeLauncherInHand();
-        Press(Key.Space, 0.2);
+        Battle.Hold(Key.Space, 0.2);
         whileChanging?.Invoke();
         Battle.RunUntil(() => Units.Contains(Controlled), limitSeconds: 3);
     }
@@ -86,15 +86,8 @@ sealed class Sortie : IDisposable
 
     public void ReturnToShip()
     {
-        Press(Key.F1, 0.1);
+        Battle.Hold(Key.F1, 0.1);
         Battle.RunUntil(() => Controlled == Ship, limitSeconds: 3);
-    }
-
-    public void Press(Key key, double seconds)
-    {
-        Battle.App.Input[key].Press();
-        Battle.Run(seconds);
-        Battle.App.Input[key].Release();
     }
 
     /// <summary>Turns the camera, as the mouse does.</summary>

@@ -15,7 +15,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Startup;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Analytics;
 
 /// <summary>Whole games, judged by the file that they leave in their data folder.</summary>
 public sealed class AnalyticsTests : IDisposable
@@ -34,7 +34,7 @@ public sealed class AnalyticsTests : IDisposable
     {
         using (var game = InPort())
         {
-            game.App.RunFor(1);
+            game.Wait(1);
             Assert.False(game.Get<FirebaseIntegrationService>().AnalyticsEnabled);
         }
 
@@ -98,7 +98,7 @@ public sealed class AnalyticsTests : IDisposable
             game.CloseWindows();
             game.Get<IAPShopService>().Purchase("zeph.gold_2", "gold_2", callback: null);
             game.TellStore(TestStoreAnswer.Deliver);
-            game.App.RunFor(1);
+            game.Wait(1);
         }
 
         string? price = Assert.Single(Values(AppSink, "payment_succeed")).GetProperty("price").GetString();
@@ -117,7 +117,7 @@ public sealed class AnalyticsTests : IDisposable
             var players = battle.Get<PlayerConfigs>().Players;
             int enemy = players.FindIndex(player => player.Team != players[battle.OwnPlayer].Team);
             battle.Strike(dealer: battle.OwnPlayer, victim: enemy, share: 0.1f);
-            battle.Run(10.5);
+            battle.Wait(10.5);
         }
 
         string[] road = ["Match_MatchRequested", "Match_SceneLoadStarted", "Match_SceneLoadCompleted", "Match_MatchStarted"];
@@ -151,7 +151,7 @@ public sealed class AnalyticsTests : IDisposable
             var refreshes = game.Heard<RefreshPlayTimeSignal>();
             game.App.Clock.TimeScale = 0;
             game.App.Preferences.Flush();
-            game.App.RunFor(10);
+            game.Wait(10);
             Assert.Single(refreshes);
             first = game.Get<PlayTimeService>().PlayTimeSeconds;
         }

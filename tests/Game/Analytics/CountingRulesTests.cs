@@ -6,7 +6,7 @@ using Zeph.Analytics;
 using Zeph.Analytics.Sinks;
 using Zeph.Presentation;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Analytics;
 
 public sealed class CountingRulesTests
 {

@@ -3,7 +3,7 @@ using Vantor.Devices;
 using Zeph.Devices;
 using Zeph.Startup;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Analytics;
 
 public sealed class DeviceServiceTests
 {

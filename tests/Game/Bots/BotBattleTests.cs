@@ -42,7 +42,7 @@ public sealed class BotSailingTests
     public void A_cruiser_rounds_the_island_that_hides_its_enemy_without_touching_it_and_opens_fire()
     {
         using var battle = Duel.Start(1, new PlacedShip("tarrick", 490, -150), new PlacedShip("orsundar", 230, -150, 90, Team: 1));
-        var shots = battle.Game.Heard<ShootData>();
+        var shots = battle.Heard<ShootData>();
 
         battle.RunUntil(() => shots.Count > 0 || TouchesLand(), 150);
 
@@ -65,7 +65,7 @@ public sealed class BotSailingTests
         for (int second = 0; second < 60 && !battle.World.Has<DeadTag>(enemy); second++)
         {
             distance = Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(enemy).Position);
-            battle.Run(1);
+            battle.Wait(1);
         }
 
         Assert.InRange(distance, 80, 172);
@@ -80,7 +80,7 @@ public sealed class BotSailingTests
 
         for (int second = 0; second < 45; second++)
         {
-            battle.Run(1);
+            battle.Wait(1);
             nearest = MathF.Min(nearest, Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(battle.Ship(2)).Position));
         }
 
@@ -94,7 +94,7 @@ public sealed class BotSailingTests
             new PlacedShip("skimmard", 0, -150, 180, Team: 1), new PlacedShip("velnar", 60, -120, 180, Team: 1),
             new PlacedShip("tarrick", 450, 450), new PlacedShip("tarrick", 400, 450));
 
-        battle.Run(30);
+        battle.Wait(30);
         Assert.True(DistanceOf(1) > DistanceOf(2));
         battle.RunUntil(() => DistanceOf(1) < DistanceOf(2), limitSeconds: 60);
 
@@ -142,9 +142,9 @@ public sealed class BotSailingTests
     public void A_beginner_whose_ship_is_about_to_sink_uses_the_repair_late_in_a_battle()
     {
         using var battle = Duel.Start(0, new PlacedShip("empyrant", 0, 0), new PlacedShip("tarrick", 0, -450, Team: 1));
-        battle.Run(150);
+        battle.Wait(150);
         battle.Hurt(1, battle.HealthOf(1) * 0.8f);
-        battle.Run(0.5f);
+        battle.Wait(0.5f);
         float health = battle.HealthOf(1);
 
         battle.RunUntil(() => battle.HealthOf(1) > health, 60);
@@ -170,10 +170,10 @@ public sealed class BotGunneryTests
             battle.Get<AIService>().BlockMovement = true;
             battle.World.Add<AutopilotTag>(battle.OwnShip);
             battle.World.Get<MoveData>(battle.OwnShip).Value = Vector2.UnitY;
-            var shots = battle.Game.Heard<ShootData>();
-            var hits = battle.Game.Heard<Zeph.Signals.DamageSignal>();
+            var shots = battle.Heard<ShootData>();
+            var hits = battle.Heard<Zeph.Signals.DamageSignal>();
 
-            battle.Run(60);
+            battle.Wait(60);
 
             Assert.InRange(shots.Count, 4, 200);
             return (shots.Count, hits.Count);
@@ -186,10 +186,10 @@ public sealed class BotGunneryTests
         const int Hesitation = 10;
         using var battle = Duel.Start(0, new PlacedShip("undrelle", 0, -260), new PlacedShip("merrowane", -120, -260, Team: 1));
         var bots = battle.Get<AIService>();
-        var shots = battle.Game.Heard<ShootData>();
+        var shots = battle.Heard<ShootData>();
         bots.BlockMovement = true;
         bots.TargetBotWeaponType = PreferredBotWeaponType.Cannon;
-        battle.Run(3);
+        battle.Wait(3);
 
         bots.TargetBotWeaponType = PreferredBotWeaponType.None;
         battle.World.Get<ShipDiveData>(battle.OwnShip).Dive = true;
@@ -208,9 +208,9 @@ public sealed class BotGunneryTests
         {
             using var battle = Duel.Start(difficulty,
                 new PlacedShip("tarrick", 0, -260, 90), new PlacedShip("velnar", 0, -110, 180, Team: 1));
-            var shots = battle.Game.Heard<ShootData>();
+            var shots = battle.Heard<ShootData>();
             battle.Hurt(0, battle.HealthOf(0) * 0.8f);
-            battle.Run(20);
+            battle.Wait(20);
             return shots.Count;
         }
     }
@@ -225,10 +225,10 @@ public sealed class BotGunneryTests
         battle.Hurt(0, battle.HealthOf(0) * 0.8f);
         for (int ally = 1; ally <= 4; ally++)
             battle.Hurt(ally);
-        battle.Run(1);
-        var shots = battle.Game.Heard<ShootData>();
+        battle.Wait(1);
+        var shots = battle.Heard<ShootData>();
 
-        battle.Run(115);
+        battle.Wait(115);
         Assert.DoesNotContain(shots, IsEnemys);
         battle.RunUntil(() => shots.Exists(IsEnemys), limitSeconds: 60);
 
@@ -257,7 +257,7 @@ public sealed class BotOwnershipTests : IDisposable
         }
 
         HandTo(Nobody);
-        _Battle.Run(8);
+        _Battle.Wait(8);
 
         Assert.True(_Battle.World.Has<LocalTag>(bot));
         Assert.InRange(_Battle.World.Get<BodyVelocity>(bot).Linear.Length(), 1, 5);
@@ -337,7 +337,7 @@ public sealed class BotOwnershipTests : IDisposable
             HandTo(_Battle.OwnPlayer);
             Report(player: 1, isLoaded: true);
             Report(player: 1, isLoaded: false);
-            _Battle.Run(3);
+            _Battle.Wait(3);
             Assert.Single(bots.Agents, agent => agent.ShortPlayerID == 1);
         }
     }
@@ -353,7 +353,7 @@ public sealed class BotOwnershipTests : IDisposable
             _Battle.Get<SignalBus>().FireSignal(ShotOf(gun, round));
 
         HandTo(_Battle.OwnPlayer);
-        _Battle.Run(0.5f);
+        _Battle.Wait(0.5f);
         Assert.Equal((false, true), (world.IsLoaded(gun), world.IsLoaded(launcher)));
 
         ShootData ShotOf(Entity gun, int round)

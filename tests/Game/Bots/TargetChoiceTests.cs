@@ -64,7 +64,7 @@ public sealed class TargetChoiceTests : IDisposable
         Assert.Equal(_Battle.Ship(2), ChosenBy(First));
 
         _Battle.Hurt(2, 0.9f * _Battle.HealthOf(2));
-        _Battle.Run(0.5);
+        _Battle.Wait(0.5);
         _Battle.World.Get<TargetData>(_Battle.OwnShip).Target = _Battle.Ship(2);
         Assert.Equal(_Battle.Ship(1), ChosenBy(First));
 

@@ -96,7 +96,7 @@ public sealed class TreeTaskTests : IDisposable
     {
         var wait = Read("CheckTimeUp WaitRangeMap=[[0,2],[1,2]]");
         Assert.Equal(Status.Failure, wait.Root.Tick());
-        _Battle.Run(2.1);
+        _Battle.Wait(2.1);
         Assert.Equal(Status.Success, wait.Root.Tick());
 
         foreach (var (operation, result) in (ReadOnlySpan<(string, int)>)[("Add", 9), ("Subtract", 5), ("Divide", 3), ("Set", 2)])
@@ -119,7 +119,7 @@ public sealed class TreeTaskTests : IDisposable
     {
         var check = Read("CheckForTrap CheckTime=6 Precision=3");
         _Battle.World.Get<MoveData>(Carrier).Value = -Vector2.UnitY;
-        _Battle.Run(20);
+        _Battle.Wait(20);
         Assert.False(IsTrappedWithin(20));
 
         var place = _Battle.PoseOf(Carrier);
@@ -136,7 +136,7 @@ public sealed class TreeTaskTests : IDisposable
                 _Battle.World.Get<MoveData>(Carrier).Value = Vector2.UnitY;
                 hold?.Invoke();
                 check.Root.Tick();
-                _Battle.Run(0.5);
+                _Battle.Wait(0.5);
             }
 
             return check.Blackboard.Get<bool>("IsStack");
@@ -160,7 +160,7 @@ public sealed class TreeTaskTests : IDisposable
             _Battle.World.Get<TransformData>(Carrier) = new TransformData(middle);
             _Battle.World.Get<TransformData>(_Battle.OwnShip) = new TransformData(other);
             _Battle.World.Get<BodyVelocity>(Carrier).Linear = Vector3.UnitZ;
-            _Battle.Run(0.1);
+            _Battle.Wait(0.1);
             sail.Root.Tick();
             return MathF.Sign(_Battle.World.Get<MoveData>(Carrier).Value.X);
         }
@@ -188,7 +188,7 @@ public sealed class TreeTaskTests : IDisposable
             {
                 _Battle.World.Get<TransformData>(Carrier) = new TransformData(berth, Rotations.Euler(0, 90, 0));
                 _Battle.World.Get<BodyVelocity>(Carrier) = new BodyVelocity(Vector3.UnitX * headway);
-                _Battle.Run(0.25);
+                _Battle.Wait(0.25);
             }
 
             sail.Root.Tick();
@@ -244,7 +244,7 @@ public sealed class TreeTaskTests : IDisposable
         sail.Blackboard.Set("Place", place);
         float heading = headsForTheShore ? 90 : (place - berth).Heading();
         _Battle.World.Get<TransformData>(Carrier) = new TransformData(berth, Rotations.Euler(0, heading, 0));
-        _Battle.Run(0.1);
+        _Battle.Wait(0.1);
 
         sail.Root.Tick();
 

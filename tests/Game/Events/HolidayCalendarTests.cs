@@ -24,7 +24,7 @@ public class HolidayCalendarTests
 
         game.SetDate(_End.AddSeconds(-0.5));
         Assert.True(holiday.HasEvent);
-        game.App.RunFor(1);
+        game.Wait(1);
         Assert.Equal((false, false), (holiday.HasEvent, IsDecorated()));
         Assert.Equal((1, 1), (starts.Count, ends.Count));
     }

@@ -59,12 +59,12 @@ public abstract class EveryWeaponTests(int framesASecond)
     {
         using var ground = new ProvingGround(Item(id), ProvingGround.Visibility, framesASecond);
         float health = ground.Battle.HealthOf(0);
-        var hits = ground.Battle.Game.Heard<DamageSignal>();
+        var hits = ground.Battle.Heard<DamageSignal>();
         var rocket = ground.LaunchRocket();
         uint rocketId = ground.IdOf(rocket);
 
         ground.Battle.RunUntil(() => !ground.World.IsLiving(rocket), limitSeconds: 15);
-        ground.Battle.Run(SnapshotSeconds);
+        ground.Battle.Wait(SnapshotSeconds);
 
         Assert.Equal(health, ground.Battle.HealthOf(0));
         Assert.NotEmpty(hits);
@@ -86,12 +86,12 @@ public abstract class EveryWeaponTests(int framesASecond)
         var (battle, world) = (ground.Battle, ground.World);
         uint target = ground.IdOf(ground.Target);
         float health = ground.HealthOf(target);
-        var shots = battle.Game.Heard<ShootData>();
-        var struck = battle.Game.Heard<DamageSignal>();
+        var shots = battle.Heard<ShootData>();
+        var struck = battle.Heard<DamageSignal>();
 
         FireMagazine(ground);
         battle.RunUntil(() => !world.Any<ProjectileTag>(), limitSeconds: 60);
-        battle.Run(SnapshotSeconds);
+        battle.Wait(SnapshotSeconds);
 
         var real = shots.Where(shot => !shot.IsFakeShot).Select(shot => shot.ProjectileId).ToList();
         int hits = real.Count(projectile => struck.Exists(hit => hit.SourceId == projectile && hit.TargetId == target));
@@ -109,7 +109,7 @@ public abstract class EveryWeaponTests(int framesASecond)
     {
         var (world, weapon) = (ground.World, ground.Weapon);
         world.Get<AmmunitionData>(weapon) = default;
-        ground.Battle.Run(world.Has<ShootSectorData>(weapon) ? FanSwingSeconds : 0.2);
+        ground.Battle.Wait(world.Has<ShootSectorData>(weapon) ? FanSwingSeconds : 0.2);
         ground.FireKey.Press();
         ground.Battle.RunUntil(() =>
         {

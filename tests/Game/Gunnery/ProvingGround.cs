@@ -83,7 +83,7 @@ sealed class ProvingGround : IDisposable
         var launch = new SpawnSquadronMessage { AuthorId = Opponent, SquadronToSpawn = squadron.GameId };
         Battle.Get<IMessageSender>().SendMessage(launch, reliable: true);
         Battle.RunUntil(() => !World.Find<GameEntityId>(squadron.SquadronParticipants[0]).IsNull, limitSeconds: 3);
-        Battle.Run(0.2);
+        Battle.Wait(0.2);
 
         var helicopter = Target = World.Find<GameEntityId>(squadron.SquadronParticipants[0]);
         RemoveChance(Weapon, helicopter);

@@ -6,6 +6,7 @@ using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Core.Lookup;
+using Zeph.Hangar;
 using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Models;
@@ -18,7 +19,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>Reads the state of the ships in port for the hangar's tests.</summary>
+/// <summary>Reads the state of the ships in port, and upgrades and merges what they carry.</summary>
 static class HangarReadings
 {
     extension(BootedGame game)
@@ -58,13 +59,27 @@ static class HangarReadings
             }
         }
 
+        public void OpenMerge(string unitId)
+        {
+            game.Get<MergeService>().OpenMergePanel(unitId);
+            game.Wait();
+        }
+
+        /// <summary>Chooses the first spare unit on the open screen, and merges.</summary>
+        public void MergeWithSpare()
+        {
+            var panel = game.Get<MergePanel>();
+            game.Click(panel.Candidates.Views[0]);
+            game.Click(panel.ActiveMergeButton);
+        }
+
         /// <summary>
         /// In a battle: places an enemy ahead of the player's bow, fires, and returns the damage of one hit as the room counts it.
         /// </summary>
         public float DamageOfOneShell(out Entity ship)
         {
             const float Distance = 70, EyeHeight = 8;
-            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20));
+            game.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20);
             game.Get<Zeph.Bots.AIService>().DisableAI();
 
             var world = game.World;
@@ -85,7 +100,7 @@ static class HangarReadings
             var hits = game.Heard<DamageSignal>();
             float health = Health();
             game.App.Input[Key.Space].Press();
-            Assert.True(game.App.RunUntil(() => Health() < health, limitSeconds: 40), "No shell hit");
+            game.RunUntil(() => Health() < health, limitSeconds: 40);
             return (health - Health()) / hits.Where(hit => hit.TargetId == target).DistinctBy(hit => hit.SourceId).Count();
 
             float Health() => referee.TryGetDamagableState(target, out var state) ? state.HealthAmount : 0;

@@ -33,6 +33,7 @@ public sealed class ShipScreenTests : IDisposable
     ShipService Ships => _Game.Get<ShipService>();
     ShipSlotsEquipmentService Slots => _Game.Get<ShipSlotsEquipmentService>();
     ChangeSlotPanel SlotPanel => _Game.Get<ChangeSlotPanel>();
+    ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
     long Money => _Game.Owned(Silver);
 
     public void Dispose() => _Game.Dispose();
@@ -50,8 +51,8 @@ public sealed class ShipScreenTests : IDisposable
         _Game.CloseWindows();
         _Game.Click(switcher.RightButton);
         Assert.Equal(fleet[(start + 1) % 3], Ships.CurrentShipId);
-        _Game.Press(Key.Q);
-        _Game.Press(Key.Q);
+        _Game.Tap(Key.Q);
+        _Game.Tap(Key.Q);
 
         Assert.Equal(fleet[(start + 2) % 3], Ships.CurrentShipId);
         Assert.Equal(Ships.CurrentShipTemplateId, _Game.LookedAt);
@@ -71,7 +72,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(Frigate, _Game.LookedAt);
         if (told)
             _Game.Click("Sail this ship");
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
 
         Assert.Equal(told ? frigate : first, Ships.CurrentShipId);
         Assert.Equal(Ships.CurrentShipTemplateId, _Game.LookedAt);
@@ -249,7 +250,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
         _Game.CloseWindows();
         Assert.Equal(fitted, Slots.GetEquippedItemId(GunSlot));
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
     }
 
@@ -288,14 +289,12 @@ public sealed class ShipScreenTests : IDisposable
         string main = Slots.GetEquippedItemId(HelicopterSlot)!, model = _Game.ModelOf(main), spare = _Game.Give(model);
         long money = Money;
 
-        _Game.Get<MergeService>().OpenMergePanel(main);
-        _Game.Wait();
+        _Game.OpenMerge(main);
         Assert.Equal(spare, Assert.Single(panel.Candidates.Views).ItemId);
-        _Game.Click(panel.Candidates.Views[0]);
-        _Game.Click(panel.ActiveMergeButton);
+        _Game.MergeWithSpare();
         Assert.Equal((money, main), (Money, Slots.GetEquippedItemId(HelicopterSlot)));
 
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         _Game.RaiseToHighestLevel(main);
         _Game.CloseWindows();
         money = Money;
@@ -303,7 +302,7 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
         _Game.Click(panel.Candidates.Views[0]);
         _Game.Click(panel.ActiveMergeButton, thenWait: 0);
-        _Game.Press(Key.Escape, thenWait: 1);
+        _Game.Tap(Key.Escape, thenWait: 1);
         Assert.IsType<MergeUIState>(_Game.Screen);
         _Game.CloseWindows();
 
@@ -312,8 +311,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(money - _Game.Get<ShopService>().GetDescriptor("merge_1").PriceDescriptor.Price, Money);
         Assert.Empty(_Game.Get<InventoryService>().GetItemIds(model));
 
-        _Game.Get<MergeService>().OpenMergePanel(Slots.GetEquippedItemId(HelicopterSlot)!);
-        _Game.Wait();
+        _Game.OpenMerge(Slots.GetEquippedItemId(HelicopterSlot)!);
         Assert.StartsWith("Merge two", panel.NoItemAdvice.Value);
     }
 
@@ -344,7 +342,7 @@ public sealed class ShipScreenTests : IDisposable
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
         _Game.App.Input.RightStick.Report(Vector2.UnitX);
-        _Game.App.Input["<Gamepad>/rightTrigger"].Press();
+        _Game.App.Input[PadButton.RightTrigger].Press();
         _Game.Wait(0.5f);
 
         Assert.InRange(Maths.DeltaAngle(heading, camera.Forward.Heading()), 15, 120);
@@ -391,8 +389,6 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(picked, string.Join(' ', DefaultChangeSlotStrategy.Pick([.. models], shipRank, fittedRank: 1)));
     }
 
-    ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
-
     /// <summary>An offer may have opened because of what the tests have given.</summary>
     void OpenFleet()
     {
@@ -411,7 +407,7 @@ public sealed class ShipScreenTests : IDisposable
     void Buy(BuyControls controls)
     {
         _Game.Click(controls.Button);
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         _Game.CloseWindows();
     }
 }

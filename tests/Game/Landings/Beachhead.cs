@@ -1,6 +1,4 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
-using Quill.Protocol.Messages;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Matchmaking;
 using Vantor.Controls;
@@ -10,6 +8,7 @@ using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Core.Lookup;
+using Zeph.Hud.Weapons;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
 using Zeph.Profile.Inventory;
@@ -52,7 +51,8 @@ sealed class Beachhead : IDisposable
             World.Get<AmmunitionData>(gun) = default;
             World.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
         }
-        Battle.Run(0.5);
+
+        Battle.Wait(0.5);
     }
 
     public TestBattle Battle { get; }
@@ -68,6 +68,9 @@ sealed class Beachhead : IDisposable
         World.GetEntitiesData<LandingPointData>().FindAll(point => point.SquadronId != 0);
 
     public static MapLayout LayoutOf(Scenes map) => ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{map}");
+
+    /// <summary>What the screen says of a unit's first weapon.</summary>
+    public WeaponFace FaceOf(Entity unit) => WeaponFace.Of(World, unit, World.Buffer<SocketGroupElementData>(unit)[0].Entity, icon: "");
 
     /// <summary>Selects the dock, looks at the zone and fires, as the player would.</summary>
     public void SendCraft(Action? meanwhile = null)
@@ -91,13 +94,13 @@ sealed class Beachhead : IDisposable
         Battle.App.Input[Key.W].Press();
         Battle.RunUntil(() => LookAtZone() < 40, limitSeconds: 60);
         Battle.App.Input[Key.W].Release();
-        Battle.Run(0.5);
+        Battle.Wait(0.5);
     }
 
     public void LookToSea(float elevation = BelowLevel)
     {
         Look(World.PositionOf(Controlled) - Zone.Site.Position, elevation);
-        Battle.Run(0.2);
+        Battle.Wait(0.2);
     }
 
     public void FlyIn()
@@ -119,20 +122,15 @@ sealed class Beachhead : IDisposable
     /// <param name="meanwhile">Runs in the frame in which the key goes down.</param>
     public void Fire(Action? meanwhile = null)
     {
-        Battle.Run(0.5);
-        Battle.App.Input[Key.Space].Press();
+        Battle.Wait(0.5);
         meanwhile?.Invoke();
-        Battle.Run(0.2);
-        Battle.App.Input[Key.Space].Release();
+        Battle.Hold(Key.Space, 0.2);
     }
 
     /// <summary>Destroys the unit as if the enemy had shot it.</summary>
     public void Destroy(Entity unit)
     {
-        uint id = World.Get<GameEntityId>(unit).Id;
-        float health = World.Get<HealthData>(unit).MaxHealth;
-        var damage = new DamageDataMessage { SourceId = Battle.ShipId(1), VictimId = id, DamageAmount = health };
-        Battle.Get<IMessageSender>().SendMessage(damage, reliable: true);
+        Battle.Hurt(unit);
         Battle.RunUntil(() => !World.IsLiving(unit), limitSeconds: 3);
     }
 
@@ -159,7 +157,7 @@ sealed class Beachhead : IDisposable
     {
         var group = World.Buffer<SocketGroupElementData>(pawn).Select(element => element.Entity).First(isWanted);
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(group).Id, World.Get<GameEntityId>(pawn).Id);
-        Battle.Run(0.5);
+        Battle.Wait(0.5);
     }
 
     /// <returns>Metres to the zone.</returns>

@@ -55,7 +55,7 @@ public sealed class ForeignLayoutTests
         var highest = game.Get<Definitions>().BattlePassDailyChallenges.MaxBy(challenge => challenge.CollectAmount)!;
         game.Get<SignalBus>().FireSignal(new ChallengeUpdatedSignal(highest.Id, highest.CollectAmount, true));
         var banner = game.App.Stage.Find<ChallengeNotificationWidget>()!;
-        Assert.True(game.App.RunUntil(() => banner.Current?.Def.Id == highest.Id));
+        game.RunUntil(() => banner.Current?.Def.Id == highest.Id);
         game.Wait(1.2f);
 
         List<string> faults = [];

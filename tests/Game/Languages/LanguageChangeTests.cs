@@ -36,10 +36,10 @@ public sealed class LanguageChangeTests : IDisposable
     {
         var options = new AppOptions { Content = _Language.Files };
         using var battle = new TestBattle(new StartOptions(FirstContext.TestDrive), options);
-        battle.Run(2);
+        battle.Wait(2);
 
         LocalizationService.Current.CurrentLocale = MarkedLanguage.Locale;
-        battle.Run(2);
+        battle.Wait(2);
 
         var strays = MarkedLanguage.Strays(battle.App, [.. battle.Get<PlayerConfigs>().Players.Select(player => player.Nickname)]);
         Assert.True(strays.Count == 0, string.Join('\n', strays.Distinct()));

@@ -25,7 +25,7 @@ public class MirroredScreenTests
         slide.Initialize(game.Get<GestureHintManager>().Transform);
         slide.UpdateTarget(new Vector2(1, 0));
 
-        game.App.RunFor(0.8);
+        game.Wait(0.8);
 
         float moved = slide.Hand.Transform.Position.X - slide.Transform.Position.X;
         Assert.InRange(moved, 20, 130);

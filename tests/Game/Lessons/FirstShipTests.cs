@@ -48,7 +48,7 @@ public sealed class FirstShipTests : IDisposable
             Assert.InRange(Vector3.Distance(name.Ship.Position, seen[name.Object.Name]), 1.5f, 3);
 
         _Game.LookAtShip(Velnar);
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.False(ShowsHand);
     }
 
@@ -64,7 +64,7 @@ public sealed class FirstShipTests : IDisposable
                 Findings.AssertNone(_Game.App.Interface.LayoutFaults());
                 _Game.LookAtShip(card);
                 Findings.AssertNone(_Game.App.Interface.LayoutFaults());
-                _Game.Press(Key.Escape);
+                _Game.Tap(Key.Escape);
             }
         }
     }
@@ -85,7 +85,7 @@ public sealed class FirstShipTests : IDisposable
                 faults.AddRange(_Game.App.Interface.LayoutFaults().Select(fault => $"card {card} in {language}: {fault}"));
             }
 
-            _Game.Press(Key.Escape);
+            _Game.Tap(Key.Escape);
         }
 
         Findings.AssertNone(faults);
@@ -98,17 +98,17 @@ public sealed class FirstShipTests : IDisposable
         _Game.Wait();
         _Game.LookAtShip(Orsundar);
         _Game.Click(CardOf(Camouflage));
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.Equal([Camouflage, null], paints.Select(paint => paint.ItemModelId));
 
         _Game.LookAtShip(Velnar);
         Assert.Contains("A helicopter", _Game.Words);
         _Game.Click(CardOf(Camouflage));
         _Game.Click(Details.ToBattleButton, thenWait: 0);
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         _Game.Settle();
 
-        Assert.Equal(FirstBattle, _Game.Scenes);
+        Assert.Equal(FirstBattle, _Game.Scene);
         Assert.Equal("pawn_ship_frigate_velnar", _Game.Get<ShipService>().CurrentShipTemplateId);
         Assert.Equal(1, _Game.Get<ShipService>().ShipsCount);
         Assert.True(_Game.Get<EquipmentService>().IsItemEquipped(Assert.Single(_Game.Get<InventoryService>().GetItemIds(Camouflage))));
@@ -119,7 +119,7 @@ public sealed class FirstShipTests : IDisposable
     {
         _Game.Wait();
         _Game.LookAtShip(Kessivar);
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         Assert.Null(_Game.Window<TestStoreWindow>());
 
         foreach (var key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter])
@@ -128,7 +128,7 @@ public sealed class FirstShipTests : IDisposable
             _Game.TellStore(TestStoreAnswer.Refuse);
             _Game.Wait(2);
             Assert.IsType<ForceWarningWindow>(_Game.Get<IWindowsService>().GetActiveWindow());
-            _Game.Press(key);
+            _Game.Tap(key);
             Assert.Null(_Game.Get<IWindowsService>().GetActiveWindow());
         }
 
@@ -136,7 +136,7 @@ public sealed class FirstShipTests : IDisposable
 
         _Game.Click(Details.BuyButton);
         _Game.TellStore(TestStoreAnswer.Deliver);
-        Assert.True(_Game.App.RunUntil(() => _Game.Scenes == FirstBattle));
+        _Game.RunUntil(() => _Game.Scene == FirstBattle);
         _Game.Settle();
         Assert.Equal("pawn_ship_destroyer_kessivar", _Game.Get<ShipService>().CurrentShipTemplateId);
         Assert.Null(_Game.Get<IWindowsService>().GetActiveWindow());
@@ -147,7 +147,7 @@ public sealed class FirstShipTests : IDisposable
     {
         _Game.Wait();
         foreach (var button in new[] { PadButton.ButtonSouth, PadButton.DpadRight, PadButton.ButtonSouth, PadButton.ButtonSouth })
-            _Game.Press(_Game.App.Input[button], thenWait: 0.7f);
+            _Game.Tap(button, thenWait: 0.7f);
         _Game.Settle();
         Assert.Equal("pawn_ship_frigate_velnar", _Game.Get<ShipService>().CurrentShipTemplateId);
     }
@@ -159,12 +159,12 @@ public sealed class FirstShipTests : IDisposable
         _Game.LookAtShip(Orsundar);
         var paint = CardOf(Camouflage).Object.Find<Button>(Scope.Descendants)!;
         for (int presses = 0; presses < 20 && !paint.IsSelected; presses++)
-            _Game.Press(Key.Tab, thenWait: 0);
-        _Game.Press(Key.Enter, thenWait: 0.2f);
-        _Game.Press(Key.Enter, thenWait: 0.7f);
+            _Game.Tap(Key.Tab, thenWait: 0);
+        _Game.Tap(Key.Enter, thenWait: 0.2f);
+        _Game.Tap(Key.Enter, thenWait: 0.7f);
         Assert.Equal((true, 0), (Details.ToBattleButton.IsSelected, _Game.Get<ShipService>().ShipsCount));
 
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         _Game.Settle();
         Assert.True(_Game.Get<EquipmentService>().IsItemEquipped(Assert.Single(_Game.Get<InventoryService>().GetItemIds(Camouflage))));
     }
@@ -173,13 +173,12 @@ public sealed class FirstShipTests : IDisposable
     public void Endless_pressing_takes_no_ship_for_good()
     {
         _Game.Wait();
-        var button = _Game.App.Input[PadButton.ButtonSouth];
         for (int press = 0; press < 8; press++)
-            _Game.Press(button, thenWait: 0.3f);
+            _Game.Tap(PadButton.ButtonSouth, thenWait: 0.3f);
         Assert.Equal((true, 0), (Details.IsShown, _Game.Get<ShipService>().ShipsCount));
 
         _Game.Wait(0.5f);
-        _Game.Press(button);
+        _Game.Tap(PadButton.ButtonSouth);
         _Game.Settle();
         Assert.Equal(1, _Game.Get<ShipService>().ShipsCount);
     }

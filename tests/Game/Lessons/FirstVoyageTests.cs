@@ -50,17 +50,17 @@ public sealed class FirstVoyageTests : IDisposable
         if (_Window is not null)
             StartProgram();
         using var again = Pupil.Start(folder: _Folder.FullName);
-        Assert.Equal("Menu", again.Scenes);
+        Assert.Equal("Menu", again.Scene);
         Assert.Equal(earned, PossessionsIn(again));
     }
 
     static void LearnToFight(BootedGame game)
     {
         var pupil = new Pupil(game);
-        LookAround(game, game.Scenes);
+        LookAround(game, game.Scene);
         int? programs = game.App.Window?.Gpu.ProgramsCompiled;
         pupil.Play(untilStep: nameof(FirstTutorialPWFinishTutorialStep));
-        LookAround(game, game.Scenes);
+        LookAround(game, game.Scene);
         Assert.Equal(programs, game.App.Window?.Gpu.ProgramsCompiled);
         pupil.Play();
         Assert.Equal(SeaLessonTests.Steps.Select(step => step.Data), pupil.Began.Keys);
@@ -74,7 +74,7 @@ public sealed class FirstVoyageTests : IDisposable
 
     static void LookAround(BootedGame game, string scene)
     {
-        Assert.Equal(scene, game.Scenes);
+        Assert.Equal(scene, game.Scene);
         Assert.False(game.App.Window is not null && game.App.StepToPicture().IsBlank, $"{scene} shows nothing");
     }
 

@@ -1,13 +1,9 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
-using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.FirstShip;
 using Zeph.Match;
-using Zeph.Net;
 using Zeph.Profile.Tutorials;
 using Zeph.Tutorials;
 
@@ -57,9 +53,9 @@ static class Newcomer
                 if (hands == Hands.Mouse)
                     game.Click(lit);
                 else if (hands == Hands.Keys)
-                    game.Press(showsKey ? Key.Space : Key.Enter);
+                    game.Tap(showsKey ? Key.Space : Key.Enter);
                 else
-                    game.Press(game.App.Input[showsKey ? PadButton.Start : PadButton.ButtonSouth]);
+                    game.Tap(showsKey ? PadButton.Start : PadButton.ButtonSouth);
             }
 
             game.Settle();
@@ -68,17 +64,10 @@ static class Newcomer
         /// <summary>Has the room sink the other team, which is no player input but saves minutes, and leaves through the result.</summary>
         public void WinAndReturnToPort()
         {
-            var players = game.Get<PlayerConfigs>().Players;
-            var own = players[game.Get<PlayerIdsService>().LocalShortPlayerId];
             var match = game.Get<GameStateService>();
-            Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.InProgress), "The battle does not begin");
-            foreach (var enemy in players.Where(player => player.Team != own.Team))
-            {
-                var blow = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy.Ships[0], DamageAmount = 50_000 };
-                game.Get<IMessageSender>().SendMessage(blow, reliable: true);
-            }
-
-            Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.Finished), "The battle does not end");
+            game.RunUntil(() => match.CurrentGameState == GameState.InProgress);
+            RoomDamage.SinkEnemies();
+            game.RunUntil(() => match.CurrentGameState == GameState.Finished);
             game.LeaveThroughResult();
         }
 
@@ -88,7 +77,7 @@ static class Newcomer
             for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)
             {
                 Assert.True(presses < 30, "The result does not lead to the port");
-                game.Press(Key.Escape, thenWait: 0.8f);
+                game.Tap(Key.Escape, thenWait: 0.8f);
             }
 
             game.Settle();

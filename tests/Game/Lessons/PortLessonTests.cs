@@ -41,40 +41,24 @@ public sealed class PortLessonTests : IDisposable
         string folder = NewFolder();
         using (var game = InPort(folder, ship))
         {
+            game.App.ScreenSize = new Vector2(width, 720);
             var completed = game.Heard<TutorialCompletedSignal>();
-            Walk(game);
+            WalkAndCheckEachStep(game, hands);
             Assert.Equal(TutorialModule.EquipItemTutorialId, Assert.Single(completed).TutorialId);
-            Assert.StartsWith("map_", game.Scenes);
+            Assert.StartsWith("map_", game.Scene);
             Assert.True(IsGiftFitted(game));
         }
 
         using (var game = InPort(folder, ship))
         {
-            // The battle to which the lesson has led was closed.
             game.App.ScreenSize = new Vector2(width, 720);
+
+            // The battle to which the lesson has led was closed.
             game.Click(game.InFront<DialogWindow>().OkButton!);
-            Walk(game);
+            WalkAndCheckEachStep(game, hands);
             Assert.IsType<ShipsUIState>(game.Screen);
             Assert.NotNull(game.Get<SoftTutorialService>().ActiveSoftTutorial);
             AssertPortIsFree(game);
-        }
-
-        void Walk(BootedGame game)
-        {
-            game.App.ScreenSize = new Vector2(width, 720);
-            if (hands == Hands.Gamepad)
-                game.Press(game.App.Input[PadButton.DpadUp]);
-            game.WalkPortLesson(hands, lit =>
-            {
-                game.Wait(1.6f);
-                if (!game.Get<IWindowsService>().AnyWindow)
-                    Assert.Same(lit, Assert.Single(game.Controls));
-                AssertSentenceSuits(game, lit);
-                if (hands != Hands.Gamepad)
-                    AssertPointerSuits(game, lit);
-                return true;
-            });
-            Assert.Empty(game.Log.Warnings);
         }
     }
 
@@ -147,7 +131,7 @@ public sealed class PortLessonTests : IDisposable
         }
 
         using var next = Start(folder);
-        Assert.Equal("Menu", next.Scenes);
+        Assert.Equal("Menu", next.Scene);
         next.WalkPortLesson();
         Assert.True(IsGiftFitted(next));
     }
@@ -174,7 +158,7 @@ public sealed class PortLessonTests : IDisposable
     {
         using var game = InPort(NewFolder(), done: TutorialModule.EquipItemTutorialId);
         game.Get<MenuRookiePathService>().PortWidget!.MainButton.Interactable = false;
-        Assert.True(game.App.RunUntil(() => game.PortStep is null, limitSeconds: 10));
+        game.RunUntil(() => game.PortStep is null, limitSeconds: 10);
         Assert.Contains(game.Log.Warnings, warning => warning.Contains(nameof(RookiePathTutorialToRookiePathStep)));
         AssertPortIsFree(game);
     }
@@ -202,9 +186,9 @@ public sealed class PortLessonTests : IDisposable
         {
             Assert.True(starts < 3, "A lesson comes back");
             using var game = Start(folder);
-            if (game.Scenes == "StartShip")
+            if (game.Scene == "StartShip")
                 game.ChooseFirstShip();
-            if (game.Scenes != "Menu")
+            if (game.Scene != "Menu")
                 game.WinAndReturnToPort();
 
             game.WalkPortLesson(beforeEachPress: _ => game.PortStep is not EquipItemTutorialToBattleStep);
@@ -219,6 +203,24 @@ public sealed class PortLessonTests : IDisposable
         }
     }
 
+    /// <summary>At each step only the lit control can be pressed, and the sentence and the pointer belong to it.</summary>
+    static void WalkAndCheckEachStep(BootedGame game, Hands hands)
+    {
+        if (hands == Hands.Gamepad)
+            game.Tap(PadButton.DpadUp);
+        game.WalkPortLesson(hands, lit =>
+        {
+            game.Wait(1.6f);
+            if (!game.Get<IWindowsService>().AnyWindow)
+                Assert.Same(lit, Assert.Single(game.Controls));
+            AssertSentenceSuits(game, lit);
+            if (hands != Hands.Gamepad)
+                AssertPointerSuits(game, lit);
+            return true;
+        });
+        Assert.Empty(game.Log.Warnings);
+    }
+
     static void Misbehave(BootedGame game, Selectable lit)
     {
         var input = game.App.Input;
@@ -228,7 +230,7 @@ public sealed class PortLessonTests : IDisposable
             input[Key.Escape], input[PadButton.ButtonEast],
         ];
         foreach (var button in buttons)
-            game.Press(button, thenWait: 0);
+            game.Tap(button, thenWait: 0);
 
         foreach (var share in new Vector2[] { new(0.03f, 0.95f), new(0.97f, 0.95f), new(0.5f, 0.04f), new(0.9f, 0.15f), new(0.5f, 0.95f) })
         {
@@ -236,7 +238,7 @@ public sealed class PortLessonTests : IDisposable
             if (lit.RectTransform.WorldRect.Contains(place))
                 continue;
             input.MoveMouse(place);
-            game.Press(input[MouseButton.Left], thenWait: 0);
+            game.Tap(MouseButton.Left, thenWait: 0);
         }
     }
 
@@ -268,7 +270,7 @@ public sealed class PortLessonTests : IDisposable
         Assert.False(game.IsShaded);
         game.CloseWindows();
         for (int presses = 0; presses < 3 && game.Screen is not PortUIState; presses++)
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
         game.CloseWindows();
         Assert.True(game.Get<MainPanel>() is { TakesKeys: true, PlayButton.IsReachable: true });
     }

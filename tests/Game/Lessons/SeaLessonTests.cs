@@ -48,12 +48,12 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start();
         var completed = game.Heard<TutorialCompletedSignal>();
         new Pupil(game).Play(untilStep: step);
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Click("Skip the lesson");
         game.Get<SignalBus>().FireSignal(new SkipTutorialSignal());
         game.Settle();
 
-        Assert.Equal("StartShip", game.Scenes);
+        Assert.Equal("StartShip", game.Scene);
         Assert.True(Assert.Single(completed).Skiped);
         Assert.DoesNotContain(game.Get<InputService>().InputControls.Map.Actions, action => action.Withheld || action.Locked);
         GoOnToPort(game);
@@ -128,10 +128,10 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start();
         var pupil = new Pupil(game);
         pupil.Play(untilStep: nameof(FirstTutorialPWTurnStep));
-        game.App.RunFor(3);
+        game.Wait(3);
         var toMark = game.App.Stage.FindAll<Waypoint>()[1].Position - pupil.Pose.Position;
         game.World.Get<TransformData>(pupil.Unit).Rotation = Rotations.Euler(0, toMark.Heading() + degreesOff, 0);
-        game.App.RunFor(0.5);
+        game.Wait(0.5);
         Assert.Equal(nameof(FirstTutorialPWMoveToCheckpointStep), pupil.Step?.StepId);
         pupil.Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
     }
@@ -143,10 +143,10 @@ public sealed class SeaLessonTests : IDisposable
         new Pupil(game).Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
         game.Wait(2);
         Assert.True(IsPointerShown());
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Wait(1);
         Assert.False(IsPointerShown());
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Wait(1);
         Assert.True(IsPointerShown());
 
@@ -173,40 +173,27 @@ public sealed class SeaLessonTests : IDisposable
         var (pupil, input) = (new Pupil(game), game.App.Input);
         var (shots, zooms, abilities) = (game.Heard<ShootSignal>(), game.Heard<ZoomChangedSignal>(), game.Heard<LocalAbilityClicked>());
         pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
-        int group = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
-        Control[] forbidden =
-        [
-            input[Key.S], input[Key.A], input[Key.D], input[Key.Space], input[Key.Digit2], input[Key.Q], input[Key.E], input[Key.Z],
-            input[MouseButton.Left], input[MouseButton.Right], input[PadButton.RightTrigger], input[PadButton.RightShoulder],
-            input[PadButton.DpadLeft],
-        ];
-        input.LeftStick.Report(-Vector2.UnitY);
-        input.RightStick.Report(Vector2.UnitX);
-        foreach (var (index, control) in forbidden.Index())
-        {
-            input.MoveMouse(new Vector2(100 * index, 0));
-            control.Press();
-            game.Wait();
-            control.Release();
-        }
-
+        int guns = ChosenWeapons();
+        TryAllButFullAhead(game);
         Assert.Equal((0, 0, 0), (shots.Count, zooms.Count, abilities.Count));
-        Assert.Equal((0, group), (pupil.Gear, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id));
+        Assert.Equal((0, guns), (pupil.Gear, ChosenWeapons()));
         Assert.InRange(Vectors.Angle(pupil.Pose.Rotation.Forward().WithY(0), Vectors.Forward), 0, 1);
         Assert.InRange(Vectors.Angle(game.Get<CameraInfoService>().Forward.WithY(0), Vectors.Forward), 0, 1);
 
         // During the step of the missiles the guns cannot be chosen, not even with the shoulder buttons.
         pupil.Play(untilStep: nameof(FirstTutorialPWRocketFireStep));
         game.Wait(1);
-        game.Press(Key.Digit2);
-        int missiles = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
-        Assert.NotEqual(group, missiles);
+        game.Tap(Key.Digit2);
+        int missiles = ChosenWeapons();
+        Assert.NotEqual(guns, missiles);
         Control[] choosers = [input[Key.Digit1], input[Key.Digit3], input[PadButton.LeftShoulder], input[PadButton.RightShoulder]];
         foreach (var control in choosers)
         {
-            game.Press(control);
-            Assert.Equal(missiles, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id);
+            game.Tap(control);
+            Assert.Equal(missiles, ChosenWeapons());
         }
+
+        int ChosenWeapons() => game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
     }
 
     [Fact]
@@ -216,8 +203,8 @@ public sealed class SeaLessonTests : IDisposable
         var (pupil, input) = (new Pupil(game), game.App.Input);
         pupil.Play(untilStep: nameof(FirstTutorialPWKillEnemyStep));
         game.Wait(2);
-        game.Press(Key.Escape);
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
+        game.Tap(Key.Escape);
         input.RightStick.Report(Vector2.UnitX);
         game.Wait(1);
         input.RightStick.Report(Vector2.Zero);
@@ -243,44 +230,61 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start(FirstContext.ClassicTutorial);
         var pupil = new Pupil(game);
         pupil.Play(untilStep: "MoveToPointStep");
-        game.App.Input[Key.A].Press();
-        game.Wait(20);
-        game.App.Input[Key.A].Release();
+        game.Hold(Key.A, 20);
         var announcements = game.Get<AnnouncementService>();
-        Assert.True(game.App.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120));
+        game.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120);
         game.Wait();
         Assert.InRange(Vector3.Distance(pupil.Pose.Position, new Vector3(0, 0, -130)), 0, 5);
 
         pupil.Play(untilStep: "MoveToLandingPointStep");
-        Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
+        game.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10);
         var camera = game.Get<CameraInfoService>();
         Assert.InRange(Vectors.Angle(camera.Forward.WithY(0), (pupil.Beach() - camera.Position).WithY(0)), 0, 10);
 
         // A player who turns away from the beach is told how to find it again.
         pupil.Play(untilStep: "LandingStep");
         game.App.Input.RightStick.Report(Vector2.UnitX);
-        Assert.True(game.App.RunUntil(() => Vector3.Dot(camera.Forward, pupil.Beach() - camera.Position) < 0, limitSeconds: 10));
+        game.RunUntil(() => Vector3.Dot(camera.Forward, pupil.Beach() - camera.Position) < 0, limitSeconds: 10);
         game.App.Input.RightStick.Report(Vector2.Zero);
-        Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
+        game.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10);
 
         pupil.Play(untilStep: "FinishFirstTutorialStep");
         Assert.True(game.World.Any<LandingReady>());
         Assert.All([1, 2, 3], bot => Assert.True(pupil.ShipOf(bot).IsNull));
         pupil.Play();
         game.Settle();
-        Assert.Equal("StartShip", game.Scenes);
+        Assert.Equal("StartShip", game.Scene);
+    }
+
+    /// <summary>Moves the mouse, tilts both sticks, and holds every control of the ship but the one for full ahead.</summary>
+    static void TryAllButFullAhead(BootedGame game)
+    {
+        var input = game.App.Input;
+        Control[] controls =
+        [
+            input[Key.S], input[Key.A], input[Key.D], input[Key.Space], input[Key.Digit2], input[Key.Q], input[Key.E], input[Key.Z],
+            input[MouseButton.Left], input[MouseButton.Right], input[PadButton.RightTrigger], input[PadButton.RightShoulder],
+            input[PadButton.DpadLeft],
+        ];
+        input.LeftStick.Report(-Vector2.UnitY);
+        input.RightStick.Report(Vector2.UnitX);
+        foreach (var (index, control) in controls.Index())
+        {
+            input.MoveMouse(new Vector2(100 * index, 0));
+            game.Hold(control, 0.4);
+        }
     }
 
     /// <summary>Through the choice of a ship and her first battle.</summary>
     static void GoOnToPort(BootedGame game)
     {
         game.Settle();
-        Assert.Equal("StartShip", game.Scenes);
+        Assert.Equal("StartShip", game.Scene);
         Assert.Empty(game.Get<ShipModule>().ShipItems);
         game.ChooseFirstShip();
-        Assert.Equal("map_0_start_battle", game.Scenes);
+        Assert.Equal("map_0_start_battle", game.Scene);
         game.WinAndReturnToPort();
-        Assert.Equal("Menu", game.Scenes);
+        Assert.Equal("Menu", game.Scene);
         Assert.Single(game.Get<ShipModule>().ShipItems);
     }
 

@@ -235,7 +235,7 @@ public sealed class SoftHintTests
             }
             else
             {
-                game.Press(Key.Escape);
+                game.Tap(Key.Escape);
             }
         }
     }

@@ -30,7 +30,7 @@ public sealed class StepMachineTests : IDisposable
             .Add(new Step(_Events) { StepId = "C", Does = () => throw new InvalidOperationException("no such card") })
             .Add(new Step(_Events) { StepId = "D" });
         Start(view);
-        _Game.App.RunFor(3);
+        _Game.Wait(3);
 
         Assert.Equal("+A -A +A -A +B -B +A -A +B -B + - +C -C +D -D", string.Join(' ', _Events));
         Assert.Equal([("A", 0), ("A", 0), ("B", 1), ("C", 3), ("D", 4)], reports.Select(report => (report.StepId, report.StepNumber)));
@@ -43,7 +43,7 @@ public sealed class StepMachineTests : IDisposable
     {
         var service = Start(new TutorialView().Add(new Step(_Events) { StepId = "A" }).Add(new Step(_Events) { StepId = "B" }));
         service.Unload();
-        _Game.App.RunFor(3);
+        _Game.Wait(3);
 
         Assert.Equal(["+A", "-A"], _Events);
     }
@@ -56,12 +56,12 @@ public sealed class StepMachineTests : IDisposable
         announcements.Load();
         hints.ShowHint(FullAhead);
         announcements.ShowHint(Greeting, onShow: () => _Events.Add("printed"), onHide: () => _Events.Add("gone"));
-        _Game.App.RunFor(10);
+        _Game.Wait(10);
 
         Assert.Equal(["printed", "gone"], _Events);
         Assert.DoesNotContain("Welcome aboard, Captain", _Game.Words);
         Assert.Contains("Press W twice for full speed ahead.", _Game.Words.Select(Markup.Strip));
-        _Game.Press(_Game.App.Input[PadButton.LeftStickPress]);
+        _Game.Tap(PadButton.LeftStickPress);
         Assert.Contains("Push the left stick up twice for full speed ahead.", _Game.Words.Select(Markup.Strip));
     }
 
@@ -75,12 +75,12 @@ public sealed class StepMachineTests : IDisposable
         manager.StartDialog(dialog);
         manager.StartDialog(dialog);
 
-        _Game.App.RunFor(4);
+        _Game.Wait(4);
         Assert.Equal(("Victory", true), (widget.Statement.Value, widget.ShowAnimationComplete));
-        _Game.App.RunFor(2);
+        _Game.Wait(2);
         Assert.Equal("Skip the lesson", widget.Statement.Value);
         manager.SkipDialogs();
-        _Game.App.RunFor(10);
+        _Game.Wait(10);
         Assert.Equal(("Skip the lesson", true), (widget.Statement.Value, manager.Hidden));
     }
 

@@ -27,7 +27,7 @@ using Zeph.Startup;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Online;
 
 /// <summary>Whole games against the real backend on loopback.</summary>
 public sealed class BackendTests : IDisposable
@@ -166,12 +166,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void What_was_played_without_the_server_is_kept_when_it_comes_back_at_another_address()
     {
-        using (var game = Join())
-        {
-            WaitUntilKept(game);
-            _Servers.Stop();
-            Rename(game, "Castaway");
-        }
+        PlayWithoutServer("Castaway");
 
         string damaged = Directory.CreateDirectory(Path.Combine(_Folder, "Servers", "harbour.example-8000")).FullName;
         File.WriteAllText(Path.Combine(damaged, SqliteStorage.FileName), "damaged");
@@ -195,13 +190,7 @@ public sealed class BackendTests : IDisposable
             WaitUntilKept(game);
         string otherComputer = Path.Combine(_Folder, "OtherComputer");
         CopyFiles(_Folder, otherComputer);
-        using (var game = Join())
-        {
-            WaitUntilKept(game);
-            _Servers.Stop();
-            Rename(game, "Castaway");
-        }
-
+        PlayWithoutServer("Castaway");
         if (hasServerMoved)
             _Servers.StartElsewhere();
         else
@@ -338,23 +327,23 @@ public sealed class BackendTests : IDisposable
         }
 
         // From the cache, and then from the backend to replace a damaged one.
-        foreach (string? cache in new[] { null, "cut" })
-        {
-            if (cache is not null)
-                File.WriteAllText(Directory.GetFiles(_Folder, DefinitionsUpdater.FileName, SearchOption.AllDirectories).Single(), cache);
-            using var again = Join();
-            WaitUntilKept(again);
-            Assert.Equal(("Marlinspike", "zeph.gold_2"), (NameIn(again), ProductIn(again)));
-        }
+        AssertNextGameSells("zeph.gold_2");
+        File.WriteAllText(Directory.GetFiles(_Folder, DefinitionsUpdater.FileName, SearchOption.AllDirectories).Single(), "cut");
+        AssertNextGameSells("zeph.gold_2");
 
         using (var offline = BootedGame.At(Shopping.Noon, _Folder))
             Assert.Equal("zeph.gold_1", ProductIn(offline));
 
         // The designers undo the change.
         Serve(ContentFiles.Shipped);
-        using var last = Join();
-        WaitUntilKept(last);
-        Assert.Equal("zeph.gold_1", ProductIn(last));
+        AssertNextGameSells("zeph.gold_1");
+
+        void AssertNextGameSells(string product)
+        {
+            using var game = Join();
+            WaitUntilKept(game);
+            Assert.Equal(("Marlinspike", product), (NameIn(game), ProductIn(game)));
+        }
 
         static string ProductIn(BootedGame game) => game.Get<Definitions>().ShopItemDefDict["gold_1"].IAPId;
     }
@@ -499,7 +488,7 @@ public sealed class BackendTests : IDisposable
 
         // A test drive leads back to the ship's page.
         game.ReturnToPort();
-        game.Get<UIPanelService>().SwitchToState<PortUIState>(needSaveHistory: true);
+        game.Open<PortUIState>();
         AwaitBehindOthers(game, "Fair winds");
         Read(game);
         game.WaitFor(() => game.Words.Contains("Following seas"));
@@ -517,10 +506,10 @@ public sealed class BackendTests : IDisposable
             game.Get<UIPanelService>().BackToPreviousState();
             game.WaitFor(() => game.Words.Contains("Ahoy"));
             foreach (var key in new[] { Key.Enter, Key.Space, Key.Escape })
-                Tap(game, key);
+                game.Tap(key);
             Assert.Contains("Ahoy", game.Words);
             game.App.RunFor(2);
-            Tap(game, Key.Escape);
+            game.Tap(Key.Escape);
             Assert.Contains("Ahoy", game.Words);
         }
 
@@ -528,7 +517,7 @@ public sealed class BackendTests : IDisposable
         {
             AwaitBehindOthers(again, "Ahoy");
             again.App.RunFor(2);
-            Tap(again, Key.Enter);
+            again.Tap(Key.Enter);
             again.App.RunFor(1);
             Assert.DoesNotContain("Ahoy", again.Words);
         }
@@ -560,24 +549,32 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void Another_players_profile_is_shown_and_a_deleted_account_is_gone_from_the_server()
+    public void Another_players_profile_is_shown()
     {
         Guid other;
-        using (var game = Join().WithoutWindows())
+        using (var game = Join())
         {
             other = game.Get<AccountInfoService>().PlayerIdGuid;
+            Rename(game, "Marlinspike");
+            WaitUntilKept(game);
+        }
+
+        using var visitor = BootedGame.Joining(_Servers.Address).WithoutWindows();
+        visitor.Get<IWindowsService>().ScheduleWindowOpening(
+            typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(other, ""));
+        visitor.WaitFor(() => visitor.Words.Contains("Marlinspike"));
+        Assert.Contains("tarrick", visitor.Get<LoadPlayerProfilesService>().GetPlayerProfileData(other)!.ShipConfiguration!.ShipId);
+    }
+
+    [Fact]
+    public void A_deleted_account_is_gone_from_the_server()
+    {
+        using (var game = Join().WithoutWindows())
+        {
             Rename(game, "Marlinspike");
             game.Get<IAPShopService>().Purchase("zeph.gold_1", "gold_1", _ => { });
             game.TellStore(TestStoreAnswer.Deliver);
             WaitUntilKept(game);
-        }
-
-        using (var visitor = BootedGame.Joining(_Servers.Address).WithoutWindows())
-        {
-            visitor.Get<IWindowsService>().ScheduleWindowOpening(
-                typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(other, ""));
-            visitor.WaitFor(() => visitor.Words.Contains("Marlinspike"));
-            Assert.Contains("tarrick", visitor.Get<LoadPlayerProfilesService>().GetPlayerProfileData(other)!.ShipConfiguration!.ShipId);
         }
 
         using (var game = Join().WithoutWindows())
@@ -623,12 +620,6 @@ public sealed class BackendTests : IDisposable
         Assert.Contains(@" first\nline", File.ReadAllText(_Servers.Set.Setup.Data.PathOf(LogService.StepsFile)));
     }
 
-    static void Tap(BootedGame game, Key key)
-    {
-        game.App.Input[key].Tap();
-        game.App.Step(3);
-    }
-
     /// <summary>The port opens its own windows first.</summary>
     static void AwaitBehindOthers(BootedGame game, string letter) => game.WaitFor(() =>
     {
@@ -660,12 +651,21 @@ public sealed class BackendTests : IDisposable
     static string ShopWhere(string text, string replacement) =>
         ContentFiles.Shipped.ReadText("Definitions/ShopItems.json").Replace(text, replacement);
 
+    /// <summary>The player takes a new name in a game that has just lost its server.</summary>
+    void PlayWithoutServer(string newName)
+    {
+        using var game = Join();
+        WaitUntilKept(game);
+        _Servers.Stop();
+        Rename(game, newName);
+    }
+
     void Serve(ContentFiles content) => _Servers.Restart(setup => setup with { Content = content });
 
     /// <summary>A letter arrives while the shop is open, which does not show any.</summary>
     void LeaveUnread(BootedGame game, string letter)
     {
-        game.Get<UIPanelService>().SwitchToState<ShopUIState>(needSaveHistory: true);
+        game.Open<ShopUIState>();
         string text = $$"""{ "message": [{ "locale": 10, "text": "{{letter}}" }] }""";
         _Servers.Order($$"""{ "mail": [{ "id": "1", "type": "LocalizedMessage", "data": {{text}} }] }""");
         game.WaitFor(() => game.Get<UnreadLetters>().First is not null);

@@ -212,7 +212,7 @@ public sealed class BundleTests : IDisposable
         });
         var weathers = Assert.Single(offered).AvailableEnvironments;
         Assert.Equal((true, false), (weathers.Contains("weather_clear"), weathers.Contains("weather_rain")));
-        Assert.Equal(nameof(Scenes.map_1_archipelago), player.Scenes);
+        Assert.Equal(nameof(Scenes.map_1_archipelago), player.Scene);
     }
 
     [Fact]

@@ -1,12 +1,9 @@
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Tests;
 using VantorDI;
 using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
-using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Startup;
 using static Zeph.Tests.Online.OnlinePlayer;
@@ -53,8 +50,8 @@ public sealed class LostLineFireTests
         // Ships whose captain changes are armed again.
         player.Do(() => Get<AIService>().BlockAttack = true);
         enemy.Do(() => Get<AIService>().BlockAttack = true);
-        player.Do(() => Light(First, Second));
-        enemy.Do(() => Light(Second, First));
+        player.Do(() => OnlineDuel.SetOnFire(by: First, Second, FireMs));
+        enemy.Do(() => OnlineDuel.SetOnFire(by: Second, First, FireMs));
         player.Await("both burned", () => OnlinePlayer.World.Count<FireStatusEffectData>() == 2);
         player.Line.Loss = 1;
         Thread.Sleep(AwayMs);
@@ -63,16 +60,6 @@ public sealed class LostLineFireTests
         var lost = servers.InRoom(room => (LossOf(room, First), LossOf(room, Second)));
         Assert.True(lost is (>= Least and <= Most, >= Least and <= Most), $"The ships have lost {lost}.");
         Assert.All([player, enemy], game => Assert.Equal(lost, game.Ask(() => (ShownLossOf(First), ShownLossOf(Second)))));
-    }
-
-    static void Light(byte by, byte on)
-    {
-        int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
-        var fire = new ApplyStatusEffectData
-        {
-            SourceGameId = ShipOf(by), TargetGameId = ShipOf(on), EffectId = "Fire_1", StartTimestamp = now, EndTimestamp = now + FireMs,
-        };
-        Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = fire }, reliable: true);
     }
 
     static uint ShipOf(byte player) => Get<PlayerConfigs>().Players[player].Ships[0];

@@ -1,6 +1,4 @@
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Referee.Damage;
 using Quill.Referee.Landing;
 using TamberLib.Remote.Matchmaking;
@@ -14,7 +12,6 @@ using Zeph.Core.Lookup;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
-using Zeph.Net;
 using Zeph.Projectiles;
 using Zeph.Rendering.Cameras;
 using Zeph.Weapons;
@@ -70,7 +67,7 @@ public sealed class OnlineArmsTests : IDisposable
         _Frigate.Await("its stand-in's mine was its own", () => OnlinePlayer.World.Count(Query.All<NavalMineProjectileTag, LocalTag>()) > 0);
         _Lander.Await("the frigate was handed back", () => !IsFrigateRunHere());
 
-        _Frigate.Do(SetLanderOnFire);
+        _Frigate.Do(() => OnlineDuel.SetOnFire(by: Frigate, Lander, milliseconds: 120_000));
         _Lander.Await("the fire was seen", () => OnlinePlayer.World.Any<FireStatusEffectData>());
         _Frigate.Dispose();
         _Lander.Await("the frigate changed hands", IsFrigateRunHere);
@@ -105,20 +102,6 @@ public sealed class OnlineArmsTests : IDisposable
     {
         var world = OnlinePlayer.World;
         return world.Get<AbilityStatusData>(world.First<SmokeAbility>()).Status == AbilityStatus.Ready;
-    }
-
-    static void SetLanderOnFire()
-    {
-        int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
-        var fire = new ApplyStatusEffectData
-        {
-            SourceGameId = OnlinePlayer.World.Get<GameEntityId>(Ship(Frigate)).Id,
-            TargetGameId = OnlinePlayer.World.Get<GameEntityId>(Ship(Lander)).Id,
-            EffectId = "Fire_1",
-            StartTimestamp = now,
-            EndTimestamp = now + 120_000,
-        };
-        Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = fire }, reliable: true);
     }
 
     /// <summary>Selects the launcher, looks at the beach, and holds the key until something has left the ship.</summary>

@@ -1,7 +1,5 @@
 using Quill.Net;
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Quill.Tests;
 using Quill.UI.Windows;
@@ -69,7 +67,7 @@ public sealed class OnlineBattleTests : IDisposable
         guest.Await("the ship was handed back", () => ShipsRunHere() == 9);
         AwaitSeenSailing(host, guest, host.Player);
 
-        byte winner = guest.Ask(SinkEnemies);
+        byte winner = guest.Ask(RoomDamage.SinkEnemies);
         foreach (var player in _Players)
         {
             player.Await("the battle ended", () => player.State is GameState.Finished);
@@ -134,19 +132,5 @@ public sealed class OnlineBattleTests : IDisposable
     {
         AwaitSailing(owner, player);
         watcher.Await("the ship was seen where it is", () => Vector3.Distance(PlaceOf(player), owner.Ask(() => PlaceOf(player))) < Near);
-    }
-
-    /// <returns>The team that has won.</returns>
-    static byte SinkEnemies()
-    {
-        var players = Get<PlayerConfigs>().Players;
-        var own = players[Get<Zeph.Net.PlayerIdsService>().LocalShortPlayerId];
-        foreach (var enemy in players.Where(player => player.Team != own.Team))
-        {
-            var blow = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy.Ships[0], DamageAmount = 1e6f };
-            Get<IMessageSender>().SendMessage(blow, reliable: true);
-        }
-
-        return own.Team;
     }
 }

@@ -1,8 +1,12 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
 using Quill.Tests;
 using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Contexts;
 using Zeph.Models.Land;
+using Zeph.Net;
 using Zeph.Startup;
 using Zeph.Tests.Landings;
 using Zeph.Weapons;
@@ -46,6 +50,22 @@ sealed class OnlineDuel : IDisposable
     {
         var place = Beach.Site.Moved(new Vector2(along, away)).Place;
         return new PlacedShip(ship, place.X, place.Y, Beach.Heading);
+    }
+
+    /// <summary>Tells the room that one player has set another's ship on fire. Must be called on a game's thread.</summary>
+    public static void SetOnFire(byte by, byte victim, int milliseconds)
+    {
+        var players = OnlinePlayer.Get<PlayerConfigs>().Players;
+        int now = OnlinePlayer.Get<TimeSynchronizationService>().CurrentServerTimestamp;
+        var fire = new ApplyStatusEffectData
+        {
+            SourceGameId = players[by].Ships[0],
+            TargetGameId = players[victim].Ships[0],
+            EffectId = "Fire_1",
+            StartTimestamp = now,
+            EndTimestamp = now + milliseconds,
+        };
+        OnlinePlayer.Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = fire }, reliable: true);
     }
 
     public void Dispose()

@@ -1,5 +1,3 @@
-using Quill.Online.Rooms;
-using Quill.Protocol.Messages;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
@@ -8,7 +6,6 @@ using Zeph.Models.Shapes;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Animators;
 using Zeph.Weapons;
-using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
 
@@ -74,13 +71,7 @@ public sealed class OnlineLaunchTests : IDisposable
     static void ShootDownAnAirplane()
     {
         var world = OnlinePlayer.World;
-        var blow = new DamageDataMessage
-        {
-            SourceId = world.Get<GameEntityId>(world.MainPawnOf(Lander)).Id,
-            VictimId = world.Get<GameEntityId>(world.First<AirplaneTag>()).Id,
-            DamageAmount = 1e6f,
-        };
-        Get<IMessageSender>().SendMessage(blow, reliable: true);
+        RoomDamage.Report(world.Get<GameEntityId>(world.MainPawnOf(Lander)).Id, world.Get<GameEntityId>(world.First<AirplaneTag>()).Id);
     }
 
     /// <summary>Records where one player has seen the airplanes.</summary>

@@ -9,7 +9,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Online;
 
 public sealed class PromoCodeTests
 {

@@ -7,7 +7,7 @@ using TamberLib.Remote.Backend;
 using Zeph.Online.Backend;
 using Zeph.Social.Announcements;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Online;
 
 public sealed class RequestQueueTests : IDisposable
 {

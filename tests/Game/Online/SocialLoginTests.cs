@@ -11,7 +11,7 @@ using TamberLib.Tables.Defs;
 using VantorDI;
 using Zeph.Online.Backend;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Online;
 
 /// <summary>Desktops have no accounts and the backend links none, so the test plays both.</summary>
 public sealed class SocialLoginTests

@@ -20,7 +20,7 @@ public sealed class ChallengeBannerTests
     {
         using var game = Seasoned.Start().WithoutWindows();
         var banner = game.App.Stage.Find<ChallengeNotificationWidget>()!;
-        game.App.RunUntil(() => banner.Current is null);
+        game.RunUntil(() => banner.Current is null);
         game.Get<SignalBus>().FireSignal(new ChestOpenStartSignal());
         Fight(game, battles: 1);
         Fight(game, battles: 2);
@@ -74,12 +74,12 @@ public sealed class ChallengeBannerTests
     {
         using var battle = TestBattle.TeamBattle(new("tarrick", 0, -260), new("tarrick", 200, -260, Team: 1));
         var banner = battle.App.Stage.Find<ChallengeNotificationWidget>()!;
-        battle.Run(1);
+        battle.Wait(1);
         Assert.False(banner.StandsAtFoot);
 
         battle.Hurt(player: 1);
         battle.RunUntil(() => banner.StandsAtFoot, limitSeconds: 20);
-        Assert.IsType<MatchEndUIState>(battle.Game.Screen);
+        Assert.IsType<MatchEndUIState>(battle.Screen);
 
         battle.Get<ResultPanelSettings>().GoToMenuButton.Click();
         battle.RunUntil(() => !banner.StandsAtFoot, limitSeconds: 20);
@@ -94,7 +94,7 @@ public sealed class ChallengeBannerTests
     static List<(string Id, int From, int To, bool Complete)> Watch(BootedGame game, ChallengeNotificationWidget banner)
     {
         List<ChallengeNotificationData> shown = [];
-        game.App.RunUntil(() =>
+        game.RunUntil(() =>
         {
             if (banner.Current is { } current && !shown.Contains(current))
                 shown.Add(current);

@@ -1,7 +1,5 @@
 using Quill.Composition;
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Referee.Damage;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Progress.BattlePass;
@@ -160,15 +158,15 @@ public sealed class ChallengeCauseTests
             Defining(rows), start with { Map = Scenes.map_1_archipelago }, new AppOptions { Seed = 1, FrameSeconds = 0.05 },
             new("tarrick", 0, -260), new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
         battle.Get<AIService>().DisableAI();
-        Begin(battle.Game, rows);
+        Begin(battle, rows);
         Shell(battle, victim: 1);
         if (cause == Cause.Victory)
             Shell(battle, victim: 2);
         if (cause == Cause.Defeat)
             battle.Hurt(player: 0);
         if (cause != Cause.TestDrive)
-            battle.RunUntil(() => battle.Game.Screen is MatchEndUIState, limitSeconds: 20);
-        return battle.Game;
+            battle.RunUntil(() => battle.Screen is MatchEndUIState, limitSeconds: 20);
+        return battle;
     }
 
     /// <summary>Sinks a ship with the deck gun. The hit is reported to the statistics and to the room.</summary>
@@ -178,9 +176,8 @@ public sealed class ChallengeCauseTests
             .First(weapon => weapon.OwnerGameId == battle.ShipId(0) && weapon.EquipmentSlotType == (byte)EquipmentSlotType.Turret).GameId;
         battle.Room.Require<HealthService>().SetMaxHealth(battle.ShipId(victim), DamageToEach);
         battle.Get<IDamageStatistics>().AddDamage(battle.ShipId(victim), gun, -DamageToEach);
-        var hit = new DamageDataMessage { SourceId = gun, VictimId = battle.ShipId(victim), DamageAmount = DamageToEach };
-        battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
-        battle.Run(0.5);
+        RoomDamage.Report(gun, battle.ShipId(victim), DamageToEach);
+        battle.Wait(0.5);
     }
 
     static BootedGame PlayInPort(Cause cause, Row[] rows)
@@ -266,10 +263,8 @@ public sealed class ChallengeCauseTests
         game.Present(Drone, 1);
         var drones = game.Get<InventoryService>().GetItemIds(Drone);
         game.RaiseToHighestLevel(drones[0]);
-        game.Get<MergeService>().OpenMergePanel(drones[0]);
-        game.Wait();
-        game.Click(game.Get<MergePanel>().Candidates.Views[0]);
-        game.Click(game.Get<MergePanel>().ActiveMergeButton);
+        game.OpenMerge(drones[0]);
+        game.MergeWithSpare();
         Assert.Empty(game.Get<InventoryService>().GetItemIds(Drone));
     }
 

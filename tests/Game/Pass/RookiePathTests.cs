@@ -43,14 +43,10 @@ public sealed class RookiePathTests : IDisposable
             {
                 _Game.Complete(challenge.Id);
                 Assert.Equal(ChallengePhase.Completed, Stage.Rows.First().Phase);
-                _Game.Click(Menu.GetChallengeWidget(challenge.Id)!.ClaimButton, thenWait: 0);
-                _Game.InFront<RewardWindow>();
-                _Game.CloseWindows();
+                Claim(Menu.GetChallengeWidget(challenge.Id)!.ClaimButton);
             }
 
-            _Game.Click(Stage.ClaimRewardButton);
-            _Game.InFront<RewardWindow>();
-            _Game.CloseWindows();
+            Claim(Stage.ClaimRewardButton);
         }
 
         Assert.IsType<PortUIState>(_Game.Screen);
@@ -139,6 +135,13 @@ public sealed class RookiePathTests : IDisposable
         _Game.Open<PortUIState>();
         _Game.CloseWindows();
         _Game.Click(Menu.PortWidget!.MainButton);
+    }
+
+    void Claim(Button button)
+    {
+        _Game.Click(button, thenWait: 0);
+        _Game.InFront<RewardWindow>();
+        _Game.CloseWindows();
     }
 
     void GoTo<TState>(string challengeId)

@@ -201,7 +201,7 @@ public sealed class SeasonTests : IDisposable
         {
             game.ReachLevel(1);
             RunPast(game, _April);
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
             silver = game.Owned(Shopping.Silver);
             Assert.Equal(BattlePassModule.RookieBPSeasonId, game.Pass.CurrentSeasonId);
             game.CutPower(_Folder);
@@ -256,7 +256,7 @@ public sealed class SeasonTests : IDisposable
         for (int presses = 0; game.Get<IWindowsService>().GetActiveWindow() is not (null or BattlePassSeasonEndWindow); presses++)
         {
             Assert.True(presses < 10, "A window does not close");
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
         }
     }
 }

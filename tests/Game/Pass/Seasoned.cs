@@ -93,7 +93,7 @@ static class Seasoned
             {
                 Assert.True(spins < 20, "No upgrade succeeds");
                 game.Click(window.UpgradeButton);
-                game.App.RunUntil(() => !window.IsSpinning);
+                game.RunUntil(() => !window.IsSpinning);
             }
 
             game.CloseWindows();

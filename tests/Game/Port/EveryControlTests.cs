@@ -17,11 +17,12 @@ public sealed class EveryControlTests
         foreach (var stop in PortStops.All)
         {
             var visit = game.App.Routines.Start(stop.Visit());
-            game.App.RunUntil(() => !visit.IsPending);
+            game.RunUntil(() => !visit.IsPending);
             game.Wait(1.5f);
             var wanted = game.Controls;
             missed.AddRange(wanted.Except(Walk(game)).Where(control => control.IsReachable).Select(control => $"{stop.Name}: {control}"));
         }
+
         Assert.True(missed.Count == 0, string.Join('\n', missed));
     }
 
@@ -45,6 +46,7 @@ public sealed class EveryControlTests
                     seen.Add(reached);
             }
         }
+
         return seen;
     }
 

@@ -33,11 +33,13 @@ public sealed class EveryScreenTests
                 game.Wait(1.5f);
                 faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{stop.Name} at {size.X}x{size.Y}: {fault}"));
             }
+
             faults.AddRange(
                 from icon in game.App.Stage.FindAll<Icon>()
                 where icon.IconName == QuestionMark
                 select $"{stop.Name}: a question mark stands where a picture belongs, in {icon.Object.Parent?.Name}");
         }
+
         Findings.AssertNone(faults);
     }
 

@@ -77,7 +77,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         if (controls.Count == 0 || _Dice.Next(8) == 0)
         {
             var key = Pick(_Keys);
-            _Game.Press(key, thenWait: 0);
+            _Game.Tap(key, thenWait: 0);
             return $"the key {key}";
         }
 
@@ -88,7 +88,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         if (_Dice.Next(4) == 0)
             ClickTwice(name);
         else
-            _Game.Press(Input[MouseButton.Left], thenWait: 0);
+            _Game.Tap(MouseButton.Left, thenWait: 0);
         return name;
     }
 
@@ -102,7 +102,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         bool Pays()
         {
             long[] before = Purse();
-            _Game.Press(Input[MouseButton.Left], thenWait: 0);
+            _Game.Tap(MouseButton.Left, thenWait: 0);
             return Purse().Zip(before).Any(amount => amount.First < amount.Second);
         }
 
@@ -131,7 +131,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
         for (int step = 0; Windows.AnyWindow || _Game.Screen is not PortUIState; step++)
         {
             Check(step < 60, $"There is no way home from {Windows.GetActiveWindow()} on {_Game.Screen}.");
-            _Game.Press(Key.Escape);
+            _Game.Tap(Key.Escape);
             if (step % 4 == 3 && Windows.AnyWindow)
                 ComeBackIfGone(PressSomething());
         }

@@ -41,7 +41,7 @@ public sealed class PromptTests
             for (int presses = 0; presses < 10; presses++)
             {
                 isSeen |= game.Window<ChangeLogWindow>() is not null;
-                game.Press(Key.Escape);
+                game.Tap(Key.Escape);
             }
 
             return isSeen;
@@ -65,13 +65,13 @@ public sealed class PromptTests
         var store = new Store();
         using var game = BackFromThirdBattle(store, hasWon: true);
         var window = game.Window<RateWindow>()!;
-        game.Press(Key.Enter);
+        game.Tap(Key.Enter);
         Assert.False(window.WindowIsClosing);
 
         game.Click(window.StarController.Stars[stars - 1]);
-        game.Press(Key.Enter);
+        game.Tap(Key.Enter);
         if (game.Window<RateConfirmWindow>() is { WindowIsClosing: false })
-            game.Press(Key.Enter);
+            game.Tap(Key.Enter);
 
         Assert.IsType<RateThanksWindow>(game.Get<IWindowsService>().GetActiveWindow());
         Assert.Equal(launches, store.Launches);
@@ -114,7 +114,7 @@ public sealed class PromptTests
         Assert.NotSame(first, second);
 
         first.Hide();
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         Assert.IsType<ShipChooseUIState>(game.Screen);
         Assert.Equal((false, true), (first.Object.Active, second.Object.Active));
         Assert.Same(first, manager.GetGesture(Constants.Gestures.HandClickHint));

@@ -35,14 +35,14 @@ public sealed class SettingsScreenTests : IDisposable
             Assert.False(panel.BattleOptionsButton.Object.Active);
             game.Click("Kilometres");
             game.Click(panel.Form.CameraShakeView.Toggle);
-            game.Press(Key.E);
+            game.Tap(Key.E);
             game.Click(panel.Form.MusicLevelView.Text.Object.Parent!.Parent!.Get<Button>()!);
-            game.Press(Key.E);
+            game.Tap(Key.E);
             int before = game.App.Graphics.Quality.Level;
             game.Click("Ultra");
             Assert.Equal(before, game.App.Graphics.Quality.Level);
 
-            game.Press(Key.Escape);
+            game.Tap(Key.Escape);
             Assert.IsType<PortUIState>(game.Screen);
             Assert.Equal(3, game.App.Graphics.Quality.Level);
         }
@@ -65,19 +65,21 @@ public sealed class SettingsScreenTests : IDisposable
             game.App.Step();
         }
 
+        var controls = panel.Object.FindAll<Widget>(Scope.Descendants, inactiveToo: true)
+            .Where(view => view is SwitcherView or SegmentsView<int> or SegmentsView<bool>);
         List<string> idle = [];
-        foreach (var view in panel.Object.FindAll<Widget>(Scope.Descendants, inactiveToo: true))
+        foreach (var view in controls)
         {
+            string? row = view.Object.Find<Button>(Scope.Ancestors, inactiveToo: true)?.Object.Name;
             var before = Stored();
             if (view is SwitcherView { Toggle: var toggle })
                 toggle.OnSubmit();
-            else if (view is SegmentsView<int> or SegmentsView<bool>)
-                view.Object.Require<ToggleGroup>().Chosen ^= 1;
             else
-                continue;
+                view.Object.Require<ToggleGroup>().Chosen ^= 1;
             if (Stored().SequenceEqual(before))
-                idle.Add($"{view.Object.Find<Button>(Scope.Ancestors)?.Object.Name} has no controller in SettingsControllers.cs");
+                idle.Add($"{row} has no controller in SettingsControllers.cs");
         }
+
         Findings.AssertNone(idle);
 
         byte[] Stored()
@@ -121,7 +123,7 @@ public sealed class SettingsScreenTests : IDisposable
         game.App.Input.Type(name);
         game.App.Step();
         Assert.Equal(isTaken, view.AppplyButton.Interactable);
-        game.Press(Key.Enter);
+        game.Tap(Key.Enter);
 
         string expected = isTaken ? name : old;
         Assert.Equal((expected, name), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
@@ -130,11 +132,11 @@ public sealed class SettingsScreenTests : IDisposable
         if (isTaken)
             return;
 
-        game.Press(Key.Enter);
+        game.Tap(Key.Enter);
         game.App.Input.Type("cd");
         game.App.Step();
         Assert.Equal(name + "cd", view.InputField.Value);
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         Assert.Equal(old, view.InputField.Value);
     }
 
@@ -181,7 +183,7 @@ public sealed class SettingsScreenTests : IDisposable
         var started = game.Get<GameStartParameters>();
         Assert.Equal((team, areUsed, areUsed), (started.PreferredTeam, started.GameWithBots, started.ForceScene));
         Assert.Equal((areUsed, areUsed), (started.DebugParameters.DebugMode, started.GameDifficulty == 0.9f));
-        Assert.Equal(areUsed, game.Scenes == Map);
+        Assert.Equal(areUsed, game.Scene == Map);
     }
 
     [Fact]
@@ -227,15 +229,15 @@ public sealed class SettingsScreenTests : IDisposable
     {
         using var game = BootedGame.InTestDrive();
         game.Wait();
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
         game.Click("Settings");
         var form = game.Window<BattleSettingsWindow>()!.Form;
 
         game.Click(form.MouseSpeedView.Slider);
-        game.Press(Key.E);
-        game.Press(Key.E);
+        game.Tap(Key.E);
+        game.Tap(Key.E);
         game.Click("30");
-        game.Press(Key.Escape);
+        game.Tap(Key.Escape);
 
         Assert.Equal(30, game.App.TargetFrameRate);
         Assert.Equal(2, game.Get<ISettingsService>().GetValue<float>(SettingNames.MouseSpeed).Value);

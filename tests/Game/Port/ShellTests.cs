@@ -34,10 +34,10 @@ public sealed class ShellTests : IDisposable
             _Game.Click(_Game.Get<MenuSwitcherPanel>().TabSwitcher[tab]);
         Assert.Equal(4, switches.Count);
 
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.Equal(("ShipChoose", typeof(ShipChooseUIState)), (Tab, _Game.Screen!.GetType()));
         _Game.Click(Header.ReturnButton);
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.Equal(("Port", 6), (Tab, switches.Count));
     }
 
@@ -57,17 +57,17 @@ public sealed class ShellTests : IDisposable
     public void The_ring_skips_a_header_that_comes_with_a_screen_and_returns_to_its_button_on_the_way_back()
     {
         var focus = _Game.App.Interface.Focus;
-        _Game.Press(Key.Tab);
+        _Game.Tap(Key.Tab);
         Header.SettingsButton.Select();
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         _Game.Open<MainProfileUIState>();
         Assert.Same(_Game.Get<MainProfilePanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
 
         _Game.Open<PortUIState>();
         Header.ShopButton.Select();
-        _Game.Press(Key.Enter);
+        _Game.Tap(Key.Enter);
         Assert.Same(_Game.Get<ShopPanel>(), focus.Selected!.Object.Find<MenuPanel>(Scope.Ancestors));
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.Escape);
         Assert.Same(Header.ShopButton, focus.Selected);
     }
 
@@ -75,17 +75,17 @@ public sealed class ShellTests : IDisposable
     public void The_plus_beside_a_currency_leads_to_its_packs_whatever_was_bought_before()
     {
         PressPlus(CurrencyConstants.HardCurrencyItemId);
-        _Game.Press(Key.DownArrow);
-        _Game.Press(Key.Escape);
+        _Game.Tap(Key.DownArrow);
+        _Game.Tap(Key.Escape);
         PressPlus(CurrencyConstants.UpgradeCurrencyItemId);
         _Game.Wait(1);
         Assert.Equal("UpgradeShop", _Game.Get<ShopPanel>().ScrollTabGroup.SelectedTabId);
 
         void PressPlus(string currencyId)
         {
-            _Game.Press(Key.Tab);
+            _Game.Tap(Key.Tab);
             Header.Currencies[currencyId].Button.Select();
-            _Game.Press(Key.Enter);
+            _Game.Tap(Key.Enter);
         }
     }
 

@@ -17,7 +17,7 @@ using Zeph.Tests.Pass;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 public sealed class OfferTests : IDisposable
 {

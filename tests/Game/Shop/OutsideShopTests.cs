@@ -11,7 +11,7 @@ using Zeph.Startup;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 /// <summary>Web payment and price optimizer, with a server on this machine.</summary>
 public sealed class OutsideShopTests : IDisposable

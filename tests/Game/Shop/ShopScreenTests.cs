@@ -15,7 +15,7 @@ using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 public sealed class ShopScreenTests : IDisposable
 {
@@ -62,7 +62,7 @@ public sealed class ShopScreenTests : IDisposable
             Assert.Equal(shown, Shop.ScrollTabGroup.SelectedTabId);
             Assert.Equal(shown == ShopPanel.OffersTab, IsInView(Shop.OfferCards.First()));
             Assert.Equal(shown == ShopPanel.SoftTab, IsInView(Pack("silver_1")));
-            _Game.Press(Key.Escape);
+            _Game.Tap(Key.Escape);
             Assert.IsType<PortUIState>(_Game.Screen);
         }
 
@@ -85,7 +85,7 @@ public sealed class ShopScreenTests : IDisposable
             _Game.Click(group[tabId]);
             _Game.Wait(2);
             Assert.InRange(DistanceFromTop(), 0, 40);
-            _Game.Press(Key.Escape);
+            _Game.Tap(Key.Escape);
         }
 
         // A card is in the row of its section.
@@ -100,10 +100,11 @@ public sealed class ShopScreenTests : IDisposable
         string[] shown = [.. Shop.ScrollTabGroup.NormalizedPositions.Keys];
         foreach (string tab in shown.Skip(1).Append(shown[^1]))
         {
-            _Game.Press(Key.E);
+            _Game.Tap(Key.E);
             Assert.Equal(tab, Shop.ScrollTabGroup.SelectedTabId);
         }
-        _Game.Press(Key.Q);
+
+        _Game.Tap(Key.Q);
         Assert.Equal(shown[^2], Shop.ScrollTabGroup.SelectedTabId);
     }
 
@@ -284,7 +285,7 @@ public sealed class ShopScreenTests : IDisposable
             _Game.Click(Armoury.BuyItemButton);
             var question = _Game.InFront<ConfirmPurchaseItemsWindow>();
             Assert.Equal(note, question.Object.Find<CarriersNote>(Scope.Descendants)!.Text.Value);
-            _Game.Press(Key.Escape);
+            _Game.Tap(Key.Escape);
         }
     }
 
@@ -300,7 +301,7 @@ public sealed class ShopScreenTests : IDisposable
     void TakeReward()
     {
         var window = _Game.InFront<RewardWindow>();
-        _Game.App.RunUntil(() => !window.IsEntering);
+        _Game.RunUntil(() => !window.IsEntering);
         _Game.Click(window.OkButton);
     }
 }

@@ -10,7 +10,7 @@ using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 public sealed class ShopServiceTests : IDisposable
 {
@@ -42,7 +42,7 @@ public sealed class ShopServiceTests : IDisposable
         Assert.Empty(bought);
 
         reward.OkButton.Click();
-        _Game.App.RunFor(1);
+        _Game.Wait(1);
         Assert.Equal([new ItemBoughtSignal(ship)], bought);
         Assert.Equal(1, successes);
     }
@@ -130,9 +130,8 @@ public sealed class ShopServiceTests : IDisposable
         Assert.False(window.IsEntering);
         Assert.Equal(0, closed);
 
-        _Game.App.Input[Key.Space].Tap();
-        _Game.App.RunFor(1);
+        _Game.Tap(Key.Space, thenWait: 1);
         Assert.Equal(1, closed);
-        Assert.Equal("Menu", _Game.Scenes);
+        Assert.Equal("Menu", _Game.Scene);
     }
 }

@@ -13,7 +13,7 @@ using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Shop;
 
 public sealed class StoreTests : IDisposable
 {
@@ -40,7 +40,7 @@ public sealed class StoreTests : IDisposable
         game.Get<IAPShopService>().Purchase(Product, Pack, heard.Add);
         game.TellStore(answer);
         Assert.Equal(answer == TestStoreAnswer.Slow, heard.Count == 0);
-        game.App.RunUntil(() => heard.Count > 0);
+        game.RunUntil(() => heard.Count > 0);
         game.App.Step(3);
 
         Assert.Equal([delivered], heard);
@@ -115,7 +115,7 @@ public sealed class StoreTests : IDisposable
         }
 
         using var restarted = BootedGame.At(Noon.AddMinutes(1), _Saved);
-        Assert.True(restarted.App.RunUntil(() => restarted.Get<IWindowsService>().GetActiveWindow() is RewardWindow, limitSeconds: 5));
+        restarted.RunUntil(() => restarted.Get<IWindowsService>().GetActiveWindow() is RewardWindow, limitSeconds: 5);
         Assert.Contains(restarted.InFront<RewardWindow>().CardViews, card => card.TemplateId == Ship);
         Assert.Equal(1, restarted.Owned(Ship));
     }
@@ -162,7 +162,7 @@ public sealed class StoreTests : IDisposable
         client.ProcessPurchase(new StoreDelivery(game.Get<IStore>().Find("zeph.gold_1")!, """{ "TransactionID": "elsewhere" }"""));
         Assert.Equal(100, game.Owned(Gold) - before);
 
-        game.App.RunUntil(() => heard.Count == 2);
+        game.RunUntil(() => heard.Count == 2);
         Assert.Equal(["second False", "first True"], heard);
         Assert.Equal(100 + GoldInPack, game.Owned(Gold) - before);
     }

@@ -28,6 +28,51 @@ public sealed class BackendServerTests : IDisposable
           "mail": [{ "id": "all", "type": "Note", "data": 1 }] }
         """;
 
+    /// <summary>What a player does before an honest command, and the backend's response to the batch of both.</summary>
+    static readonly Dictionary<string, (ResponseCode Response, Action<TestPlayer, UsePromoResponse> Play)> _Tricks = new()
+    {
+        ["locked ship"] = (UNSUPPORTED_COMMANDS, (player, _) => Buy(
+            Defs.ShopItemDefs.First(item => item.Id.StartsWith("pawn_ship") && item.IAPId == "" && !IsBuyable(player, item.Id)).Id)),
+        ["daily pack that is not on show"] = (UNSUPPORTED_COMMANDS, (player, _) => Buy(
+            Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId).First(id => IsBuyable(player, id)))),
+        ["no receipt"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", null)),
+        ["receipt of a cheaper pack"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_2", Receipt)),
+        ["receipt"] = (OK, (_, _) =>
+            SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", Receipt)),
+        ["receipt of a pack that is sold as another product"] = (OK, (_, _) =>
+            SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_1", Receipt)),
+        ["web payment"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.UKassaModule.PurchaseIAP("gold_1", "zeph.gold_1", "1")),
+        ["promo that was not granted"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.PromoModule.UsePromo("RICH", "AddDevItems", """{ "parameter": "all" }""")),
+        ["promo once more"] = (UNSUPPORTED_COMMANDS, (_, grant) =>
+            SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!)),
+        ["forced challenge"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true)),
+        ["the lesson's challenge"] = (OK, (_, _) =>
+            SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true)),
+        ["skip of a challenge that is not daily"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+        {
+            Buy(BattlePassModule.SkipChallengeItemId);
+            SharedLogicCommand.BattlePassModule.SkipChallenge("quest_0_3");
+        }),
+        ["renewal that was not paid"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true)),
+        ["endless name"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.NicknameModule.SetUsername(new string('a', 100_000), userAction: false)),
+        ["name of two lines"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            SharedLogicCommand.NicknameModule.SetUsername("Ada\nLovelace", userAction: true)),
+        ["endless blanks around a name"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            Assert.True(SharedLogicCommand.NicknameModule.SetUsername("Ada".PadLeft(100_000), userAction: true))),
+        ["flood of claims"] = (UNSUPPORTED_COMMANDS, (_, _) =>
+            Enumerable.Repeat("none", 101).ToList().ForEach(SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward)),
+        ["yesterday"] = (UNSUPPORTED_COMMANDS, (player, _) => player.Now -= TimeSpan.FromDays(1)),
+        ["state changed by hand"] = (HASH_CHECK_FAILED, (player, _) => player.Get<ZephPlayerInfoModule>().IncrementPlayersBattles()),
+        ["gap between the commands"] = (LOST_COMMANDS, (player, _) => player.Logic.CommandSerialNumber++),
+    };
+
     readonly TestServers _Servers = new("--only", "web");
     readonly BackendCaller _Caller;
     readonly TestPlayer _Player;
@@ -39,7 +84,11 @@ public sealed class BackendServerTests : IDisposable
         _Player = _Caller.Play(DateTime.UtcNow);
     }
 
+    public static TheoryData<string> Tricks => [.. _Tricks.Keys];
+
     static Definitions Defs => TestPlayer.ShippedDefinitions;
+
+    static VantorPurchaseReceipt Receipt => new() { Store = VantorPurchaseReceipt.FAKE, TransactionID = "1", Payload = "zeph.gold_1" };
 
     public void Dispose()
     {
@@ -47,36 +96,17 @@ public sealed class BackendServerTests : IDisposable
         _Servers.Dispose();
     }
 
-    [Theory]
-    [InlineData("locked ship", UNSUPPORTED_COMMANDS)]
-    [InlineData("daily pack that is not on show", UNSUPPORTED_COMMANDS)]
-    [InlineData("no receipt", UNSUPPORTED_COMMANDS)]
-    [InlineData("receipt of a cheaper pack", UNSUPPORTED_COMMANDS)]
-    [InlineData("receipt", OK)]
-    [InlineData("receipt of a pack that is sold as another product", OK)]
-    [InlineData("web payment", UNSUPPORTED_COMMANDS)]
-    [InlineData("promo that was not granted", UNSUPPORTED_COMMANDS)]
-    [InlineData("promo once more", UNSUPPORTED_COMMANDS)]
-    [InlineData("forced challenge", UNSUPPORTED_COMMANDS)]
-    [InlineData("the lesson's challenge", OK)]
-    [InlineData("skip of a challenge that is not daily", UNSUPPORTED_COMMANDS)]
-    [InlineData("renewal that was not paid", UNSUPPORTED_COMMANDS)]
-    [InlineData("endless name", UNSUPPORTED_COMMANDS)]
-    [InlineData("name of two lines", UNSUPPORTED_COMMANDS)]
-    [InlineData("endless blanks around a name", UNSUPPORTED_COMMANDS)]
-    [InlineData("flood of claims", UNSUPPORTED_COMMANDS)]
-    [InlineData("yesterday", UNSUPPORTED_COMMANDS)]
-    [InlineData("state changed by hand", HASH_CHECK_FAILED)]
-    [InlineData("gap", LOST_COMMANDS)]
-    public void A_batch_is_kept_whole_or_not_at_all(string trick, ResponseCode expected)
+    [Theory, MemberData(nameof(Tricks))]
+    public void A_batch_is_kept_whole_or_not_at_all(string trick)
     {
+        var (expected, play) = _Tricks[trick];
         var grant = Redeem(_Caller);
         SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!);
         SharedLogicCommand.RookiePathModule.TryStartChallenges();
         Assert.Equal(OK, Sync());
         int before = _Player.Logic.CommandSerialNumber;
 
-        Try(trick, grant);
+        play(_Player, grant);
         SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
 
         Assert.Equal(expected, Sync());
@@ -607,6 +637,12 @@ public sealed class BackendServerTests : IDisposable
     static UsePromoResponse Redeem(BackendCaller caller, string code = "RICH") =>
         Serializer.Deserialize<UsePromoResponse>(caller.Call(new Request { UsePromo = new UsePromo { Promo = code } }).Data!);
 
+    static bool IsBuyable(TestPlayer player, string id) =>
+        player.Get<ShopModule>().GetPurchaseDef(id) is { ShopDef.IAPId: "" } pack
+        && pack.PackDefs.All(line => player.Get<ZephShopModule>().CheckBuyConditions(line.ItemId, out _));
+
+    static void Buy(string id) => Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(id));
+
     static ResponseCode Sync()
     {
         try
@@ -626,49 +662,6 @@ public sealed class BackendServerTests : IDisposable
         var request =
             new ProcessCommandsBatchRequest { CommandCount = batch.commandsList.Count, hashCode = _Player.Logic.GetStateControlHash() };
         return _Caller.Call(new Request { ProcessCommandsBatchRequest = request }, Serializer.Serialize(batch)).Header.ResponseCode;
-    }
-
-    void Try(string trick, UsePromoResponse grant)
-    {
-        var receipt = new VantorPurchaseReceipt { Store = VantorPurchaseReceipt.FAKE, TransactionID = "1", Payload = "zeph.gold_1" };
-        var shop = _Player.Get<ShopModule>();
-        bool IsBuyable(string id) => shop.GetPurchaseDef(id) is { ShopDef.IAPId: "" } pack
-            && pack.PackDefs.All(line => _Player.Get<ZephShopModule>().CheckBuyConditions(line.ItemId, out _));
-        void Buy(string id) => Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(id));
-        Action act = trick switch
-        {
-            "locked ship" => () =>
-                Buy(Defs.ShopItemDefs.First(item => item.Id.StartsWith("pawn_ship") && item.IAPId == "" && !IsBuyable(item.Id)).Id),
-            "daily pack that is not on show" => () =>
-                Buy(Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId).First(IsBuyable)),
-            "no receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", null),
-            "receipt of a cheaper pack" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_2", receipt),
-            "receipt of a pack that is sold as another product" => () =>
-                SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_1", receipt),
-            "receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", receipt),
-            "web payment" => () => SharedLogicCommand.UKassaModule.PurchaseIAP("gold_1", "zeph.gold_1", "1"),
-            "promo that was not granted" => () =>
-                SharedLogicCommand.PromoModule.UsePromo("RICH", "AddDevItems", """{ "parameter": "all" }"""),
-            "promo once more" => () => SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!),
-            "forced challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true),
-            "the lesson's challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true),
-            "skip of a challenge that is not daily" => () =>
-            {
-                Buy(BattlePassModule.SkipChallengeItemId);
-                SharedLogicCommand.BattlePassModule.SkipChallenge("quest_0_3");
-            },
-            "renewal that was not paid" => () => SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true),
-            "endless name" => () => SharedLogicCommand.NicknameModule.SetUsername(new string('a', 100_000), userAction: false),
-            "name of two lines" => () => SharedLogicCommand.NicknameModule.SetUsername("Ada\nLovelace", userAction: true),
-            "endless blanks around a name" => () =>
-                Assert.True(SharedLogicCommand.NicknameModule.SetUsername("Ada".PadLeft(100_000), userAction: true)),
-            "flood of claims" => () =>
-                Enumerable.Repeat("none", 101).ToList().ForEach(SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward),
-            "yesterday" => () => _Player.Now -= TimeSpan.FromDays(1),
-            "state changed by hand" => () => _Player.Get<ZephPlayerInfoModule>().IncrementPlayersBattles(),
-            _ => () => _Player.Logic.CommandSerialNumber++,
-        };
-        act();
     }
 }
 

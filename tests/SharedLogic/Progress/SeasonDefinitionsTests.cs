@@ -57,6 +57,9 @@ public sealed class SeasonDefinitionsTests
         (defs => LastHoliday(defs).DailyShipWinPoints = 1, Calendar, "one click and one good battle a day bring"),
     ];
 
+    static IEnumerable<ChallengeDef> Challenges =>
+        TestPlayer.ShippedDefinitions.BattlePassDailyChallenges.Concat<ChallengeDef>(TestPlayer.ShippedDefinitions.RookiePathChallengeDefs);
+
     [Fact]
     public void The_check_names_each_mistake_with_its_file() => DefinitionsTests.FindsAll(_Slips);
 
@@ -65,33 +68,36 @@ public sealed class SeasonDefinitionsTests
     public void Every_challenge_season_stage_first_ship_and_pack_has_its_text()
     {
         var defs = TestPlayer.ShippedDefinitions;
-        var challenges = defs.BattlePassDailyChallenges.Concat<ChallengeDef>(defs.RookiePathChallengeDefs).ToList();
-        List<string> faults = [];
-        var texts = Need("Progress",
-        [
-            .. challenges.Select(challenge => challenge.DescriptionLocalizationId),
-            .. defs.BattlePassSeasonDefDict.Keys.Append(BattlePassModule.RookieBPSeasonId).Select(id => "BattlePass/SeasonName/" + id),
-            .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
-        ]);
-        Need("Goods", defs.ShopItemDefs.Where(pack => pack.IAPId != "").Select(pack => pack.Name));
-        Need("StartShip", defs.StartShipDefs.SelectMany(ship => new[] { "StartShip/Motto/" + ship.Id, "StartItemDescription/" + ship.Id }));
-        Findings.AssertNone(faults);
-
         Findings.AssertNone(
         [
-            .. from challenge in challenges
-               let key = challenge.DescriptionLocalizationId
-               where challenge.CollectAmount > 1 && !texts.GetProperty(key).GetString()!.Contains("{0}")
-               select $"content/Texts/en_US/Progress.json: {key} does not say how many '{challenge.Id}' asks for: it needs a {{0}}",
+            .. Missing("Progress",
+            [
+                .. Challenges.Select(challenge => challenge.DescriptionLocalizationId),
+                .. defs.BattlePassSeasonDefDict.Keys.Append(BattlePassModule.RookieBPSeasonId).Select(id => "BattlePass/SeasonName/" + id),
+                .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
+            ]),
+            .. Missing("Goods", defs.ShopItemDefs.Where(pack => pack.IAPId != "").Select(pack => pack.Name)),
+            .. Missing("StartShip",
+                defs.StartShipDefs.SelectMany(ship => new[] { "StartShip/Motto/" + ship.Id, "StartItemDescription/" + ship.Id })),
         ]);
 
-        JsonElement Need(string file, IEnumerable<string> keys)
-        {
-            string path = $"Texts/en_US/{file}.json";
-            var texts = JsonElement.Parse(ContentFiles.Shipped.ReadText(path)).GetProperty("texts");
-            faults.AddRange(keys.Except(texts.EnumerateObject().Select(text => text.Name)).Select(key => Findings.MissingText(path, key)));
-            return texts;
-        }
+        static IEnumerable<string> Missing(string file, IEnumerable<string> keys) => keys
+            .Except(EnglishTexts(file).EnumerateObject().Select(text => text.Name))
+            .Select(key => Findings.MissingText($"Texts/en_US/{file}.json", key));
+    }
+
+    [Fact]
+    [Trait("Checks", "texts")]
+    public void The_text_of_a_challenge_says_how_many_it_asks_for()
+    {
+        var texts = EnglishTexts("Progress");
+        Findings.AssertNone(
+        [
+            .. from challenge in Challenges
+               let key = challenge.DescriptionLocalizationId
+               where challenge.CollectAmount > 1 && texts.TryGetProperty(key, out var text) && !text.GetString()!.Contains("{0}")
+               select $"content/Texts/en_US/Progress.json: {key} does not say how many '{challenge.Id}' asks for: it needs a {{0}}",
+        ]);
     }
 
     [Theory]
@@ -133,6 +139,9 @@ public sealed class SeasonDefinitionsTests
         Assert.NotEmpty(everyYear);
         Assert.Empty(Enumerable.Range(firstYear, years).SelectMany(year => everyYear.Select(each => $"{each.Id}_{year}")).Except(holidays));
     }
+
+    static JsonElement EnglishTexts(string file) =>
+        JsonElement.Parse(ContentFiles.Shipped.ReadText($"Texts/en_US/{file}.json")).GetProperty("texts");
 
     /// <summary>A holiday from the calendar, whose rows come after those of the pages.</summary>
     static HolidayEventDef LastHoliday(Definitions defs) => defs.HolidayEventDefs[^1];

@@ -63,15 +63,21 @@ public sealed class TimerTests
         Assert.True(player.Get<BattlePassModule>().HasPremium);
         Assert.Equal(5, player.Get<DropRouletteModule>().CountNormalRouletteKey);
 
-        // A clock that has lost its battery shows a day long past, until the network sets it.
+        void AssertWithin(int hours, long ticks) => Assert.InRange((new DateTime(ticks) - right).TotalHours, 0.1, hours);
+    }
+
+    // Such a clock shows a day long past, until the network sets it.
+    [Fact]
+    public void A_clock_that_has_lost_its_battery_does_not_shorten_the_season()
+    {
+        using var player = new TestPlayer();
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
         long seasonEnd = player.Get<BattlePassModule>().SeasonEndTimeSpan;
+
         player.Now = new DateTime(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         LogIn();
         Assert.Equal(seasonEnd, player.Get<BattlePassModule>().SeasonEndTimeSpan);
-
-        static void LogIn() => SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
-
-        void AssertWithin(int hours, long ticks) => Assert.InRange((new DateTime(ticks) - right).TotalHours, 0.1, hours);
     }
 
     [Fact]
@@ -91,4 +97,6 @@ public sealed class TimerTests
             return SharedLogicCommand.ReviewModule.TryOpenReviewRequest();
         }
     }
+
+    static void LogIn() => SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
 }

@@ -61,6 +61,7 @@ public sealed class ShipLifeTests : IDisposable
             _Room.SpawnPlayer(ShipRoster.Require("tarrick"), default, Quaternion.Identity);
             _Battle.Step(frames);
         }
+
         var ship = World.SingletonEntity<MainPawnTag>();
         Assert.Equal(_Battle.GroupsOf(ship).Count, World.Count<SocketGroupId>());
         Assert.True(World.Has<ControlTag>(ship) && World.Has<LocalPlayerControlTag>(ship) && World.Has<CameraTargetTag>(ship));
@@ -79,11 +80,23 @@ public sealed class ShipLifeTests : IDisposable
         Assert.False(World.Any<LocalTag>());
         Assert.All(_Battle.ItemsOf(ship), weapon => Assert.True(World.Has<AfterDeathLocalTag>(weapon)));
         Assert.Single(kills);
+    }
+
+    [Fact]
+    public void The_players_next_ship_is_undamaged_and_the_wreck_of_the_last_is_gone()
+    {
+        _Room.SpawnPlayer(ShipRoster.Require("tarrick"), default, Quaternion.Identity);
+        _Battle.Step();
+        var wreck = _Room.PlayerShip;
+        float full = _Battle.Health(wreck).MaxHealth;
+        _Room.Hit(wreck, full, default);
+        _Battle.Step(3);
+        Assert.True(World.Has<DeadTag>(wreck));
 
         _Room.SpawnPlayer(ShipRoster.Require("tarrick"), new Vector3(50, 0, 0), Quaternion.Identity);
         _Battle.Step(5);
         Assert.Equal(full, _Battle.Health(_Room.PlayerShip).RawHealth);
-        Assert.False(World.Exists(ship));
+        Assert.False(World.Exists(wreck));
     }
 
     [Theory]

@@ -162,20 +162,10 @@ public sealed class SpawnTests
     public void A_revived_ship_returns_once_under_its_players_control()
     {
         uint id = DefaultLoadout.ShipId(1);
-        string me = Guid.Empty.ToString(), gun = Weapons.First().Id;
+        string gun = Weapons.First().Id;
         using var battle = new BattleWorld(register: battle =>
         {
-            List<EquippedSocketInfo> sockets = [new() { GameId = id + 1, SocketType = EquippedSocketType.Weapon, SocketName = "" }];
-            battle.Add(new PlayerConfigs { Players = [new() { Id = "bot", IsBot = true }, new() { Id = me, Team = 1, Ships = [id] }] });
-            var ship = new BaseShipInfo { GameId = id, ShipItemId = ShipRoster.Require("tarrick").Id, ShipSockets = sockets };
-            battle.Add(new ShipConfigs { Ships = [new(), ship] });
-            battle.Add(new WeaponConfigs { Weapons = [new() { GameId = id + 1, WeaponItemId = gun }] });
-            battle.Add(new AccountInfoService());
-            battle.Load(new PlayerIdsService());
-            battle.Load(new TeamService());
-            battle.Load(new EquippedSocketService());
-            battle.Add(new MatchmakerMatchInfo());
-            battle.Add(new GameModeConfig());
+            RegisterMatch(battle, id, gun);
             battle.Add(new SpawnPointsProvider { DefaultSpawnSet = new([new([new MapPlace(new Vector2(40, 0))])]) });
             // Group and point are beyond the end of the scene's lists, and therefore start again at the first.
             battle.Load(new SpawnService()).ReceiveSnapshotDataUpdate([new() { GameId = id, SpawnGroup = 1, SpawnPoint = 3 }], 0);
@@ -204,5 +194,22 @@ public sealed class SpawnTests
         battle.Spawn();
 
         Assert.NotEqual(0, muzzles);
+    }
+
+    /// <summary>A match of a bot and the local player, who is player 1 and has a ship with one gun.</summary>
+    static void RegisterMatch(BattleWorld battle, uint id, string gun)
+    {
+        string me = Guid.Empty.ToString();
+        List<EquippedSocketInfo> sockets = [new() { GameId = id + 1, SocketType = EquippedSocketType.Weapon, SocketName = "" }];
+        battle.Add(new PlayerConfigs { Players = [new() { Id = "bot", IsBot = true }, new() { Id = me, Team = 1, Ships = [id] }] });
+        var ship = new BaseShipInfo { GameId = id, ShipItemId = ShipRoster.Require("tarrick").Id, ShipSockets = sockets };
+        battle.Add(new ShipConfigs { Ships = [new(), ship] });
+        battle.Add(new WeaponConfigs { Weapons = [new() { GameId = id + 1, WeaponItemId = gun }] });
+        battle.Add(new AccountInfoService());
+        battle.Load(new PlayerIdsService());
+        battle.Load(new TeamService());
+        battle.Load(new EquippedSocketService());
+        battle.Add(new MatchmakerMatchInfo());
+        battle.Add(new GameModeConfig());
     }
 }

@@ -38,47 +38,32 @@ public sealed class FleetHandlingTests
         using var trial = new SeaTrial();
         var fleet = LaunchFleet(trial);
         fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1));
-        float[] secondsSlow = new float[fleet.Count];
-        trial.Run(40, () =>
+        trial.Run(40, () => fleet.ForEach(ship =>
+            ship.SecondsSlow += trial.Speed(ship.Entity) < 0.9f * ship.MaxVelocity ? trial.World.DeltaTime : 0));
+        foreach (var ship in fleet)
         {
-            for (int i = 0; i < fleet.Count; i++)
-                secondsSlow[i] += trial.Speed(fleet[i].Entity) < 0.9f * fleet[i].Item.Handling.MaxVelocity ? trial.World.DeltaTime : 0;
-        });
-        List<string> faults = [];
-        foreach (var (index, ship) in fleet.Index())
-        {
-            float wanted = ship.Item.Handling.MaxVelocity;
-            Near("handling.maxVelocity", wanted, ship.Promise.TopSpeed, 0.151f);
-            Near("handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), wanted, 0.06f);
-            Near("handling.dragValue[2]: the seconds to nine tenths of its speed",
-                secondsSlow[index], ship.Promise.SecondsToNineTenths, 0.7f);
-            Near("handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
-            Near("handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
-
-            void Near(string what, float value, float middle, float most) => Expect(ship, what, value, middle - most, middle + most);
+            ship.ExpectNear("handling.maxVelocity", ship.MaxVelocity, ship.Promise.TopSpeed, 0.151f);
+            ship.ExpectNear("handling.dragValue[2]: the speed that it reaches", trial.Speed(ship.Entity), ship.MaxVelocity, 0.06f);
+            ship.ExpectNear("handling.dragValue[2]: the seconds to nine tenths of its speed",
+                ship.SecondsSlow, ship.Promise.SecondsToNineTenths, 0.7f);
+            ship.ExpectNear("handling: its turn with the rudder amidships", trial.Pose(ship.Entity).Forward.Heading(), 0, 1.5f);
+            ship.ExpectNear("handling: its height above the water", trial.Pose(ship.Entity).Position.Y, ship.Glides ? 1 : 0, 0.05f);
         }
 
         fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1, helm: 1));
         trial.Run(30);
         foreach (var ship in fleet)
         {
-            Expect(ship, "handling.maxRudderAngle or hull.length: its turn in degrees a second", trial.TurnRate(ship.Entity),
+            ship.Expect("handling.maxRudderAngle or hull.length: its turn in degrees a second", trial.TurnRate(ship.Entity),
                 ship.Promise.LeastTurn, ship.Promise.MostTurn);
-            Expect(ship, "handling.maxRudderAngle: the share of its speed in a turn",
-                trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
+            ship.Expect("handling.maxRudderAngle: the share of its speed in a turn",
+                trial.Speed(ship.Entity) / ship.MaxVelocity, 0.6f, 0.95f);
 
             // A hull heels out of its turn; a wing ship banks into it.
-            Expect(ship, "handling.rollCoeff: its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
+            ship.Expect("handling.rollCoeff: its heel in a turn", trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
         }
 
-        Findings.AssertNone(faults);
-
-        void Expect(Sailor ship, string what, float value, float least, float most)
-        {
-            if (!(value >= least && value <= most))
-                faults.Add($"content/Items/{ship}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} "
-                    + $"for a {ship.Class}");
-        }
+        Findings.AssertNone([.. fleet.SelectMany(ship => ship.Faults)]);
     }
 
     [Theory, InlineData(180), InlineData(-130)]
@@ -129,7 +114,7 @@ public sealed class FleetHandlingTests
             {
                 Assert.Equal(dive ? -5 : 0, trial.Pose(submarine.Entity).Position.Y, 0.5f);
                 Assert.Equal(dive, trial.World.Get<ShipDiveData>(submarine.Entity).IsUnderWater);
-                Assert.Equal(submarine.Item.Handling.MaxVelocity, trial.Speed(submarine.Entity), 0.15f);
+                Assert.Equal(submarine.MaxVelocity, trial.Speed(submarine.Entity), 0.15f);
                 Assert.InRange(trial.Tilt(submarine.Entity), 0, 5);
             });
         }
@@ -169,7 +154,22 @@ public sealed class FleetHandlingTests
     {
         public string Class => Item.Id.Split('_')[2];
         public Promise Promise => _Classes[Class];
+        public float MaxVelocity => Item.Handling.MaxVelocity;
         public bool Glides => Item.GlideSpeedRange is not null;
+
+        /// <summary>How long it has sailed below nine tenths of its top speed.</summary>
+        public float SecondsSlow { get; set; }
+
+        public List<string> Faults { get; } = [];
+
+        public void ExpectNear(string what, float value, float middle, float margin) =>
+            Expect(what, value, middle - margin, middle + margin);
+
+        public void Expect(string what, float value, float least, float most)
+        {
+            if (!(value >= least && value <= most))
+                Faults.Add($"content/Items/{Item.Id}.json: {what} is {value:0.###}, and must be {least:0.##} to {most:0.##} for a {Class}");
+        }
 
         public override string ToString() => Item.Id;
     }

@@ -65,37 +65,24 @@ public sealed class WorldTests : IDisposable
         var random = new SeededRandom(5);
         var query = Query.All<Armour, Fuel>().None<Burning>();
         List<Entity> all = [];
-        bool Matches(Entity entity) => _World.Has<Armour>(entity) && _World.IsEnabled<Fuel>(entity) && !_World.Has<Burning>(entity);
-        void Create()
-        {
-            all.Add(_World.Create(new Armour(all.Count)));
-            _World.Add<Fuel>(all[^1]);
-        }
-
         for (var round = 0; round < 20; round++)
         {
             for (var i = 0; i < 100; i++)
-                Create();
+                AddFuelled(all);
             var due = new Queue<Entity>(all.Where(Matches).OrderBy(entity => entity.Index));
             foreach (var entity in _World.Each(query))
             {
                 while (!Matches(due.Peek()))
                     due.Dequeue();
                 Assert.Equal(due.Dequeue(), entity);
-
-                var victim = random.Pick(all);
-                switch (_World.Exists(victim) ? random.Range(0, 30) : -1)
-                {
-                    case 0: _World.Destroy(victim); break;
-                    case 1: _World.Add<Burning>(victim); break;
-                    case 2: _World.Disable<Fuel>(victim); break;
-                    case 3: Create(); break;
-                }
+                ChangeAtRandom(all, ref random);
             }
 
             Assert.DoesNotContain(due, Matches);
             _World.Step();
         }
+
+        bool Matches(Entity entity) => _World.Has<Armour>(entity) && _World.IsEnabled<Fuel>(entity) && !_World.Has<Burning>(entity);
     }
 
     [Theory]
@@ -279,6 +266,25 @@ public sealed class WorldTests : IDisposable
         Near(new Vector3(12, 2, 5), _World.Get<WorldMatrix>(muzzle).Position);
 
         static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual}");
+    }
+
+    void AddFuelled(List<Entity> all)
+    {
+        all.Add(_World.Create(new Armour(all.Count)));
+        _World.Add<Fuel>(all[^1]);
+    }
+
+    /// <summary>Now and then an entity is destroyed, catches fire or loses its fuel, or a new one appears.</summary>
+    void ChangeAtRandom(List<Entity> all, ref SeededRandom random)
+    {
+        var victim = random.Pick(all);
+        switch (_World.Exists(victim) ? random.Range(0, 30) : -1)
+        {
+            case 0: _World.Destroy(victim); break;
+            case 1: _World.Add<Burning>(victim); break;
+            case 2: _World.Disable<Fuel>(victim); break;
+            case 3: AddFuelled(all); break;
+        }
     }
 
     struct Wrapped<T> : IComponent;

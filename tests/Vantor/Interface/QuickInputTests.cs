@@ -81,24 +81,15 @@ public sealed class QuickInputTests : ScreenTest
             if (App.Input[Key.T].WasPressed)
                 field.Activate();
         };
-        Hold(Key.T, "t", isTyping: false);
-        App.Step(4);
-        Hold(Key.A, "a", isTyping: true);
-        App.Step(4);
+        Queue.Press(App.Input[Key.T], "t");
+        HoldAndRelease(Key.T, "t");
+        Queue.PressLetter(App.Input[Key.A]);
+        Queue.Type("a");
+        HoldAndRelease(Key.A, "a");
         Assert.Equal("aaa", field.Value);
 
-        void Hold(Key key, string text, bool isTyping)
+        void HoldAndRelease(Key key, string text)
         {
-            if (isTyping)
-            {
-                Queue.PressLetter(App.Input[key]);
-                Queue.Type(text);
-            }
-            else
-            {
-                Queue.Press(App.Input[key], text);
-            }
-
             for (int i = 0; i < 2; i++)
             {
                 App.Step(4);
@@ -107,6 +98,7 @@ public sealed class QuickInputTests : ScreenTest
             }
 
             Queue.Release(App.Input[key]);
+            App.Step(4);
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
 
     protected override Button? EnterButton => _Recommended;
 
-    /// Asks a question, and runs the action if the player agrees.
+    /// <summary>Asks a question, and runs the action if the player agrees.</summary>
     /// <returns>The window's id.</returns>
     public static string? Ask(IWindowsService windows, WindowParameters parameters, SetupData question, Action agreed) =>
         windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(parameters, question, answer =>

@@ -1,6 +1,8 @@
 namespace TamberLib.Fleet.Inventory;
 
+/// <summary>
 /// Finds the instances of a template without searching everything that the player owns; one reward looks up dozens of templates.
+/// </summary>
 /// <remarks>Instances must be added and removed through this index, so that it stays in step with its state.</remarks>
 sealed class TemplateIndex
 {

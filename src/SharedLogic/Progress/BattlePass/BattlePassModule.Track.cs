@@ -72,7 +72,7 @@ public sealed partial class BattlePassModule
     public bool StillGives(string templateId) =>
         AllCurrentSeasonRewards.Any(reward => reward.ItemId == templateId && CanClaimReward(reward, reward.Level));
 
-    /// Fails for rewards of other seasons.
+    /// <summary>Fails for rewards of other seasons.</summary>
     /// <param name="showItemReceivedWindow">Only the game reads it.</param>
     [SharedCommand]
     public bool TakeReward(string rewardId, bool showItemReceivedWindow, bool autoClaimed) =>

@@ -43,7 +43,7 @@ public sealed class MatchmakerMessageStream : IDisposable
         return TryFill(body) ? MatchmakerSerializer.Deserialize(body) : null;
     }
 
-    /// The message, preceded by its length.
+    /// <summary>The message, preceded by its length.</summary>
     /// <exception cref="InvalidDataException">The message is too long.</exception>
     public static byte[] Frame(MatchmakerMessage message)
     {

@@ -56,7 +56,7 @@ public interface IStorage : IDisposable
     bool IsStringCorrupted(string key);
 }
 
-/// The data that is written together after a frame with commands.
+/// <summary>The data that is written together after a frame with commands.</summary>
 /// <param name="Commands">Only those that a backend has yet to accept.</param>
 public sealed record ProfileSave(byte[] Profile, StoredCommand[] Commands);
 

@@ -1,0 +1,118 @@
+using Vantor.Drawing;
+using Vantor.Entities;
+using Vantor.Interface;
+using Zeph.Core.Lookup;
+using Zeph.Hud.Hull;
+using Zeph.Hud.Menus;
+using Zeph.Hud.Teams;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Markers.Projectiles;
+using Zeph.Markers.Radar;
+using Zeph.Projectiles;
+using Zeph.Tests.Gunnery;
+
+namespace Zeph.Tests.Battle;
+
+public sealed class ProjectileMarkerTests
+{
+    [Fact]
+    public void An_enemy_missile_is_marked_on_the_screen_only_while_it_flies_at_the_player()
+    {
+        var gun = ItemCatalogue.Shipped.All<WeaponItem>().First(weapon => weapon.Definition.ItemPreviewType == ItemSubtype.Turret);
+        using var ground = new ProvingGround(gun, ProvingGround.Visibility, framesASecond: 30);
+        var rocket = ground.LaunchRocket();
+        ground.Battle.RunUntil(() => Markers().Count > 0, limitSeconds: 3);
+        var marker = Assert.Single(Markers());
+        Assert.Equal(Palette.Enemy, marker.Symbol.Color);
+
+        ground.World.Get<TransformData>(rocket).Position.Y = 120;
+        ground.Battle.Wait(0.2);
+        Assert.InRange(marker.RectTransform.WorldRect.Center.Y / ground.Battle.App.ScreenSize.Y, 0.6f, 0.97f);
+
+        AssertMarkKeepsToTheEdgeAndOffThePanels(ground.Battle, rocket, marker);
+
+        ground.World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target = Entity.Null;
+        ground.Battle.App.Step();
+        Assert.Empty(Markers());
+
+        List<ProjectileStatusMarkerWidget> Markers() =>
+            [.. ground.Battle.App.Stage.FindAll<ProjectileStatusMarkerWidget>().Where(widget => widget.Visible)];
+    }
+
+    [Fact]
+    public void A_mine_is_marked_only_while_the_water_above_it_lies_before_the_camera()
+    {
+        const float Depth = 5;
+        using var battle = TestBattle.TeamBattle(new PlacedShip("sorvennar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.World.LayMine(battle.OwnPlayer, battle.OwnShip);
+        battle.RunUntil(() => battle.World.Any<NavalMineProjectileTag>(), limitSeconds: 3);
+        var mine = battle.World.First<NavalMineProjectileTag>();
+        var eye = Camera.Main!.Transform;
+
+        battle.RunUntil(() => IsMarked(metresAhead: 40), limitSeconds: 3);
+        battle.RunUntil(() => !IsMarked(MetresToPass()), limitSeconds: 3);
+
+        // At this distance ahead of a camera that looks down, only places deeper than half the mine's depth are in front of it.
+        float MetresToPass() => eye.Forward.Y / eye.Forward.WithY(0).Length() * (eye.Position.Y + Depth / 2);
+
+        bool IsMarked(float metresAhead)
+        {
+            var place = eye.Position + metresAhead * eye.Forward.WithY(0).Normalized();
+            battle.World.Get<TransformData>(mine).Position = place.WithY(-Depth);
+            battle.App.Step();
+            return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Any(marker => marker.Visible);
+        }
+    }
+
+    [Fact]
+    public void Mines_that_lie_in_one_place_have_one_mark()
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("sorvennar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        for (int laid = 1; laid <= 3; laid++)
+        {
+            battle.World.LayMine(battle.OwnPlayer, battle.OwnShip);
+            battle.RunUntil(() => battle.World.Count<NavalMineProjectileTag>() == laid, limitSeconds: 3);
+        }
+
+        var mines = battle.World.GetEntities<NavalMineProjectileTag>();
+        Assert.Equal(1, MarksAt(0, 0.5f, 1));
+        Assert.Equal(2, MarksAt(0, 0.5f, 8));
+        Assert.Equal(3, MarksAt(0, 8, 16));
+
+        int MarksAt(params float[] metresAside)
+        {
+            battle.Wait(0.2);
+            var eye = Camera.Main!.Transform;
+            var ahead = eye.Position + 60 * eye.Forward.WithY(0).Normalized();
+            for (int i = 0; i < mines.Count; i++)
+                battle.World.Get<TransformData>(mines[i]).Position = (ahead + metresAside[i] * eye.Right).WithY(-1);
+            battle.App.Step();
+            return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Count(marker => marker.Visible);
+        }
+    }
+
+    static void AssertMarkKeepsToTheEdgeAndOffThePanels(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)
+    {
+        var eye = Camera.Main!.Transform;
+        IElement[] panels =
+        [
+            battle.Get<SupportPanelSettings>().OpenMenuButton, battle.Get<RadarWidget>(), battle.Get<BattleStatsPanelView>().Compass.Frame,
+            battle.Get<HealthBarPanelSettings>().ShipWidget,
+        ];
+        float furthest = 0;
+        for (int degrees = 0; degrees < 360; degrees += 5)
+        {
+            // Low enough to be under the lower edge of the view, and still above the sea.
+            float scale = degrees > 180 ? (eye.Position.Y - 4) / 25 : 1;
+            var place = new Vector3(40 * MathF.Cos(degrees * Maths.ToRadians), 25 * MathF.Sin(degrees * Maths.ToRadians), 5) * scale;
+            battle.World.Get<TransformData>(rocket).Position = eye.TransformPoint(place);
+            battle.App.Step();
+            var shown = marker.Symbol.RectTransform.WorldRect;
+            Assert.DoesNotContain(panels, panel => panel.RectTransform.WorldRect.Overlaps(shown));
+            furthest = MathF.Max(furthest, shown.Center.X / battle.App.ScreenSize.X);
+        }
+
+        Assert.InRange(furthest, 0.95f, 0.99f);
+    }
+}

@@ -1,0 +1,89 @@
+using Quill.UI.Windows;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.UI;
+
+namespace Zeph.Tests;
+
+/// <summary>Plays like a person: only with the mouse and the keys, and only on what is visible.</summary>
+public static class HumanPlayer
+{
+    /// <summary>Longer than any panel or window needs to come or go.</summary>
+    const double TransitionSeconds = 0.4;
+
+    extension(BootedGame game)
+    {
+        public UIState? Screen => game.Get<UIPanelService>().CurrentState;
+
+        /// <summary>Every control that a click could reach now.</summary>
+        public List<Selectable> Controls => [.. game.App.Interface.Focus.Reachable()];
+
+        /// <summary>All texts that can be read on the screen now.</summary>
+        public List<string> Words =>
+            [.. game.App.Stage.FindAll<Text>().Where(text => text.IsRunning && text.RectTransform.Opacity > 0).Select(text => text.Value)];
+
+        /// <summary>The open window of a class, if any; a closed window that still fades does not count.</summary>
+        public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>()
+            .Find(window => window.Id.Length > 0 && window is { IsRunning: true, WindowIsClosing: false });
+
+        public void Wait(double seconds = TransitionSeconds) => game.App.RunFor(seconds);
+
+        /// <summary>Goes straight to a screen.</summary>
+        public void Open<TState>() where TState : UIState
+        {
+            game.Get<UIPanelService>().SwitchToState<TState>(needSaveHistory: true);
+            game.Wait();
+        }
+
+        /// <summary>Clicks the one reachable control that shows this text or whose object has this name.</summary>
+        public void Click(string textOrName) => game.Click(Assert.Single(game.Controls, control =>
+            control.Object.Name == textOrName || control.Object.FindAll<Text>(Scope.Descendants).Exists(text => text.Value == textOrName)));
+
+        /// <summary>Scrolls to the element and clicks its middle; fails if something covers it.</summary>
+        public void Click(IElement element, double thenWait = TransitionSeconds)
+        {
+            var target = element.RectTransform;
+            target.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(target, atOnce: true);
+            game.App.Step();
+            var hit = game.App.Interface.HitAt(target.WorldRect.Center);
+            Assert.True(hit?.Object.IsWithin(target.Object), $"A click on {target} reaches {hit?.ToString() ?? "nothing"}");
+            game.App.Input.MoveMouse(target.WorldRect.Center);
+            game.Tap(MouseButton.Left, thenWait);
+        }
+
+        /// <summary>Presses a key for a frame.</summary>
+        public void Tap(Key key, double thenWait = TransitionSeconds) => game.Tap(game.App.Input[key], thenWait);
+
+        public void Tap(PadButton button, double thenWait = TransitionSeconds) => game.Tap(game.App.Input[button], thenWait);
+
+        public void Tap(MouseButton button, double thenWait = TransitionSeconds) => game.Tap(game.App.Input[button], thenWait);
+
+        public void Tap(Control control, double thenWait = TransitionSeconds)
+        {
+            control.Tap();
+            game.App.Step(2);
+            game.Wait(thenWait);
+        }
+
+        /// <summary>Keeps a key down for some time.</summary>
+        public void Hold(Key key, double seconds) => game.Hold(game.App.Input[key], seconds);
+
+        public void Hold(Control control, double seconds)
+        {
+            control.Press();
+            game.Wait(seconds);
+            control.Release();
+        }
+
+        /// <summary>Presses Escape until the windows that greet a player are gone.</summary>
+        public void CloseWindows()
+        {
+            game.Wait();
+            for (int presses = 0; game.Get<IWindowsService>().AnyWindow; presses++)
+            {
+                Assert.True(presses < 30, "A window does not close");
+                game.Tap(Key.Escape);
+            }
+        }
+    }
+}
