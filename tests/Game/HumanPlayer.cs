@@ -1,6 +1,7 @@
 using Quill.UI.Windows;
 using Vantor.Controls;
 using Vantor.Interface;
+using Zeph.Tests.Port;
 using Zeph.UI;
 
 namespace Zeph.Tests;
@@ -33,6 +34,13 @@ public static class HumanPlayer
         {
             game.Get<UIPanelService>().SwitchToState<TState>(needSaveHistory: true);
             game.Wait();
+        }
+
+        /// <summary>Goes to a screen or window of the port that the tests can reach.</summary>
+        public void Visit(PortStop stop)
+        {
+            var visit = game.App.Routines.Start(stop.Visit());
+            game.RunUntil(() => !visit.IsPending, awaited: stop.Name);
         }
 
         /// <summary>Clicks the one reachable control that shows this text or whose object has this name.</summary>

@@ -1,7 +1,5 @@
 using Quill.Net;
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Vantor.Entities;
 using VantorDI;
@@ -76,19 +74,8 @@ public sealed class TestBattle : BootedGame
     public void Hurt(Entity pawn) => RoomDamage.Report(FirstEnemyOf(World.TeamOf(pawn)), World.Get<GameEntityId>(pawn).Id);
 
     /// <summary>Reports a fire or a leak, such as "Fire_2", to the room, as if the first enemy had caused it.</summary>
-    public void Afflict(int player, string effect, int seconds)
-    {
-        int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
-        var data = new ApplyStatusEffectData
-        {
-            SourceGameId = FirstEnemyOf(TeamOf(player)),
-            TargetGameId = ShipId(player),
-            EffectId = effect,
-            StartTimestamp = now,
-            EndTimestamp = now + 1000 * seconds,
-        };
-        Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = data }, reliable: true);
-    }
+    public void Afflict(int player, string effect, int seconds) =>
+        RoomDamage.Afflict(FirstEnemyOf(TeamOf(player)), ShipId(player), effect, 1000 * seconds);
 
     /// <summary>One player takes a share of another's full health: the statistics count it, and the room hears of it.</summary>
     public void Strike(int dealer, int victim, float share = 1)

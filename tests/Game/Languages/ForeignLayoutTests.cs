@@ -31,8 +31,7 @@ public sealed class ForeignLayoutTests
             foreach (var stop in PortStops.All)
             {
                 // Many texts are written only when their screen opens.
-                var visit = game.App.Routines.Start(stop.Visit());
-                Assert.True(game.App.RunUntil(() => !visit.IsPending), $"A window does not close before {stop.Name}");
+                game.Visit(stop);
                 game.Wait(SecondsToOpen);
                 foreach (var window in _Windows)
                 {

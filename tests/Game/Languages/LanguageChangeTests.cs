@@ -49,8 +49,7 @@ public sealed class LanguageChangeTests : IDisposable
 
     static void Visit(BootedGame game, PortStop stop)
     {
-        var visit = game.App.Routines.Start(stop.Visit());
-        Assert.True(game.App.RunUntil(() => !visit.IsPending), $"A window does not close before {stop.Name}");
+        game.Visit(stop);
         game.Wait(1);
     }
 }

@@ -100,7 +100,7 @@ public sealed class BundleTests : IDisposable
             if (fault == Fault.Silent)
                 game.Get<StaticRoutingData>().Servers[0] = _Servers.Address.Web + "content";
             game.Click(game.Window<ForceWarningWindow>()!.Button, thenWait: 0);
-            game.App.RunUntil(() => game.Window<ForceWarningWindow>() is null);
+            game.RunUntil(() => game.Window<ForceWarningWindow>() is null);
         }
 
         speeds.MinDownloadTime = Patient;
@@ -123,9 +123,9 @@ public sealed class BundleTests : IDisposable
         game.WaitFor(() => game.Log.Warnings.Any(warning => warning.Contains("HttpError")));
         game.Get<StaticRoutingData>().Servers[0] = _Servers.Address.Web + "content";
         Renew($"{MapLayout.Folder}/{Fjords}", "}", "} ");
-        game.App.RunFor(30);
+        game.Wait(30);
         game.WaitFor(() => game.Log.Warnings.Any(warning => warning.Contains("too long")));
-        game.App.RunFor(30);
+        game.Wait(30);
         game.WaitFor(() => loader.AllLoaded);
         Assert.Null(game.Window<ForceWarningWindow>());
         Assert.True(game.Get<AssetBundleService>().HasCurrentVersionCached(Fjords));

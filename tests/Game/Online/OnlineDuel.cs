@@ -1,12 +1,9 @@
-using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Tests;
 using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Contexts;
 using Zeph.Models.Land;
-using Zeph.Net;
 using Zeph.Startup;
 using Zeph.Tests.Landings;
 using Zeph.Weapons;
@@ -56,16 +53,7 @@ sealed class OnlineDuel : IDisposable
     public static void SetOnFire(byte by, byte victim, int milliseconds)
     {
         var players = OnlinePlayer.Get<PlayerConfigs>().Players;
-        int now = OnlinePlayer.Get<TimeSynchronizationService>().CurrentServerTimestamp;
-        var fire = new ApplyStatusEffectData
-        {
-            SourceGameId = players[by].Ships[0],
-            TargetGameId = players[victim].Ships[0],
-            EffectId = "Fire_1",
-            StartTimestamp = now,
-            EndTimestamp = now + milliseconds,
-        };
-        OnlinePlayer.Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = fire }, reliable: true);
+        RoomDamage.Afflict(players[by].Ships[0], players[victim].Ships[0], "Fire_1", milliseconds);
     }
 
     public void Dispose()

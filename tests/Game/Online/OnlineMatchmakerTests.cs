@@ -101,7 +101,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
     {
         var searches = _Game.Heard<MatchMatchmakingStartedSignal>();
         _Game.Get<MainPanel>().PlayButton.Click();
-        Assert.True(_Game.App.RunUntil(() => searches.Count > 0));
+        _Game.RunUntil(() => searches.Count > 0);
         var client = new MatchmakerMessageStream(_Socket = _Listener.AcceptSocket());
         request = Assert.IsType<ClientMatchmakerRegister<MatchmakerRequestImplementation>>(client.Read()).MatchParams;
         return client;

@@ -40,11 +40,11 @@ public sealed class SocialLoginTests
 
         List<UserProfile?> delivered = [];
         login.Login(_ => login.SocialLogin(delivered.Add));
-        game.App.RunFor(1);
+        game.Wait(1);
         Assert.Equal(button is not null, game.Get<IWindowsService>().AnyWindow);
         if (button is not null)
             game.InFront<StateConflictWindow>().ButtonSaying(button).Click();
-        game.App.RunFor(1);
+        game.Wait(1);
         login.UpdateSocialUserName();
 
         Assert.Equal(takesRemote ? backend.Remote.UserId : null, Assert.Single(delivered)?.UserId);
@@ -62,7 +62,7 @@ public sealed class SocialLoginTests
 
         bool? answer = null;
         provider.Login(isLoggedIn => answer = isLoggedIn);
-        game.App.RunFor(1);
+        game.Wait(1);
 
         Assert.False(answer);
     }

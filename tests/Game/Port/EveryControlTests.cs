@@ -16,8 +16,7 @@ public sealed class EveryControlTests
         List<string> missed = [];
         foreach (var stop in PortStops.All)
         {
-            var visit = game.App.Routines.Start(stop.Visit());
-            game.RunUntil(() => !visit.IsPending);
+            game.Visit(stop);
             game.Wait(1.5f);
             var wanted = game.Controls;
             missed.AddRange(wanted.Except(Walk(game)).Where(control => control.IsReachable).Select(control => $"{stop.Name}: {control}"));

@@ -25,8 +25,7 @@ public sealed class EveryScreenTests
         List<string> faults = [];
         foreach (var stop in PortStops.All)
         {
-            var visit = game.App.Routines.Start(stop.Visit());
-            Assert.True(game.App.RunUntil(() => !visit.IsPending), $"A window does not close before {stop.Name}");
+            game.Visit(stop);
             foreach (var size in _Sizes)
             {
                 game.App.ScreenSize = size;

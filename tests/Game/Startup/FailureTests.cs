@@ -243,7 +243,7 @@ public class FailureTests
 
     static void IsInAWorkingPort(BootedGame game)
     {
-        game.App.RunFor(1);
+        game.Wait(1);
         Assert.Equal("Menu", game.Scene);
         Assert.All(game.App.Stage.FindAll<CoverScreen>(), cover => Assert.Equal(0, cover.Fraction));
 

@@ -110,13 +110,13 @@ public sealed class ProfileTests : IDisposable
         database.Run("pragma max_page_count = 1");
 
         SharedLogicCommand.TutorialModule.CompleteTutorial(new string('x', 50_000));
-        game.App.RunFor(5);
+        game.Wait(5);
 
         Assert.NotEmpty(game.Log.Errors);
         Assert.Contains("The disk is full", game.Message!.Text);
 
         database.Run("pragma max_page_count = 1000");
-        game.App.RunFor(3);
+        game.Wait(3);
         Assert.Null(game.Message);
         Assert.True(game.Get<IStorage>().UserProfile!.Length > 50_000);
     }
@@ -130,7 +130,7 @@ public sealed class ProfileTests : IDisposable
         {
             File.Delete(SavePath);
             WinBattle();
-            game.App.RunFor(5);
+            game.Wait(5);
             Assert.NotEmpty(game.Log.Errors);
             Assert.Contains("deleted or replaced", game.Message!.Text);
             Assert.False(File.Exists(SavePath));
@@ -138,13 +138,13 @@ public sealed class ProfileTests : IDisposable
             using (new RefusedFile(game.App.Data, SqliteStorage.FileName + ".new"))
             {
                 game.Choose("Try again");
-                game.App.RunFor(5);
+                game.Wait(5);
                 Assert.Contains("deleted or replaced", game.Message!.Text);
                 Assert.Contains(game.Log.Errors, error => error.Contains(game.Message.Detail));
             }
 
             game.Choose("Try again");
-            game.App.RunFor(1);
+            game.Wait(1);
             Assert.Null(game.Message);
             before = Standing(game);
         }
@@ -161,17 +161,17 @@ public sealed class ProfileTests : IDisposable
             WinBattle();
             var first = AskToDelete(game);
             Assert.False(first.OkButton.Object.Active);
-            game.App.RunFor(6);
+            game.Wait(6);
             first.OkButton.Click();
             game.InFront<DialogWindow>().CancelButton!.Click();
             Assert.True(Standing(game).Silver > 0);
 
             first = AskToDelete(game);
-            game.App.RunFor(6);
+            game.Wait(6);
             first.OkButton.Click();
             game.InFront<DialogWindow>().OkButton!.Click();
             game.InFront<ForceWarningWindow>().Button.Click();
-            Assert.True(game.App.RunUntil(() => game.App.IsQuitting, limitSeconds: 2));
+            game.RunUntil(() => game.App.IsQuitting, limitSeconds: 2);
         }
 
         using var again = Start();

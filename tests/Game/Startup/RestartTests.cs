@@ -9,7 +9,7 @@ public sealed class RestartTests
     {
         var first = SailAndRestart();
         using var second = BootedGame.InTestDrive();
-        second.App.RunFor(0.5);
+        second.Wait(0.5);
 
         Assert.Empty(second.Log.Errors);
         GC.Collect();
@@ -22,7 +22,7 @@ public sealed class RestartTests
     static WeakReference SailAndRestart()
     {
         var game = BootedGame.InTestDrive();
-        game.App.RunFor(0.5);
+        game.Wait(0.5);
         game.App.Restart();
         game.App.Run();
 

@@ -80,9 +80,9 @@ public class StartupTaskTests
 
         new TaskQueue([new WaitPlayerCommandSynchronizeTask(seconds: 1)])
             .Run(_ => outcomes.Add("done"), (_, error) => outcomes.Add(error.GetType().Name), TaskPreparation.PrepareTask);
-        game.App.RunFor(roomAnswersInTime ? 0.5 : 1.5);
+        game.Wait(roomAnswersInTime ? 0.5 : 1.5);
         messages.InitializeAllocatedId(7);
-        game.App.RunFor(1);
+        game.Wait(1);
 
         Assert.Equal([expected], outcomes);
     }

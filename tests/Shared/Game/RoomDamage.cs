@@ -16,6 +16,21 @@ public static class RoomDamage
     public static void Report(uint by, uint victim, float amount = Fatal) => Get<IMessageSender>().SendMessage(
         new DamageDataMessage { SourceId = by, VictimId = victim, DamageAmount = amount }, reliable: true);
 
+    /// <param name="effect">A fire or a leak, such as "Fire_2".</param>
+    public static void Afflict(uint by, uint victim, string effect, int milliseconds)
+    {
+        int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
+        var data = new ApplyStatusEffectData
+        {
+            SourceGameId = by,
+            TargetGameId = victim,
+            EffectId = effect,
+            StartTimestamp = now,
+            EndTimestamp = now + milliseconds,
+        };
+        Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = data }, reliable: true);
+    }
+
     /// <summary>Wins the battle for the player's team, which it returns.</summary>
     public static byte SinkEnemies()
     {
