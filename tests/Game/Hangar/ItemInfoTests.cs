@@ -192,7 +192,7 @@ public sealed class ItemInfoTests : IDisposable
         var stars = pane.Object.Find<ItemTierUpgradeWidget>(Scope.Descendants)!.Stars;
         Assert.Equal([Palette.TextHi, Palette.Good, Palette.Ink600], stars.Select(star => star.Color));
         Assert.Equal("Lays a mine every 12\u00a0s while under way, 20 in all.", pane.AbilityRows.First().Description);
-        Assert.Contains("10% <color=good><icon=arrow_right> 12%\u00a0<icon=check></color>", pane.AbilityRows.Last().Description);
+        Assert.Contains("10% <color=good><icon=arrow_right> 13%\u00a0<icon=check></color>", pane.AbilityRows.Last().Description);
     }
 
     [Fact]
