@@ -46,6 +46,7 @@ public enum ItemSubtype
     AirToAirMissile,
     NavalMine,
     Flamethrower,
+    PointDefence,
     Ability = 300,
     Consumable,
     Camouflage = 400,

@@ -135,7 +135,7 @@ public static class GameIcons
         ItemSubtype.GuidedMissile => "rocket",
         ItemSubtype.StrategicMissile => "heavy_rocket",
         ItemSubtype.AntiAirMissile or ItemSubtype.AirToAirMissile or ItemSubtype.UAM => "aa_missile",
-        ItemSubtype.AntiAirTurret or ItemSubtype.AutoCannon => "auto_gun",
+        ItemSubtype.AntiAirTurret or ItemSubtype.PointDefence or ItemSubtype.AutoCannon => "auto_gun",
         ItemSubtype.Machinegun => "machine_gun",
         ItemSubtype.Kamikaze => "kamikaze_drone",
         ItemSubtype.Airbomb => "bomb",

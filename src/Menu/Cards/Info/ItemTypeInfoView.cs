@@ -50,7 +50,8 @@ public sealed class ItemTypeInfoView : Widget
     {
         InventoryItemSubtype.None => null,
         InventoryItemSubtype.Ship when stats.TryGetItemSubtype(def.Id, out var shipClass) => GetShipTypeNameKey(shipClass.ToString()),
-        var type => GetItemTypeNameKey(type.ToString()),
+        _ when stats.TryGetItemSubtype(def.Id, out var type) => GetItemTypeNameKey(type.ToString()),
+        var family => GetItemTypeNameKey(family.ToString()),
     };
 
     /// <summary>Flashes the number of upgrades if it has grown since the item was last shown.</summary>
