@@ -263,7 +263,7 @@ public sealed class ItemInfoTests : IDisposable
     {
         (string StatId, float Value, string Text)[] cases =
         [
-            ("Health", 1234.5f, "1 234"), ("Health", 1235.5f, "1 236"), ("Health", 0.4f, ""), ("DetectionMult", 0.35f, "1 750"),
+            ("Health", 1234.5f, "1 234"), ("Health", 1235.5f, "1 236"), ("Health", 0.4f, ""), ("DetectionMult", 1.15f, "115"),
             ("MaxHorizontalDispersion", 0.02f, "200"), ("RechargeRate", 3, "0.33"), ("RechargeRate", 0.00005f, ""),
             ("MaxRange", 1234, "24.68"), ("Level", 0, "0"), ("RicochetChance", 0.35f, "35"), ("MinRange", -1234.567f, "-1 234.57"),
         ];
@@ -273,7 +273,6 @@ public sealed class ItemInfoTests : IDisposable
 
     [Theory]
     [InlineData("MaxRange", 500, "10 km", "6.21 mi")]
-    [InlineData("DetectionMult", 1, "5 000 m", "3.11 mi")]
     [InlineData("RotationSpeed", 30, "30 °/s", "30 °/s")]
     public void Distances_follow_the_unit_that_the_player_has_chosen(string statId, float value, string metric, string inMiles)
     {

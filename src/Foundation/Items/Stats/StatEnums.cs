@@ -19,7 +19,6 @@ public enum StatFormatterType
     FloatStatFormatter,
     IntStatFormatter,
     StringStatFormatter,
-    DetectionMultFormatter,
     HorizontalDispersionFormatter,
     PeriodicityFormatter,
     RangeFormatter,

@@ -55,24 +55,6 @@ public sealed class AbsStatFormatter : LevelStatFormatter
     protected override float CalculateResult(string? modelId, float value) => MathF.Abs(value);
 }
 
-/// <summary>A length, in miles if the player prefers them.</summary>
-public abstract class DistanceFormatter(Func<bool> usesMiles) : StatFormatterBase
-{
-    public bool UsesMiles => usesMiles();
-
-    /// <summary>With three decimals, for steps that the usual two would hide.</summary>
-    public string GetExactValue(string? modelId, StatsController stats, string statId) =>
-        CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);
-}
-
-/// <summary>How far a pawn sees, in metres or miles.</summary>
-public sealed class DetectionMultFormatter(Func<bool> usesMiles) : DistanceFormatter(usesMiles)
-{
-    const float DetectionMult = 5000, MilesPerMetre = DistanceService.KmToMileCoef / 1000;
-
-    protected override float CalculateResult(string? modelId, float value) => value * DetectionMult * (UsesMiles ? MilesPerMetre : 1);
-}
-
 /// <summary>The width in whole metres that an angle to either side covers at 5 km.</summary>
 public sealed class HorizontalDispersionFormatter : StatFormatterBase
 {
@@ -88,14 +70,20 @@ public sealed class PeriodicityFormatter : StatFormatterBase
         MathF.Abs(value) > StatsDisplayService.StatEpsilon ? 1 / value : 0;
 }
 
-/// <summary>In kilometres or miles.</summary>
-public sealed class RangeFormatter(Func<bool> usesMiles) : DistanceFormatter(usesMiles)
+/// <summary>In kilometres, or in miles if the player prefers them.</summary>
+public sealed class RangeFormatter(Func<bool> usesMiles) : StatFormatterBase
 {
+    public bool UsesMiles => usesMiles();
+
+    /// <summary>With three decimals, for steps that the usual two would hide.</summary>
+    public string GetExactValue(string? modelId, StatsController stats, string statId) =>
+        CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);
+
     protected override float CalculateResult(string? modelId, float value) =>
         value.GetDistance() * (UsesMiles ? DistanceService.KmToMileCoef : 1);
 }
 
-/// <summary>A chance in per cent, which the rules store as 0 to 1.</summary>
+/// <summary>A chance or a factor in per cent.</summary>
 public sealed class PercentFormatter : StatFormatterBase
 {
     protected override float CalculateResult(string? modelId, float value) => value * 100;

@@ -33,7 +33,6 @@ public sealed class StatsDisplayService
         [StatFormatterType.FloatRoundStatFormatter] = new FloatStatFormatter(roundResult: true),
         [StatFormatterType.FloatStatFormatter] = new FloatStatFormatter(roundResult: false),
         [StatFormatterType.IntStatFormatter] = new IntStatFormatter(),
-        [StatFormatterType.DetectionMultFormatter] = new DetectionMultFormatter(() => _DistanceService.UsesMiles),
         [StatFormatterType.HorizontalDispersionFormatter] = new HorizontalDispersionFormatter(),
         [StatFormatterType.PeriodicityFormatter] = new PeriodicityFormatter(),
         [StatFormatterType.RangeFormatter] = new RangeFormatter(() => _DistanceService.UsesMiles),
@@ -71,7 +70,7 @@ public sealed class StatsDisplayService
     public string GetExactStatDisplay(string? modelId, StatsController? stats, string statId) => GetFormatterForStat(stats, statId) switch
     {
         FloatStatFormatter formatter => formatter.GetStatValue(modelId, stats!, statId).ToSpacedString(),
-        DistanceFormatter formatter => formatter.GetExactValue(modelId, stats!, statId),
+        RangeFormatter formatter => formatter.GetExactValue(modelId, stats!, statId),
         _ => GetStatDisplay(modelId, stats, statId),
     };
 
@@ -87,7 +86,7 @@ public sealed class StatsDisplayService
     /// <summary>Many stats have no unit.</summary>
     public string WithUnit(string statId, string number)
     {
-        string key = Configured(statId) is DistanceFormatter { UsesMiles: true } ? "Units/Miles" : "ItemStatUnit/" + statId;
+        string key = Configured(statId) is RangeFormatter { UsesMiles: true } ? "Units/Miles" : "ItemStatUnit/" + statId;
         return number.Length > 0 && _Localization.Has(key) ? _Localization.Format(key, number) : number;
     }
 
