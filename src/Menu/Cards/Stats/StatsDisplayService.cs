@@ -99,10 +99,10 @@ public sealed class StatsDisplayService
         if (type is not (nameof(InventoryItemType.Pawn) or nameof(InventoryItemType.Satellite)))
             return null;
 
-        return _StatsService.GetPawnWeaponSlots(modelId!)
-            .Select(slot => _StatControllerService.GetStatsController(slot.EquipItemModel))
-            .Sum(weapon => weapon is not null && weapon.TryGetStatValue(WeaponStatId.ProjectileDamage, out float damage) && damage > 0
-                ? damage * ProjectileDamageFormatter.RoundsOf(weapon, WeaponStatId.ProjectileDamage)
+        return _StatsService.GetPawnWeaponSlots(modelId!).Sum(slot =>
+            _StatControllerService.GetStatsController(slot.EquipItemModel) is { } weapon
+            && weapon.TryGetStatValue(WeaponStatId.ProjectileDamage, out float damage) && damage > 0
+                ? slot.SocketCount * damage * ProjectileDamageFormatter.RoundsOf(weapon, WeaponStatId.ProjectileDamage)
                 : 0);
     }
 }
