@@ -1,9 +1,11 @@
 using Quill.EcsView;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
+using TamberLib.Fleet.Inventory;
 using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Items.Records;
+using Zeph.Items.Stats;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Models.Land;
 using Zeph.Net;
@@ -43,6 +45,23 @@ public sealed class SpawnTests
             world.Destroy(ship);
             Assert.False(world.Exists(item));
         }
+    }
+
+    [Fact]
+    public void An_upgrade_makes_a_cold_gun_as_much_more_accurate_as_a_hot_one()
+    {
+        string gun = Weapons.First(weapon => weapon.Definition.ItemSubType == InventoryItemSubtype.Cannon).Id;
+        var upgraded = Socket(0, 0, gun);
+        var buff = new BuffInfo { StatId = WeaponStatId.MaxHorizontalDispersion, BuffPoints = 10 };
+        using var battle = new BattleWorld(register: world =>
+            world.Add(new WeaponConfigs { Weapons = [new() { GameId = upgraded.GameId, Buffs = [buff] }] }));
+
+        var guns = battle.ItemsOf(battle.Spawn(change: request => request.EquippedSockets = [upgraded, Socket(1, 1, gun)]));
+        var (better, plain) = (battle.World.Get<TurretDispersionData>(guns[0]), battle.World.Get<TurretDispersionData>(guns[1]));
+        Assert.True(better.MaxHorizontalDispersion < plain.MaxHorizontalDispersion);
+        Assert.Equal(
+            better.MaxHorizontalDispersion / plain.MaxHorizontalDispersion,
+            better.MinHorizontalDispersion / plain.MinHorizontalDispersion, tolerance: 0.001f);
     }
 
     [Theory]

@@ -138,11 +138,14 @@ public sealed partial class SpawnWeaponSystem
 
     void InitDispersion(Entity item, StatsController stats)
     {
+        // Guns seldom fire hot. Upgrades raise only the accuracy of a hot gun, so that of a cold one has to follow.
+        float widest = stats.GetStatValue<float>(WeaponStatId.MaxHorizontalDispersion);
+        float narrowing = widest > 0 ? widest / stats.GetStatRawValue<float>(WeaponStatId.MaxHorizontalDispersion) : 1;
         World.Get<TurretDispersionData>(item) = new()
         {
             CoolingCoeff = stats.GetStatValue<float>(WeaponStatId.DispersionCoolingCoeff),
-            MinHorizontalDispersion = stats.GetStatValue<float>(WeaponStatId.MinHorizontalDispersion),
-            MaxHorizontalDispersion = stats.GetStatValue<float>(WeaponStatId.MaxHorizontalDispersion),
+            MinHorizontalDispersion = narrowing * stats.GetStatValue<float>(WeaponStatId.MinHorizontalDispersion),
+            MaxHorizontalDispersion = widest,
         };
         World.Get<ShootDispersionData>(item).ShootDispersionBufferIncrement =
             stats.GetStatValue<float>(WeaponStatId.ShootDispersionBufferIncrement);
