@@ -4,13 +4,11 @@ using Quill.Toolbox;
 using Vantor.Drawing;
 using Zeph.Core;
 using Zeph.Detection;
-using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.UI;
-using Zeph.Weapons;
 
 namespace Zeph.Markers;
 
@@ -56,16 +54,14 @@ public sealed class MinimapService : ILoadableService, IUnloadableService
     void Update()
     {
         var unit = _World.First<LocalPlayerControlTag>();
-        bool hasUnit = _World.TryGet(unit, out DetectionData detection);
+        bool hasUnit = _World.Has<DetectionData>(unit);
         _Radar.ShowUnit(hasUnit);
         if (!hasUnit)
             return;
 
         _Centre = _World.PositionOf(unit);
         _Radar.UpdateMapPosition(_Centre);
-        float seenFrom = detection.CurrentDetectionDistance;
-        if (_World.IsInLayers(unit, FocusLayerType.Underwater))
-            seenFrom *= detection.UnderwaterDistanceMult;
+        float seenFrom = _World.SeenFrom(unit);
         _Radar.ShowDetectionDistance(seenFrom, _SeenFrom.Of(seenFrom, _DistanceService));
         if (Camera.Main is { } camera)
             _Radar.ShowView(camera.Transform.Forward.Heading(), WidthOfView(camera));

@@ -62,7 +62,7 @@ public sealed class DetectionSystem : EntitySystem
         var aimPoint = World.TryGet(target, out AimRailData rail) ? pose.TransformPoint(rail.LocalMidPoint) : pose.Position;
         float distance = Vector3.Distance(position, aimPoint);
         ref var eyes = ref World.Get<DetectionData>(observer);
-        if (distance > conspicuity.CurrentDetectionDistance * ReachFor(target, conspicuity, eyes))
+        if (distance > World.SeenFrom(target, eyes))
             return false;
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
@@ -73,14 +73,5 @@ public sealed class DetectionSystem : EntitySystem
 
         // Any missile of a salvo gives the others away, so it is enough to see one in front of whatever hides the target.
         return !meetsBody || World.Bodies.Ray(eye, hit.Point, _Missiles, out _);
-    }
-
-    /// <summary>Torpedoes and mines lie so shallow that a lookout finds them too, where the sonar is poor.</summary>
-    float ReachFor(Entity target, in DetectionData conspicuity, in DetectionData eyes)
-    {
-        if (!World.IsInLayers(target, FocusLayerType.Underwater))
-            return eyes.DetectionMult;
-        float ears = conspicuity.UnderwaterDistanceMult * eyes.UnderwaterDetectionMult;
-        return World.Has<ProjectileTag>(target) ? MathF.Max(ears, eyes.DetectionMult) : ears;
     }
 }

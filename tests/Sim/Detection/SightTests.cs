@@ -62,6 +62,26 @@ public sealed class SightTests : IDisposable
         Assert.Equal(isSeen, _Sea.Sees(_Sea.Own, mine));
     }
 
+    [Theory]
+    [InlineData(FocusLayerType.Abovewater)]
+    [InlineData(FocusLayerType.Underwater)]
+    public void A_ship_knows_from_how_far_the_most_watchful_enemy_sees_her(FocusLayerType layer)
+    {
+        World.Get<FocusData>(_Sea.Own).FocusLayer = layer;
+        _Sea.Ship(player: 1, x: 400);
+        var keen = _Sea.Ship(player: 3, x: 400);
+        World.Get<DetectionData>(keen).DetectionMult = 1.2f;
+        World.Get<DetectionData>(keen).UnderwaterDetectionMult = 0.8f;
+        float seenFrom = World.SeenFrom(_Sea.Own);
+
+        _Sea.Move(keen, seenFrom + 5);
+        _Sea.Run(Sweep);
+        Assert.False(_Sea.Sees(keen, _Sea.Own));
+        _Sea.Move(keen, seenFrom - 5);
+        _Sea.Run(Sweep);
+        Assert.True(_Sea.Sees(keen, _Sea.Own));
+    }
+
     [Fact]
     public void Every_ship_of_the_roster_can_be_seen()
     {
