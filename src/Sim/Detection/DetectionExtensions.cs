@@ -21,14 +21,18 @@ public static class DetectionExtensions
         world.Add(entity, new LocalGhostData { LastKnowPosition = pose.Position, LastKnowRotation = pose.Rotation, TimeToHide = seconds });
     }
 
-    /// <summary>Metres from which the most watchful enemy sees the unit; while there is no enemy, the distance in its stats.</summary>
+    /// <summary>
+    /// Metres from which the most watchful enemy sees the unit; while there is no enemy, the distance in its stats. Enemy aircraft and
+    /// troops count only while the player sees them, or the figure would give away their launch.
+    /// </summary>
     public static float SeenFrom(this World world, Entity unit)
     {
         byte team = world.Get<TeamData>(unit).TeamID;
         float farthest = 0;
         foreach (var observer in world.Each(_Observers))
         {
-            if (world.Get<TeamData>(observer).TeamID != team)
+            bool isKnown = world.Has<ShipTag>(observer) || world.CheckLocalVisible(observer);
+            if (isKnown && world.Get<TeamData>(observer).TeamID != team)
                 farthest = MathF.Max(farthest, world.SeenFrom(unit, world.Get<DetectionData>(observer)));
         }
 

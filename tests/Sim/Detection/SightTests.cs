@@ -72,6 +72,9 @@ public sealed class SightTests : IDisposable
         var keen = _Sea.Ship(player: 3, x: 400);
         World.Get<DetectionData>(keen).DetectionMult = 1.2f;
         World.Get<DetectionData>(keen).UnderwaterDetectionMult = 0.8f;
+        var unseenAircraft = _Sea.Ship(player: 5, x: 450);
+        World.Remove<ShipTag>(unseenAircraft);
+        World.Get<DetectionData>(unseenAircraft).DetectionMult = World.Get<DetectionData>(unseenAircraft).UnderwaterDetectionMult = 2;
         float seenFrom = World.SeenFrom(_Sea.Own);
 
         _Sea.Move(keen, seenFrom + 5);
