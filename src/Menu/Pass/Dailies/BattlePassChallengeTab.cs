@@ -60,7 +60,10 @@ public sealed class BattlePassChallengeTab : PassWidget
     public override void Refresh()
     {
         _Quests.ShowEach(_Pass.CurrentDailyChallenges, NewQuest, (quest, daily) => quest.Show(daily));
-        _Timer.To(_Pass.NextDailyChallengesRefreshDateTime);
+
+        // The next season brings new ones too.
+        var (nextDay, nextSeason) = (_Pass.NextDailyChallengesRefreshDateTime, _Pass.SeasonEndTime);
+        _Timer.To(nextSeason < nextDay ? nextSeason : nextDay);
         ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
     }
 
