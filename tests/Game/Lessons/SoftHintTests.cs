@@ -74,7 +74,7 @@ public sealed class SoftHintTests
         using var game = Seasoned.Start(stages: 4).WithoutWindows();
         game.Present("currency_upgrade", 5_000);
         game.Present(Missile, 1);
-        string missile = game.Get<InventoryService>().GetFirstOrDefaultItemId(Missile)!;
+        game.Present("pawn_ship_wingship_alcyrane", 1); // She has another one aboard.
         game.Present("pawn_ship_submarine_undrelle", 1);
         var ships = game.Get<ShipService>();
         Assert.True(ships.TryGetShipId("pawn_ship_submarine_undrelle", out string submarine) && ships.EquipShip(submarine));
@@ -84,7 +84,7 @@ public sealed class SoftHintTests
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.EquipItem, Missile);
         game.Wait();
         Assert.Same(game.Get<ShipManagePanel>().FleetButton, Pointed(game));
-        Follow(game, () => game.Get<ShipSlotsEquipmentService>().IsEquipped(missile));
+        Follow(game, () => game.Get<InventoryService>().GetItemIds(Missile).All(game.Get<ShipSlotsEquipmentService>().IsEquipped));
 
         game.Open<PortUIState>();
         game.Open<ShipManageUIState>();

@@ -103,6 +103,9 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
+    /// <summary>Whether the challenge is done with an item that is aboard already.</summary>
+    protected virtual bool NeedsItFitted => false;
+
     public override void GoTo(string parameter)
     {
         base.GoTo(parameter);
@@ -110,7 +113,10 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
             _Fleet.SelectShipId(best.ShipId, addToHistory: true, showCamera: true);
     }
 
-    /// <summary>All slots that fit the item: first those that hold it, then those of the ship that was bought for the path.</summary>
+    /// <summary>
+    /// All slots that fit the item: first those that hold it, or those that do not, whichever the challenge needs; and among these, first
+    /// those of the ship that was bought for the path.
+    /// </summary>
     protected List<(string ShipId, string SlotId)> PlacesFor(string templateId)
     {
         var slotType = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId)?.EquipmentSlotType;
@@ -119,7 +125,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
                      from place in _Slots.GetPawnStateByItemId(shipId)
                      where place.Slot.SlotType == slotType
                      let holdsIt = place.ItemId is not null && _InventoryService.GetTemplateId(place.ItemId) == templateId
-                     orderby holdsIt descending, _InventoryService.GetTemplateId(shipId) == rookieShip descending
+                     orderby holdsIt == NeedsItFitted descending, _InventoryService.GetTemplateId(shipId) == rookieShip descending
                      select (shipId, place.Slot.Id);
         return [.. places];
     }
@@ -130,6 +136,8 @@ sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
 {
     [Dependency] readonly ShipManageService _ShipManage = null!;
     [Dependency] readonly UIPanelService _Screens = null!;
+
+    protected override bool NeedsItFitted => true;
 
     public override void GoTo(string parameter)
     {

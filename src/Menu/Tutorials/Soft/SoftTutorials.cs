@@ -82,10 +82,12 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
             new EquipInventoryItemSoftTutorial(FreeItem),
         ];
 
-        bool IsWanted(EquipmentSlotItemWidget slot) => slot.SlotType == slotType && !slot.LockSlot;
+        // A slot that holds such an item already gains nothing by another.
+        bool IsWanted(EquipmentSlotItemWidget slot) => slot.SlotType == slotType && !slot.LockSlot && slot.Data.ItemModelId != modelId;
 
-        string? BestShip() => _ShipService.GetShipIds().FindLast(ship =>
-            _Slots.GetPawnStateByItemId(ship).Exists(each => each.Slot.SlotType == slotType && !each.Slot.Lock));
+        string? BestShip() => _ShipService.GetShipIds().FindLast(ship => _Slots.GetPawnStateByItemId(ship).Exists(each =>
+            each.Slot.SlotType == slotType && !each.Slot.Lock
+            && (each.ItemId is null || _InventoryService.GetTemplateId(each.ItemId) != modelId)));
     }
 
     string? FreeItem() => _InventoryService.GetItemIds(modelId).FirstOrDefault(id => !_Slots.IsEquipped(id));
