@@ -26,7 +26,9 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     public BattlePassPurchaseItemsView(IElement parent) : base(parent)
     {
         this.AsColumn(12);
-        var perks = this.Row(32, new Insets(0, 0, 0, 4));
+
+        // They are those of the premium pass, which elite includes.
+        var perks = this.Row(32, new Insets(0, 0, 0, 4)).Shown(!_Pass.HasPremium);
         foreach (string key in BattlePassService.PurchasePerkKeys)
         {
             var perk = perks.Row(8);
