@@ -11,17 +11,20 @@ public sealed class EventPreviewWidget : ScreenWidget
     [Dependency] readonly TextIconRegister _TextIcons = null!;
 
     readonly PortTile _Tile;
+    readonly LocalizeText _Hint;
     readonly ItemPicture _ShipView;
     readonly Countdown _Countdown;
 
     public EventPreviewWidget(IElement place, Action clicked)
     {
-        _Tile = new PortTile(place, Palette.Info, clicked).Named("holiday").WithHint("Menu/BaseEvent/ShipPoints/Hint");
+        _Tile = new PortTile(place, Palette.Info, clicked).Named("holiday");
         _Tile.Add(this);
         Connect();
         _ShipView = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 22, 4, 0));
         _Tile.Lines.Spacer();
         _Countdown = new Countdown(_Tile.Lines, size: 14);
+        var hint = _Tile.Add(new Tooltip());
+        _Hint = _Tile.Add(new LocalizeText(text => hint.Sentence = text));
     }
 
     public Button Button => _Tile.Button;
@@ -40,12 +43,14 @@ public sealed class EventPreviewWidget : ScreenWidget
         if (_Holiday.EventIsCompleted)
         {
             _Tile.Subtitle.Says("Menu/BaseEvent/PortWidget/Completed");
+            _Hint.UpdateText("Menu/BaseEvent/EventPanel/EventCompleted");
             _Tile.Badge.Count = 0;
             return;
         }
 
         string tokens = _TextIcons.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.AvailableEventPoints);
         _Tile.Subtitle.Says(Constants.MenuStringKeys.PreviewAvailableEventPointsKey, tokens);
+        _Hint.UpdateText("Menu/BaseEvent/ShipPoints/Hint");
         bool somethingWaits = _Holiday.FreePointsReady || _Holiday.AvailableEventPoints > 0 || _Holiday.ClaimableCosts.Count > 0;
         _Tile.Badge.Count = somethingWaits ? null : 0;
     }

@@ -60,9 +60,15 @@ public sealed class HolidayEventPanel : MenuPanel
         FreeEventPointWidget.Shown(!isCompleted).Refresh(_Holiday, tokenName);
         EventProgressWidget.Refresh(_Holiday, force);
         if (!isCompleted && _Holiday.GetMainRewardDef() is { } ship)
+        {
+            _Header.Says(MenuStringKeys.GetEventPanelHeader(holiday.Type), _ShipName.Value);
             _PaidOut.SaysIfPaidOut(ship.ItemId, ship.Count, _InventoryService, _TextIcons);
+        }
         else
+        {
+            _Header.Says(MenuStringKeys.GetPreviewEventName(holiday.Type));
             _PaidOut.Shown(false);
+        }
 
         bool hadFocus = AddEventProgressButton.IsSelected;
         bool canAdd = _Holiday.AvailableEventPoints > 0 && !isCompleted;
@@ -123,14 +129,7 @@ public sealed class HolidayEventPanel : MenuPanel
 
         string? shipId = _Holiday.GetMainRewardDef()?.ItemId;
         _Ship.Show(shipId, _Holiday.GetRewardIds());
-        _ShipName.Shown(shipId is not null);
-        if (shipId is null)
-        {
-            _Header.Says(MenuStringKeys.GetPreviewEventName(holiday.Type));
-            return;
-        }
-
-        _ShipName.Says(SharedStringKeys.GetItemNameKey(shipId));
-        _Header.Says(MenuStringKeys.GetEventPanelHeader(holiday.Type), _ShipName.Value);
+        if (_ShipName.Shown(shipId is not null).Object.Active)
+            _ShipName.Says(SharedStringKeys.GetItemNameKey(shipId!));
     }
 }
