@@ -13,8 +13,10 @@ public sealed class DropRouletteUIState() : UIState(typeof(HeaderPanel), typeof(
 public sealed class DropRoulettePanel : MenuPanel
 {
     [Dependency] readonly MenuDropRouletteService _Service = null!;
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly InputService _Input = null!;
 
+    readonly Dictionary<RouletteType, Badge> _KeyBadges = [];
     Button _LockScreen = null!;
 
     public TabGroup TabSwitcher { get; private set; } = null!;
@@ -41,6 +43,8 @@ public sealed class DropRoulettePanel : MenuPanel
 
         string[] tabs = [DropRouletteSwitcher.StandartDrop, DropRouletteSwitcher.ClassifiedDrop, DropRouletteSwitcher.Shop];
         TabSwitcher = body.TabStrip("Menu/DropRoulette/Tab/", tabs).At(Anchor.TopLeft, HeaderPanel.TitleLeft, 28);
+        _KeyBadges[RouletteType.Normal] = KeyBadge(DropRouletteSwitcher.StandartDrop);
+        _KeyBadges[RouletteType.Premium] = KeyBadge(DropRouletteSwitcher.ClassifiedDrop);
         TabSwitcher.Page(DropRouletteSwitcher.StandartDrop, StandartDropRouletteView);
         TabSwitcher.Page(DropRouletteSwitcher.ClassifiedDrop, ClassifiedDropRouletteView);
         TabSwitcher.Page(DropRouletteSwitcher.Shop, ShopRouletteView);
@@ -48,6 +52,11 @@ public sealed class DropRoulettePanel : MenuPanel
 
         _LockScreen = Lock(body).Add(new Button { Navigable = false });
         _LockScreen.Clicked += _Service.SkipDropAnimation;
+        Listen<CurrencyChangesSignal>(_ => CountKeys());
+        Listen<ForceUpdateCurrenciesSignal>(_ => CountKeys());
+
+        // It ends with its tab, so that a long number does not reach the next one.
+        Badge KeyBadge(string tab) => TabSwitcher[tab].Badge(0).At(Anchor.TopRight, y: 3, pivot: Anchor.Right);
     }
 
     protected override void OnShown() => Refresh();
@@ -75,5 +84,15 @@ public sealed class DropRoulettePanel : MenuPanel
     {
         StandartDropRouletteView.Refresh();
         ClassifiedDropRouletteView.Refresh();
+        CountKeys();
+    }
+
+    /// <summary>Waits for the end of a spin, whose prize may be keys.</summary>
+    void CountKeys()
+    {
+        if (_Service.AnimationActive)
+            return;
+        foreach (var (type, badge) in _KeyBadges)
+            badge.Count = _Roulettes.CountKeys(type);
     }
 }
