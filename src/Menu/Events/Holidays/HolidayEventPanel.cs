@@ -129,7 +129,8 @@ public sealed class HolidayEventPanel : MenuPanel
 
         string? shipId = _Holiday.GetMainRewardDef()?.ItemId;
         _Ship.Show(shipId, _Holiday.GetRewardIds());
-        if (_ShipName.Shown(shipId is not null).Object.Active)
-            _ShipName.Says(SharedStringKeys.GetItemNameKey(shipId!));
+        _ShipName.Shown(shipId is not null);
+        if (shipId is not null)
+            _ShipName.Says(SharedStringKeys.GetItemNameKey(shipId));
     }
 }
