@@ -15,7 +15,7 @@ static class DamageExtensions
             IsLocal = true,
         });
 
-    /// <summary>Has the player of a ship warned that she is under fire.</summary>
+    /// <summary>Has the player of a ship warned that she is taking damage.</summary>
     public static void Alert(this World world, Entity pawn)
     {
         if (world.Has<LocalTag>(pawn) && world.Has<ProjectileDangerAlertData>(pawn))
