@@ -32,6 +32,9 @@ window_packages="libgl1 libfontconfig1 libxcursor1 libxi6 libxrandr2 libxss1 lib
 font_packages="fonts-noto-core fonts-noto-cjk"
 virtual_screen_packages="xvfb xauth"
 
+# Prints the comment at the head of a command that is asked for --help.
+explain() { [ "${1:-}" != --help ] || { sed -n '2,/^[^#]/s/^# //p' "${0##*/}"; exit; }; }
+
 # Installs the given Debian packages that are missing: directly if permitted, otherwise after showing the command and asking. It continues
 # without those after "--".
 need_packages() {
