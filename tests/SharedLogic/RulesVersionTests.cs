@@ -74,26 +74,32 @@ public sealed class RulesVersionTests : IDisposable
     }
 
     [Fact]
-    public void A_ship_or_escort_of_another_shape_makes_another_battle_and_a_repainted_one_does_not()
+    public void A_ship_or_escort_of_another_shape_or_strength_makes_another_battle_and_a_repainted_or_dearer_one_does_not()
     {
-        const string Ship = "pawn_ship_destroyer_tarrick", Escort = "pawn_satellite_embrand";
-        foreach (string path in ContentFiles.Shipped.List("Models"))
+        const string Item = "Items/pawn_ship_destroyer_kessivar";
+        const string Ship = "Models/pawn_ship_destroyer_tarrick", Escort = "Models/pawn_satellite_embrand";
+        foreach (string path in ContentFiles.Shipped.List("Models").Concat(ContentFiles.Shipped.List("Items")))
             SafeFile.WriteText(PathOf($"{path}.json"), ContentFiles.Shipped.ReadText($"{path}.json"));
         string version = BuildBattle();
         Change(Ship, "\"pennant\": 11", "\"pennant\": 7");
         Change(Ship, "Meridian", "Skarn");
         Change(Escort, "Meridian", "Skarn");
+        Change(Item, "\"price\": { \"currency\": \"currency_soft\"", "\"price\": { \"currency\": \"currency_hard\"");
+        Change(Item, "\"maxCount\": 1", "\"maxCount\": 1, \"enabled\": false");
         Assert.Equal(version, BuildBattle());
 
         Change(Ship, "\"height\": 1.3", "\"height\": 1.4");
         string taller = BuildBattle();
         Assert.NotEqual(version, taller);
         Change(Escort, "FireBoat", "Tender");
-        Assert.NotEqual(taller, BuildBattle());
+        string otherEscort = BuildBattle();
+        Assert.NotEqual(taller, otherEscort);
+        Change(Item, "\"health\": ", "\"health\": 1");
+        Assert.NotEqual(otherEscort, BuildBattle());
 
-        void Change(string model, string part, string other)
+        void Change(string file, string part, string other)
         {
-            string path = PathOf($"Models/{model}.json"), text = File.ReadAllText(path);
+            string path = PathOf($"{file}.json"), text = File.ReadAllText(path);
             Assert.Contains(part, text);
             SafeFile.WriteText(path, text.Replace(part, other));
         }
@@ -105,7 +111,7 @@ public sealed class RulesVersionTests : IDisposable
 
     string Build() => Build("SharedLogic/RulesVersion.targets", $"-property:RulesFolder={PathOf("src")}");
 
-    string BuildBattle() => Build("Battle/Battle.csproj", $"-property:Models={PathOf("Models")}");
+    string BuildBattle() => Build("Battle/Battle.csproj", $"-property:Models={PathOf("Models")};Items={PathOf("Items")}");
 
     string Build(string project, string setting)
     {
