@@ -191,6 +191,14 @@ public sealed class BackendEventProcessor : ILoadableService
             return;
         }
 
+        // The computer has slept through that moment, and the maintenance may be over.
+        if (_AskedAbout != _MaintenanceBegin && !CriticalError)
+        {
+            _Gui.Close<GenericStatusMessage>();
+            _SharedTime.RequestSync();
+            return;
+        }
+
         EndCountdown();
         Fatal(ShowMaintenance);
     }
