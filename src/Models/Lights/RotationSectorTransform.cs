@@ -27,8 +27,10 @@ public sealed class RotationSectorTransform : Component
     {
         if (_RotationTime == 0)
             return;
-        _Time += _Forvard ? App.Clock.RealDeltaTime : -App.Clock.RealDeltaTime;
-        Transform.LocalRotation = Quaternion.Lerp(_Min, _Max, Maths.Clamp01(_Time / _RotationTime));
+
+        // The computer may have slept for hours.
+        _Time = Maths.Clamp(_Time + (_Forvard ? App.Clock.RealDeltaTime : -App.Clock.RealDeltaTime), 0, _RotationTime);
+        Transform.LocalRotation = Quaternion.Lerp(_Min, _Max, _Time / _RotationTime);
         if (_Time <= 0 || _Time >= _RotationTime)
             _Forvard = _Time <= 0;
     }
