@@ -171,13 +171,13 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
-    public void An_empty_room_waits_a_minute_and_longer_for_those_who_have_missed_the_end_of_its_match()
+    public void An_empty_room_waits_a_minute_and_longer_for_those_who_left_before_the_end_of_its_match()
     {
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
         _Ben.Enter(new("sea", RoomEntry.Join));
         _Ben.Dispose();
         _Anna.Dispose();
-        Assert.Equal([false, true, true], IsClosedAfterMinutes(0.5, 1.5, 15));
+        Assert.Equal([false, false, true], IsClosedAfterMinutes(1.5, 15, 25));
         AwaitInRoom(Finish);
         Assert.Equal([false, false, true], IsClosedAfterMinutes(1.5, 15, 25));
 

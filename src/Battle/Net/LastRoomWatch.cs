@@ -9,8 +9,8 @@ using Zeph.Online.Matchmaking;
 namespace Zeph.Net;
 
 /// <summary>
-/// While the port offers the way back to a battle, it asks the host of rooms whether that battle still goes on. A room that all have left
-/// closes long before its battle would have to be over.
+/// While the port offers the way back to a battle, it asks the host of rooms whether that battle is still there: the servers may have been
+/// restarted.
 /// </summary>
 public sealed class LastRoomWatch : ILoadableService, IUnloadableService
 {
