@@ -3,10 +3,10 @@ using Quill.Tasks;
 using TamberLib.Toolbox.Components;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
-using Zeph.Framework;
 using Zeph.Gallery.Drawing;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Tests.Hosting;
 
 namespace Zeph.Gallery.Framework;
 

@@ -1,7 +1,7 @@
 using Quill.Referee.Pawns;
 using Vantor.Entities;
 
-namespace Zeph.Tests.Components;
+namespace Zeph.Tests.Abilities;
 
 public sealed class AbilityRequestTests
 {

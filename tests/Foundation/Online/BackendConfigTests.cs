@@ -1,6 +1,6 @@
 using TamberLib.Online.Backend;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Online;
 
 public sealed class BackendConfigTests
 {

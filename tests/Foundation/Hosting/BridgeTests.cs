@@ -10,7 +10,7 @@ using TamberLib.Toolbox.Components;
 using VantorDI;
 using Zeph.Hosting;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Hosting;
 
 /// <summary>Tasks, providers and scene settings on a running frame.</summary>
 public sealed class BridgeTests : IDisposable

@@ -7,7 +7,7 @@ using Zeph.Toolbox;
 using Zeph.UI.Interpolators;
 using Zeph.UI.Parts;
 
-namespace Zeph.Tests.Utils;
+namespace Zeph.Tests.Toolbox;
 
 public sealed class UtilsTests
 {

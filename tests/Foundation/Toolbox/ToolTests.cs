@@ -9,7 +9,7 @@ using Vantor.Drawing.Effects;
 using Zeph.Toolbox.Components;
 using Timer = TamberLib.Toolbox.Components.Timer;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Toolbox;
 
 public sealed class ToolTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using Quill.Bundles;
 using Quill.Hosting;
 
-namespace Zeph.Tests.Utils;
+namespace Zeph.Tests.Bundles;
 
 public sealed class PoolTests : IDisposable
 {

@@ -2,7 +2,7 @@ using Quill.Composition;
 using Quill.Hosting;
 using VantorDI;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Hosting;
 
 /// <summary>What the container, the loader and the entry take from scenes, templates and content.</summary>
 public sealed class ProviderTests : IDisposable

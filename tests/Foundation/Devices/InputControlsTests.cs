@@ -1,7 +1,7 @@
 using Vantor.Controls;
 using Zeph.Devices;
 
-namespace Zeph.Tests.Controls;
+namespace Zeph.Tests.Devices;
 
 public sealed class InputControlsTests : IDisposable
 {

@@ -5,7 +5,7 @@ using Vantor.Drawing.Outdoors;
 using VantorDI;
 using Zeph.Rendering.Effects;
 
-namespace Zeph.Tests.Effects;
+namespace Zeph.Tests.Rendering;
 
 public sealed class VisualEffectTests : IDisposable
 {

@@ -7,7 +7,7 @@ using Vantor.Drawing.Effects;
 using Vantor.Interface;
 using Zeph.Rendering.Cameras;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Toolbox;
 
 public sealed class SceneComponentTests : IDisposable
 {

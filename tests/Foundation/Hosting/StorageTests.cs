@@ -4,7 +4,7 @@ using Quill.Hosting;
 using Quill.Settings;
 using VantorDI;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Hosting;
 
 public sealed class StorageTests : IDisposable
 {

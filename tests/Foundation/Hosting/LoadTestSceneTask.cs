@@ -2,7 +2,7 @@ using Quill.Contexts.Transitions;
 using Quill.Tasks;
 using VantorDI;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Hosting;
 
 /// <summary>Loads a scene without the transition that the game shows between its own.</summary>
 sealed class LoadTestSceneTask(Enum sceneId) : Task

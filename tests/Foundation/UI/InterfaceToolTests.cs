@@ -6,7 +6,7 @@ using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI.Parts;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.UI;
 
 public sealed class InterfaceToolTests : IDisposable
 {

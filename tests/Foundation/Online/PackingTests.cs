@@ -1,6 +1,6 @@
 using Zeph.Online.Rooms;
 
-namespace Zeph.Tests.Utils;
+namespace Zeph.Tests.Online;
 
 public sealed class PackingTests
 {

@@ -3,7 +3,7 @@ using Quill.UI.Parts;
 using Vantor.Interface;
 using Zeph.UI.UpgradeWheel;
 
-namespace Zeph.Tests.Interface;
+namespace Zeph.Tests.UI;
 
 public sealed class InterpolatorTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using Vantor.Entities;
 
-namespace Zeph.Tests.Components;
+namespace Zeph.Tests.Core;
 
 /// <summary>The few rules that live on components.</summary>
 public sealed class ComponentRuleTests

@@ -4,7 +4,7 @@ using TamberLib.Online.Backend;
 using TamberLib.Remote.Backend;
 using VantorDI;
 
-namespace Zeph.Framework;
+namespace Zeph.Tests.Online;
 
 public class PromoTests
 {
