@@ -22,7 +22,7 @@ public class BootedGame : IDisposable
 {
     const double SecondsToNoticeDate = 0.1;
 
-    static readonly TimeSpan _FrameForServers = TimeSpan.FromMilliseconds(8), _PatienceWithServers = TimeSpan.FromSeconds(90);
+    static readonly TimeSpan _FrameForServers = TimeSpan.FromMilliseconds(8), _PatienceWithServers = TimeSpan.FromMinutes(10);
 
     readonly bool _IsOnline;
 

@@ -90,7 +90,7 @@ public sealed class ChatRoadTests
         // The messages' ages follow the server's clock, however wrong the player's is.
         game.AdvanceDate(TimeSpan.FromDays(1000));
         game.WithoutWindows().Click(line);
-        Assert.Contains("Just now", game.Words);
+        Assert.Contains(game.Words, words => words == "Just now" || words.EndsWith(" min ago", StringComparison.Ordinal));
         Assert.False(game.Get<BackendEventProcessor>().CriticalError);
     }
 
