@@ -84,7 +84,7 @@ public sealed class BattlePortsBench : Benchmark
         }
     }
 
-    /// <summary>The rooms that are left over wait a minute for their players, and count as growth.</summary>
+    /// <summary>The rooms that are left over wait for their players, and count as growth.</summary>
     void SendMangled(TestServers servers, int count)
     {
         var mangler = new MessageMangler(seed: count, attacker: 0, players: 4);
