@@ -1,4 +1,5 @@
 using TamberLib;
+using TamberLib.Fleet.Equipment;
 using Zeph.Profile.Inventory;
 using static Zeph.Localization.Constants;
 
@@ -26,7 +27,7 @@ public sealed class CarriersNote : ScreenWidget
     /// <summary>Hides itself for all but equipment that only some ships can carry.</summary>
     public void Setup(string templateId)
     {
-        bool isChoosy = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId) is { } equipment && ItemShopService.Sells(equipment.EquipmentSlotType);
+        bool isChoosy = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId) is { EquipmentSlotType: not EquipmentSlotType.Camouflage };
         if (!this.Shown(isChoosy).Object.Active)
             return;
 
