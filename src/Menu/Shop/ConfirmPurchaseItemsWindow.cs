@@ -18,6 +18,7 @@ public sealed class ConfirmPurchaseItemsWindow
     readonly List<ItemCardView> _Views = [];
     RectTransform _ViewContainer = null!;
     CarriersNote _Carriers = null!;
+    Text _ComesAnyway = null!;
     PriceButton _Buy = null!;
 
     public enum WindowResult { Cancel, Ok }
@@ -35,6 +36,7 @@ public sealed class ConfirmPurchaseItemsWindow
         frame.Title.Says("Shop/Confirm/Title");
         _ViewContainer = frame.Body.Row(12, new Insets(0, 12), Align.Center);
         _Carriers = new CarriersNote(frame.Body, TextStyle.Row, mostNames: 3);
+        _ComesAnyway = frame.Body.Paragraph("", TextStyle.Row, Palette.Warn).Says("Shop/ComesAnyway").Aligned(TextAlign.Center);
         frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         _Buy = frame.Footer.PriceButton(() => CloseWith(WindowResult.Ok), height: 56, primary: true);
     }
@@ -67,6 +69,7 @@ public sealed class ConfirmPurchaseItemsWindow
 
         // Only for a single item, since what comes with a ship is meant for her.
         _Carriers.Setup(lines is [var only] ? only.ItemId : "");
+        _ComesAnyway.Shown(lines.Any(line => _ShopService.ComesAnyway(line.ItemId)));
     }
 
     public sealed record SetupData(string ShopItemId);

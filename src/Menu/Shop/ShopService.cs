@@ -114,7 +114,10 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     /// <summary>Whether the item is sold, this player may own it, and they would not get it anyway.</summary>
     public bool IsWorthBuying(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _)
-        && !_ZephShopModule.ComesAnyway(itemTypeId);
+        && !ComesAnyway(itemTypeId);
+
+    /// <inheritdoc cref="ZephShopModule.ComesAnyway"/>
+    public bool ComesAnyway(string itemTypeId) => _ZephShopModule.ComesAnyway(itemTypeId);
 
     public bool IsConditionsBeenMet(string templateId, out string reason)
     {
