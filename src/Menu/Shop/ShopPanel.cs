@@ -28,6 +28,7 @@ public sealed class ShopPanel : MenuPanel
     readonly List<OfferSlotContainer> _OfferSlots = [];
     readonly List<RotatableShopItemWidget> _DailySlots = [];
     readonly List<PackRow> _PackRows = [];
+    readonly Dictionary<string, Badge> _Badges = [];
     RectTransform _Offers = null!, _Daily = null!;
     Countdown _RotationTimer = null!;
     PriceWidget _RotatePrice = null!;
@@ -66,6 +67,8 @@ public sealed class ShopPanel : MenuPanel
         scroll.Content.AsColumn(16, new Insets(RingRoom, Gap, 3 * RingRoom, Gap));
         var group = new VerticalScrollTabGroup { ScrollRect = scroll, ViewportPivot = 0, TabOffset = -Gap, ScrollAnimationDamping = 9 };
         ScrollTabGroup = tabPlace.TabStrip(group, "Shop/Tab/", OffersTab, DailyTab, HardTab, SoftTab, UpgradeTab);
+        foreach (var tab in group.Switches)
+            _Badges[tab.Id] = tab.Badge(0);
 
         _Offers = group.Section(OffersTab, scroll.Content.Row(Gap, across: Align.Stretch).Sized(0, OfferHeight));
         BuildDaily(group.Section(DailyTab, scroll.Content.Column(8)));
@@ -123,6 +126,9 @@ public sealed class ShopPanel : MenuPanel
         InitOffers();
         InitDaily();
         InitCurrencies();
+        var free = _ShopService.TabsOfFreePacks;
+        foreach (var (tab, badge) in _Badges)
+            badge.Count = free.Count(each => each == tab);
         ScrollTabGroup.RecalculateNormalizedPositions();
         if (ScrollTabGroup.SelectedTabId == OffersTab && !_Offers.Object.Active)
             ScrollTabGroup.SetSelectedTab(DailyTab, immediate: true);

@@ -58,6 +58,18 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     public List<(string SlotId, IAPPurchaseDescriptor Descriptor)> RotatableDescriptors =>
         _RotatableShopService.Items.ConvertAll(slot => (slot.SlotId, _IAPShopDataService.GetDescriptor(slot.Pack)));
 
+    /// <summary>The tab of each pack that the shop still gives away today.</summary>
+    public List<string> TabsOfFreePacks =>
+    [
+        .. from slot in RotatableDescriptors
+           where slot.Descriptor.PriceDescriptor.Free
+           from tab in Enumerable.Repeat(ShopPanel.DailyTab, _RotatableShopService.GetCanPurchaseCount(slot.Descriptor.Id))
+           select tab,
+        .. from pack in CurrencyShopDescriptors
+           where pack.PriceDescriptor.Free && !IsKeys(pack) && GetPurchaseCurrencyItemAvailable(pack)
+           select OpenShopSignal.GetShopTabId(pack.MainItem.ItemId),
+    ];
+
     /// <summary>When the free packs of the currency shop can be taken again.</summary>
     public DateTime NextRotation => new(_ZephShopModule.NextCurrencyShopRotation, DateTimeKind.Utc);
 
@@ -242,6 +254,10 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         if (_ZephShopModule.CheckFreeRotationAvailable(_SharedTime.Now.Ticks))
             SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
     }
+
+    /// <summary>The roulettes have a shop of their own.</summary>
+    static bool IsKeys(IAPPurchaseDescriptor pack) =>
+        pack.MainItem.ItemId is CurrencyConstants.NormalRouletteKeyId or CurrencyConstants.PremiumRouletteKey;
 
     static string Doubled(string packId) => packId + GenerateShopItemsDoubleRewardProcessor.Suffix;
 
