@@ -25,8 +25,8 @@ public sealed class ProfileService : MenuScreenService<MainProfileUIState>
         _Panel.MainStats.ApplyStats(ProfileUtils.AggregateGlobalStatistics(profile), StatisticBlock.MainStats);
         _Panel.ShowAchievements(_PlayerStatisticsModule.GetAchievementsValue);
 
-        var newestFirst = _ShipService.GetShips().Select(_InventoryService.GetTemplateId).Reverse();
-        _Panel.ShowShips([.. newestFirst.SelectMany(shipId => profile.ShipsStatistics.Where(ship => ship.ShipId == shipId))]);
+        var bestFirst = _ShipService.GetShipIds().Select(_InventoryService.GetTemplateId).Reverse();
+        _Panel.ShowShips([.. bestFirst.SelectMany(shipId => profile.ShipsStatistics.Where(ship => ship.ShipId == shipId))]);
     }
 
     void Rename()
