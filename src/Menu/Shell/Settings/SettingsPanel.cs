@@ -39,7 +39,10 @@ public sealed class SettingsPanel : MenuPanel
 
         var footer = plate.Row(12, new Insets(32, 0)).Sized(0, 84);
         footer.Divider().Along(Anchor.Top, 1);
-        footer.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/SavedAtOnce").Grow();
+        var saved = footer.Row().Grow().Label("", TextStyle.Body, Palette.TextMid).Says("Settings/SavedAtOnce");
+
+        // A name or a promo code is applied only by its own button.
+        Form.Tabs.OnTabChanged += _ => saved.Shown(Form.Tabs.SelectedTabId != "Account");
         BattleOptionsButton = footer.Button("", kind: ButtonKind.Quiet, icon: "bots").Says("BattleOptions/Title");
         ChangeLogButton = footer.Button("", kind: ButtonKind.Quiet, icon: "news").Says("ChangeLog/Title");
         footer.Button("", () => Screens.BackToPreviousState(), ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
