@@ -61,7 +61,7 @@ public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
     protected override void OnEnter()
     {
         _Panel.BattleOptionsButton.Shown(OffersBattleOptions);
-        _Panel.ChatRow.Shown(ChatAccessController.IsUnlocked(_Account));
+        _Panel.ChatRow.Shown(_Session.Server is not null && ChatAccessController.IsUnlocked(_Account));
         UpdateProfileBlock();
     }
 
