@@ -10,7 +10,7 @@ namespace Vantor.Drawing;
 public sealed class Graphics
 {
     /// <summary>The most rows that are drawn just to smooth edges.</summary>
-    const int MostSmoothedRows = 1620;
+    const int MostSmoothedRows = 1728;
     const int FramesBetweenReloads = 20;
 
     /// <summary>A machine with less memory starts one level lower, and so does one with no more processors.</summary>
