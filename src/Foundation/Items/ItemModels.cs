@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using TamberLib.Fleet.Inventory;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Shapes;
@@ -52,22 +53,20 @@ public static class ItemModels
         return current == ItemCatalogue.Shipped.Files.Find(path) ? null : current;
     }
 
-    /// <summary>A ship with her default weapons and helicopter, for display only.</summary>
-    public static ShipModel FittedShip(ShipItem item, SceneObject? parent = null)
+    /// <summary>A ship with her weapons and helicopter, for display only.</summary>
+    /// <param name="fitted">The templates in her slots, by slot id. A slot that is not among them has its default equipment.</param>
+    public static ShipModel FittedShip(ShipItem item, SceneObject? parent = null, IReadOnlyDictionary<string, string>? fitted = null)
     {
-        var catalogue = ItemCatalogue.Shipped;
         var shape = ShapeOf(item);
         var ship = ModelObjects.Ship(shape, parent);
         ship.Object.Name = item.Id;
-        foreach (var (mount, (slot, _)) in item.AllSockets().Index())
+        foreach (var (mount, piece) in Equipment(item, fitted).Index())
         {
-            var kind = shape.Mounts[mount].Kind;
-            if (kind == MountKind.None || shape.Style == ShipStyle.Submarine
-                || (slot.OverrideSpawnItem ?? slot.DefaultItem) is not { } id)
+            if (shape.Mounts[mount].Kind == MountKind.None || shape.Style == ShipStyle.Submarine)
                 continue;
-            if (catalogue.Find(id) is WeaponItem weapon)
+            if (piece is WeaponItem weapon)
                 ModelObjects.Weapon(weapon.Model, shape.Livery, ship.AddSeat(mount));
-            else if (catalogue.Find(id) is UnitItem unit && catalogue.BodyOf(unit) is not null)
+            else if (piece is UnitItem unit && ItemCatalogue.Shipped.BodyOf(unit) is not null)
                 Park(ShapeOf(unit), ship.AddSeat(mount));
         }
 
@@ -84,7 +83,12 @@ public static class ItemModels
         if (camouflage is null)
             return;
         foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
-            view.Camouflage = view == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
+        {
+            bool isWeapon = view.Object.Find<WeaponModel>(Scope.Ancestors, inactiveToo: true) is not null;
+            view.Camouflage = view == ship.Body ? camouflage.Paint
+                : isWeapon ? camouflage.WeaponPaint ?? camouflage.Paint
+                : camouflage.PawnPaint;
+        }
     }
 
     /// <summary>
@@ -107,7 +111,7 @@ public static class ItemModels
 
     static void Prepare(ShipItem ship, ShipShape shape, IEnumerable<UnitShape> aboard)
     {
-        foreach (var weapon in DefaultFit(ship).OfType<WeaponItem>().Where(weapon => weapon.Model.Form != WeaponForm.Hidden))
+        foreach (var weapon in Equipment(ship).OfType<WeaponItem>().Where(weapon => weapon.Model.Form != WeaponForm.Hidden))
             ModelLibrary.Of(weapon.Model, shape.Livery);
         foreach (var unit in aboard)
             ModelLibrary.Of(unit);
@@ -115,10 +119,15 @@ public static class ItemModels
     }
 
     static IEnumerable<UnitItem> UnitsAboard(ShipItem ship) =>
-        DefaultFit(ship).OfType<UnitItem>().Where(unit => ItemCatalogue.Shipped.BodyOf(unit) is not null);
+        Equipment(ship).OfType<UnitItem>().Where(unit => ItemCatalogue.Shipped.BodyOf(unit) is not null);
 
-    static IEnumerable<Item?> DefaultFit(ShipItem ship) =>
-        ship.AllSockets().Select(place => ItemCatalogue.Shipped.Find(place.Slot.OverrideSpawnItem ?? place.Slot.DefaultItem ?? ""));
+    /// <summary>What is seen on each socket.</summary>
+    static IEnumerable<Item?> Equipment(ShipItem ship, IReadOnlyDictionary<string, string>? fitted = null) =>
+        from place in ship.Slots.Index()
+        let slot = place.Item
+        let shown = slot.OverrideSpawnItem ?? fitted?.GetValueOrDefault(ItemSheet.SlotId(ship.Id, place.Index)) ?? slot.DefaultItem
+        from socket in slot.Sockets
+        select ItemCatalogue.Shipped.Find(shown ?? "");
 
     static void Park(UnitShape aircraft, SceneObject seat)
     {

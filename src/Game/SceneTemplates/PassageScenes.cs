@@ -26,9 +26,9 @@ static class PassageScenes
         var item = ItemCatalogue.Shipped.Find(tested) as ShipItem
             ?? ShipRoster.OrFirst(services.Require<ShipService>().CurrentShipTemplateId);
         var escort = new SceneObject("Cameras", root);
-        var ship = ItemModels.FittedShip(item, root);
-        if (tested.Length == 0)
-            ItemModels.Paint(ship, ItemModels.CamouflageAmong(services.Require<ShipSlotsEquipmentService>().TemplatesAboard(item.Id)));
+        var fitted = tested.Length == 0 ? services.Require<ShipSlotsEquipmentService>().FittedTo(item.Id) : [];
+        var ship = ItemModels.FittedShip(item, root, fitted);
+        ItemModels.Paint(ship, ItemModels.CamouflageAmong(fitted.Values));
         ship.Object.Add(new RidingHull
         {
             Length = item.Model.Length,

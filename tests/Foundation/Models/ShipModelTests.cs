@@ -85,6 +85,20 @@ public class ShipModelTests
     }
 
     [Fact]
+    public void A_ship_on_display_has_the_gun_that_is_fitted_and_a_helicopter_in_its_own_paint()
+    {
+        using var app = new App();
+        var frigate = ItemCatalogue.Shipped.Get<ShipItem>("pawn_ship_frigate_velnar");
+        var fitted = new Dictionary<string, string> { [$"slot_{frigate.Id}_0"] = "weapon_cannon_m_zarnet" };
+        var ship = ItemModels.FittedShip(frigate, fitted: fitted);
+        Assert.Equal(2, ship.Object.FindAll<WeaponModel>(Scope.Descendants)[0].Muzzles.Count);
+
+        ItemModels.Paint(ship, ItemCatalogue.Shipped.Get<CamouflageItem>("camo_dawn_split"));
+        var unpainted = ship.Object.FindAll<ModelView>(Scope.Descendants).Where(view => view.Camouflage is null);
+        Assert.Equal(nameof(UnitForm.Helicopter), Assert.Single(unpainted).Object.Name);
+    }
+
+    [Fact]
     public void The_foot_of_a_wall_sees_less_sky_than_the_open_deck()
     {
         var mesh = new MeshBuilder();

@@ -8,6 +8,7 @@ using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Presentation;
+using Zeph.Profile.Inventory;
 using Zeph.UI;
 
 namespace Zeph.Hud.Results;
@@ -21,6 +22,7 @@ public sealed class BattleResultDataService
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly CamouflageService _CamouflageService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
@@ -28,10 +30,12 @@ public sealed class BattleResultDataService
     {
         string player = _PlayerIdsService.LocalPlayerId;
         uint shipId = _PlayerConfigs.Players.First(each => each.Id == player).Ships.FirstOrDefault();
+        var ship = ShipOf(_PlayerIdsService.LocalShortPlayerId);
         return new ResultPlayerData(
-            ShipOf(_PlayerIdsService.LocalShortPlayerId),
+            ship,
             _BattleRankService.GetPlayerShipRank(player),
-            CamouflageService.GetCamouflage(_CamouflageService.GetShipCamouflage(shipId)));
+            CamouflageService.GetCamouflage(_CamouflageService.GetShipCamouflage(shipId)),
+            _Slots.FittedTo(ship.Id));
     }
 
     /// <summary>The local player's team, or everybody else.</summary>

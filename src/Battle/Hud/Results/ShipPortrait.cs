@@ -1,6 +1,5 @@
 using Vantor.Drawing;
 using Zeph.Items;
-using Zeph.Items.Records;
 
 namespace Zeph.Hud.Results;
 
@@ -22,7 +21,7 @@ public sealed class ShipPortrait : Widget
     static readonly PostEffects _Daylight = new() { Exposure = 0.46f, Gain = Vector3.One, Lift = Vector3.Zero, Saturation = 1, Contrast = 1 };
 
     readonly RenderTarget _Target;
-    (ShipItem Ship, CamouflageItem? Camouflage)? _Waiting;
+    ResultPlayerData? _Waiting;
 
     public ShipPortrait(IElement parent, int width, int height)
     {
@@ -32,25 +31,25 @@ public sealed class ShipPortrait : Widget
         this.Box("picture").Stretch().Add(new Image { Texture = _Target.Texture });
     }
 
-    public void Show(ShipItem ship, CamouflageItem? camouflage) => _Waiting = (ship, camouflage);
+    public void Show(ResultPlayerData player) => _Waiting = player;
 
     protected override void OnLateFrame()
     {
         // Without a window models have no meshes.
-        if (_Waiting is var (ship, camouflage) && App.Window is not null)
-            Draw(ship, camouflage);
+        if (_Waiting is { } player && App.Window is not null)
+            Draw(player);
         _Waiting = null;
     }
 
     protected override void OnDestroyed() => _Target.Dispose();
 
     // Model, light and camera live for this one picture, so no other camera ever sees them.
-    void Draw(ShipItem ship, CamouflageItem? camouflage)
+    void Draw(ResultPlayerData player)
     {
         int layer = LayerTable.NumberOf(LayerName);
         var studio = new SceneObject("Portrait");
-        var model = ItemModels.FittedShip(ship, studio);
-        ItemModels.Paint(model, camouflage);
+        var model = ItemModels.FittedShip(player.Ship, studio, player.Fitted);
+        ItemModels.Paint(model, player.Camouflage);
         studio.SetLayerOfTree(layer);
         var camera = new SceneObject("Camera", studio).Add(new Camera
         {

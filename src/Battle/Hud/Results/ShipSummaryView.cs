@@ -6,7 +6,9 @@ using Zeph.UI;
 namespace Zeph.Hud.Results;
 
 /// <summary>The ship that the player sailed, in the camouflage that she wore.</summary>
-public readonly record struct ResultPlayerData(ShipItem Ship, float ItemRating, CamouflageItem? Camouflage = null);
+/// <param name="Fitted">Her equipment, by slot id.</param>
+public readonly record struct ResultPlayerData(
+    ShipItem Ship, float ItemRating, CamouflageItem? Camouflage = null, IReadOnlyDictionary<string, string>? Fitted = null);
 
 /// <summary>The head of the personal result: the ship's picture, name, class and rank.</summary>
 public sealed class ShipSummaryView
@@ -28,7 +30,7 @@ public sealed class ShipSummaryView
     {
         const float WhiteInRarityNames = 0.25f;
         var ship = player.Ship;
-        _Portrait.Show(ship, player.Camouflage);
+        _Portrait.Show(player);
         _Name.Literal = HudKit.NameOfItem(ship.Id);
         _Kind.Value = ship.ClassName();
         _Kind.Color = Color.Lerp(Palette.OfRarity($"{ship.Definition.Rarity}"), Color.White, WhiteInRarityNames);

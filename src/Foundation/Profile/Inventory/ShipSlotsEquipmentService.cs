@@ -50,9 +50,12 @@ public sealed class ShipSlotsEquipmentService
             : SlotsOf(templateId).ConvertAll(slot => (slot, (string?)null));
 
     /// <summary>The templates of the equipment and the paint of the player's own ship; empty for any other item.</summary>
-    public IEnumerable<string> TemplatesAboard(string templateId) => ModelsHasEquipmentSlots.Contains(templateId)
-        ? GetPawnStateByModelId(templateId, tryGetState: true)
-            .Select(place => place.ItemId).OfType<string>().Select(_InventoryService.GetTemplateId)
+    public IEnumerable<string> TemplatesAboard(string templateId) => FittedTo(templateId).Values;
+
+    /// <summary>The same by slot id.</summary>
+    public Dictionary<string, string> FittedTo(string templateId) => ModelsHasEquipmentSlots.Contains(templateId)
+        ? GetPawnStateByModelId(templateId, tryGetState: true).Where(place => place.ItemId is not null)
+            .ToDictionary(place => place.Slot.Id, place => _InventoryService.GetTemplateId(place.ItemId!))
         : [];
 
     /// <summary>The templates of the player's ships that have a slot for the equipment, ordered by rank.</summary>
