@@ -15,9 +15,6 @@ public sealed class IslandView : Component
     /// <summary>How many metres the edges of banks waver around a harbour, to hide the straight lines of its dredged basin.</summary>
     const float BankDrift = 8;
 
-    /// <summary>The plants and the ice, without which distant islands are shown.</summary>
-    readonly List<Renderer> _Cover = [];
-
     public required Terrain Terrain { get; init; }
     public required Island Island { get; init; }
 
@@ -29,13 +26,6 @@ public sealed class IslandView : Component
         IsReady = !App.HasScenery;
         if (!IsReady)
             Start(Show());
-    }
-
-    /// <summary>The player may choose another graphics level at sea.</summary>
-    protected override void OnFrame()
-    {
-        foreach (var renderer in _Cover)
-            renderer.MaxDistance = TreeDistances * App.Graphics.Quality.DetailDistance;
     }
 
     IEnumerator Show()
@@ -52,12 +42,12 @@ public sealed class IslandView : Component
         var plants = Object.Add(new IslandRenderer
         {
             Mesh = model.Plants.Near, Patches = model.PlantPatches, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage,
+            MaxDetailDistances = TreeDistances,
         });
-        _Cover.Add(plants);
         Terrain.Map.Ground.Apply(ground.Values);
         plants.Values.Set("_Snow", Terrain.Map.Ground.Snow);
         if (model.Ice is var (near, far))
-            _Cover.Add(Object.Add(new MeshRenderer { Mesh = near, FarMesh = far, Material = ModelMaterials.Ice }));
+            Object.Add(new MeshRenderer { Mesh = near, FarMesh = far, Material = ModelMaterials.Ice, MaxDetailDistances = TreeDistances });
         bool isDredged = Terrain.Map.Harbours.Any(harbour => Vector2.Distance(harbour.Place, Island.Place) < Terrain.Reach(Island));
         float drift = isDredged ? BankDrift : 0;
         Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => Bank(model.Heights, new Vector2(x, z), drift) });

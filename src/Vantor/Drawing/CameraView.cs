@@ -132,7 +132,7 @@ public sealed class CameraView
         {
             var bounds = renderer.WorldBounds;
             float distance = Vector3.Distance(Position, bounds.ClosestPoint(Position));
-            if (distance <= renderer.MaxDistance)
+            if (distance <= renderer.MaxDetailDistances * Quality.DetailDistance)
                 _Candidates.Add((renderer, bounds, distance));
         }
         catch (Exception exception)

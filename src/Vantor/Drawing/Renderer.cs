@@ -24,8 +24,8 @@ public abstract class Renderer : Component
     public ShaderValues Values => field ??= new OwnValues(this);
     public bool CastsShadows { get; set; } = true;
 
-    /// <summary>Farther from the camera than this, it is not drawn.</summary>
-    public float MaxDistance { get; set; } = float.PositiveInfinity;
+    /// <summary>Farther from the camera than this many times <see cref="Quality.DetailDistance"/>, it is not drawn.</summary>
+    public float MaxDetailDistances { get; set; } = float.PositiveInfinity;
 
     public abstract Bounds WorldBounds { get; }
 

@@ -38,7 +38,7 @@ public sealed class FrameTests : IDisposable
         Probe("far glass", "Unlit", z: 50);
         Probe("solid", "Lit", z: 20);
         Probe("behind", "Lit", z: -5);
-        Probe("too far", "Lit", z: 30).MaxDistance = 25;
+        Probe("too far", "Lit", z: 30).MaxDetailDistances = 0.5f;
         Probe("other layer", "Lit", z: 5).Object.Layer = 3;
         Probe("off", "Lit", z: 5).Object.Active = false;
         Probe("no material", "Lit", z: 5).Material = null;
