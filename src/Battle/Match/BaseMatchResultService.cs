@@ -28,7 +28,7 @@ public abstract class BaseMatchResultService : ILoadableService
     protected abstract void SetResult(MatchResult result, EndReason reason);
 
     /// <summary>Must be called before a result is set: not even one that fails halfway may be paid a second time.</summary>
-    void StopListening() => SignalBus.UnSubscribeFromAll(this);
+    protected void StopListening() => SignalBus.UnSubscribeFromAll(this);
 
     void OnGameStateChanged(StateChangedSignal change)
     {

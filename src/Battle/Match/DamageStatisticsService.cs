@@ -40,7 +40,6 @@ public sealed class DamageStatisticsService
             _Players.Add(_PlayerIdsService.GetShortId(player.Id), new Tally());
         _Container.Inject(_LocalDamage);
         _LocalDamage.Load();
-        _SignalBus.Subscribe<FinishBattleSignal>(_ => ReportLocalDamage(), this);
         _SignalBus.Subscribe<KillSignal>(OnKill, this);
         _SignalBus.Subscribe<UseAbilityStatisticSignal>(use => CountOne(_AbilityUses, use.AbilityGameId), this);
         _SignalBus.Subscribe<SpawnSquadronStatisticSignal>(OnLaunch, this);
@@ -121,6 +120,9 @@ public sealed class DamageStatisticsService
             _LocalDamage.AddDamage(targetGameId, dealerSourceId, -damage);
     }
 
+    /// <summary>Tells the challenges of the whole battle.</summary>
+    public void ReportLocalDamage() => _LocalDamage.ReportBattle(GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId));
+
     public void AddHit(uint targetGameId, uint hitSourceId) => _LocalDamage.AddHit(targetGameId, hitSourceId);
 
     public void AddCrit(byte shortPlayerId)
@@ -155,8 +157,6 @@ public sealed class DamageStatisticsService
 
     bool AreEnemies(uint dealerId, uint victimId) => _PawnService.IsPawn(dealerId.GetPawnId()) && _PawnService.IsPawn(victimId)
         && !_TeamService.IsAlly(dealerId.GetShortPlayerId(), victimId.GetShortPlayerId());
-
-    void ReportLocalDamage() => _LocalDamage.ReportBattle(GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId));
 
     void OnKill(KillSignal kill)
     {

@@ -26,7 +26,8 @@ public sealed record BattleOutcome(
 }
 
 /// <summary>
-/// Pays for a battle, enters it in the player's history and informs the other systems. A player who leaves earlier gets nothing.
+/// Pays for a battle, informs the other systems and enters it in the player's history. A player who leaves earlier gets nothing. One whose
+/// ship is lost is paid at once, but what their shots, fires and aircraft still do counts as well.
 /// </summary>
 public sealed class MatchResultService : BaseMatchResultService
 {
@@ -45,6 +46,7 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShowBattleResultService _Screen = null!;
     [Dependency] readonly BattleRankService _BattleRankService = null!;
+    [Dependency] readonly CommandProcessor _CommandProcessor = null!;
 
     byte Player => PlayerIdsService.LocalShortPlayerId;
     int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
@@ -63,10 +65,13 @@ public sealed class MatchResultService : BaseMatchResultService
         _Screen.SetMatchResult(result, reason);
         var outcome = GrantRewards(result);
         _Screen.SetPlayerResult(outcome);
-        NotifySystems(outcome);
-        SharedLogicCommand.BattleHistoryModule.AddBattleHistory(GetSavedBattleInfo(outcome));
+        SignalBus.FireSignal(new FinishBattleSignal(result, ShipId));
         SendAnalytics(outcome);
         _FirstGameTutorialService.CompleteTutorial();
+        if (GameStateService.CurrentGameState is GameState.Finished)
+            RecordDeeds(outcome);
+        else
+            AwaitLastDeeds(outcome);
     }
 
     protected override void SetLeaveResult()
@@ -74,9 +79,6 @@ public sealed class MatchResultService : BaseMatchResultService
         SendAnalyticsMatchCompleted(LeaveResult, experience: 0, soft: 0, quality: 0, BattleResultDescriptor.DefaultBattleType);
         _FirstGameTutorialService.CompleteTutorial();
     }
-
-    static List<BattleAchievement> GetNotEmptyAchievements(BattleOutcome outcome) =>
-        outcome.BattleDescriptor.Achievements.FindAll(achievement => achievement.Count > 0);
 
     BattleOutcome GrantRewards(MatchResult result)
     {
@@ -89,14 +91,44 @@ public sealed class MatchResultService : BaseMatchResultService
         return new BattleOutcome(result, descriptor, quality, rewards, oldLevel, oldExperience);
     }
 
-    void NotifySystems(BattleOutcome outcome)
+    /// <summary>Until the match ends, or the player leaves it for the port or for good.</summary>
+    void AwaitLastDeeds(BattleOutcome outcome)
     {
-        SignalBus.FireSignal(new FinishBattleSignal(outcome.MatchResult, ShipId));
-        foreach (var achievement in GetNotEmptyAchievements(outcome))
-            SignalBus.FireSignal(new LocalPlayerAchievementBattleResultSignal(achievement.Type, achievement.Count));
+        SignalBus.Subscribe<StateChangedSignal>(OnStateChanged, this);
+        SignalBus.Subscribe<WorldDisposeSignal>(_ => End(), this);
+        App.Current.Quitting += Quit;
+
+        void OnStateChanged(StateChangedSignal change)
+        {
+            if (change.NewState is GameState.Finished)
+                End();
+        }
+
+        void End()
+        {
+            StopListening();
+            App.Current.Quitting -= Quit;
+            RecordDeeds(outcome);
+        }
+
+        // No frame follows at whose end the commands would be saved.
+        void Quit()
+        {
+            End();
+            _CommandProcessor.Flush();
+        }
     }
 
-    BattleResultFullInfo GetSavedBattleInfo(BattleOutcome outcome) => new()
+    void RecordDeeds(BattleOutcome outcome)
+    {
+        _DamageStatistics.ReportLocalDamage();
+        var achievements = _PlayerStatistics.GetAchievementsProgress(Player).FindAll(achievement => achievement.Count > 0);
+        foreach (var achievement in achievements)
+            SignalBus.FireSignal(new LocalPlayerAchievementBattleResultSignal(achievement.Type, achievement.Count));
+        SharedLogicCommand.BattleHistoryModule.AddBattleHistory(GetSavedBattleInfo(outcome, achievements));
+    }
+
+    BattleResultFullInfo GetSavedBattleInfo(BattleOutcome outcome, List<BattleAchievement> achievements) => new()
     {
         ShipId = ShipId,
         Kills = _PlayerStatistics.GetKillCount(Player),
@@ -107,7 +139,7 @@ public sealed class MatchResultService : BaseMatchResultService
             .GetShowQualityValue(outcome.BattleDescriptor.BattleType, (float)outcome.BattleQuality, Rank),
         HasWin = outcome.BattleDescriptor.HasWin ? 1 : 0,
         Rank = Rank,
-        Achievements = GetNotEmptyAchievements(outcome),
+        Achievements = achievements,
     };
 
     void SendAnalytics(BattleOutcome outcome)

@@ -37,9 +37,11 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     protected override TaskQueue UnloadTasks =>
     [
-        Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
         .. Disconnection,
         WayOut(new SetLoadingScreenTask(), Status(Constants.LoadingStatusKeys.GameUnloadGame)),
+
+        // Only now, because the deeds of a player whose ship was lost are counted when the world ends.
+        Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
     ];
 
     static TaskQueue PhotonTasks =>

@@ -3,7 +3,6 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
-using Quill.Signals;
 using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Abilities;
@@ -153,7 +152,7 @@ public sealed class StatisticsTests : IDisposable
             RoomDamage.Report(source, _Battle.ShipId(Enemy), 100);
 
         _Battle.RunUntil(() => Statistics.GetPlayerTotalDamage(Own) > 100, limitSeconds: 3);
-        _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw, ShipId: ""));
+        Statistics.ReportLocalDamage();
         Assert.Equal(200, totals.Single().Amount);
     }
 
