@@ -101,6 +101,8 @@ public sealed class DeskTests : IDisposable
             MessageScreen.Show("", "", "", new Choice("Aye", () => answers++));
         for (int shot = 0; shot < 4; shot++)
             _Battle.Tap(PadButton.ButtonSouth);
+        PointAt(Assert.Single(_Battle.Controls));
+        _Battle.Hold(Input[MouseButton.Left], seconds: 1);
         _Battle.Wait(0.6);
         _Battle.Tap(Key.W);
         _Battle.Tap(Key.Escape);
