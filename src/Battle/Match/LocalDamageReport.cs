@@ -53,6 +53,8 @@ sealed class LocalDamageReport
         uint pawnId = sourceId.GetPawnId();
         var subtype = _GameIdChecker.GetPawnSubType(pawnId);
         Add(ByWeaponSlot, slot, damage);
+        if (NamesakeOnShips(slot) is { } namesake)
+            Add(ByWeaponSlot, namesake, damage);
         Add(ByPawnSubtype, subtype, damage);
         if (!_PawnService.IsShip(pawnId))
             Add(ByPawnSubtype, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
@@ -89,6 +91,17 @@ sealed class LocalDamageReport
 
     static void Add<TKey>(Dictionary<TKey, float> sums, TKey key, float damage) where TKey : notnull =>
         sums[key] = sums.GetValueOrDefault(key) + damage;
+
+    /// <summary>A challenge names only the weapon, and those of aircraft and troops have the same names.</summary>
+    static EquipmentSlotType? NamesakeOnShips(EquipmentSlotType slot) => slot switch
+    {
+        EquipmentSlotType.Pawn_Turret => EquipmentSlotType.Turret,
+        EquipmentSlotType.Pawn_Mortar => EquipmentSlotType.Mortar,
+        EquipmentSlotType.Pawn_Torpedo => EquipmentSlotType.Torpedo,
+        EquipmentSlotType.Pawn_GuidedMissile => EquipmentSlotType.GuidedMissile,
+        EquipmentSlotType.Pawn_StrategicMissile => EquipmentSlotType.StrategicMissile,
+        _ => null,
+    };
 
     EquipmentSlotType SlotOf(uint weaponId)
     {

@@ -34,7 +34,10 @@ public readonly record struct SpawnSquadronStatisticSignal(uint SquadronId);
 /// <summary>At the end of a battle, once for each achievement that the local player has earned.</summary>
 public readonly record struct LocalPlayerAchievementBattleResultSignal(AchievementType Type, int Amount);
 
-/// <summary>Sent at the end of a battle with the local player's damage for one type of weapon.</summary>
+/// <summary>
+/// Sent at the end of a battle with the local player's damage for one type of weapon. That of aircraft also counts for the same weapon on
+/// ships.
+/// </summary>
 public readonly record struct LocalPlayerApplyDamageBattleResultWeaponSlotSignal(float Amount, EquipmentSlotType SlotType);
 
 /// <summary>

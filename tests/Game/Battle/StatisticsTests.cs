@@ -3,6 +3,7 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
+using TamberLib.Fleet.Equipment;
 using TamberLib.Progress.Battles;
 using Vantor.Interface;
 using Zeph.Abilities;
@@ -21,7 +22,7 @@ public sealed class StatisticsTests : IDisposable
     const byte Own = 0, Ally = 1, Helper = 2, Enemy = 3, OtherEnemy = 4;
 
     readonly TestBattle _Battle = TestBattle.TeamBattle(
-        new("tarrick", 0, -260), new("tarrick", -30, -260), new("tarrick", -60, -260),
+        new("velnar", 0, -260), new("tarrick", -30, -260), new("tarrick", -60, -260),
         new("tarrick", 90, -260, Team: 1), new("caldreth", 150, -260, Team: 1));
 
     public StatisticsTests() => _Battle.Get<AIService>().DisableAI();
@@ -154,6 +155,21 @@ public sealed class StatisticsTests : IDisposable
         _Battle.RunUntil(() => Statistics.GetPlayerTotalDamage(Own) > 100, limitSeconds: 3);
         Statistics.ReportLocalDamage();
         Assert.Equal(200, totals.Single().Amount);
+    }
+
+    [Fact]
+    public void A_challenge_for_a_weapon_counts_those_of_aircraft_too()
+    {
+        var told = _Battle.Heard<LocalPlayerApplyDamageBattleResultWeaponSlotSignal>();
+        var weapons = _Battle.Get<WeaponConfigs>().Weapons.FindAll(weapon => weapon.GameId.GetShortPlayerId() == Own);
+        foreach (var slot in new[] { EquipmentSlotType.GuidedMissile, EquipmentSlotType.Pawn_GuidedMissile })
+        {
+            uint missile = weapons.First(weapon => weapon.EquipmentSlotType == (int)slot).GameId;
+            Statistics.AddDamage(_Battle.ShipId(Enemy), missile, -100);
+        }
+
+        Statistics.ReportLocalDamage();
+        Assert.Contains(new(200, EquipmentSlotType.GuidedMissile), told);
     }
 
     [Fact]

@@ -196,14 +196,15 @@ public sealed class HealthTests : IDisposable
         foreach (ref var entry in World.Buffer<StatusEffectResistanceData>(_Enemy))
             entry.BuffedResistanceChance = resistance;
         World.Get<TeamData>(_Own).TeamID = (byte)(ally ? 1 : 0);
+        uint gun = _Battle.IdOf(_Own) + (1 << GameEntityIdExtension.NumberOfGunShift);
         for (uint shell = 1; shell <= 200; shell++)
-            World.AddBuffer<StatusEffectSourceData>(Hit(_Battle.IdOf(_Own) + shell, Entry(damage)))
+            World.AddBuffer<StatusEffectSourceData>(Hit(gun + shell, Entry(damage)))
                 .Add(new() { StatusEffectType = StatusEffectType.Fire, SuccessChance = chance, Duration = 2.5f });
         _Battle.Step();
 
         Assert.InRange(_Battle.Sent.Count, least, most);
         Assert.All(_Battle.Sent.Cast<ApplyStatusEffectMessage>(), message => Assert.Equal(
-            ("Fire_1", _Battle.IdOf(_Own), _Battle.Now + 2500),
+            ("Fire_1", gun, _Battle.Now + 2500),
             (message.Data.EffectId, message.Data.SourceGameId, message.Data.EndTimestamp)));
     }
 

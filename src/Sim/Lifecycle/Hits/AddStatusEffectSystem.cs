@@ -67,7 +67,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
         int now = World.Singleton<ServerTime>().ServerTimestamp;
         var effect = new ApplyStatusEffectData
         {
-            SourceGameId = projectileId.GetPawnId(),
+            SourceGameId = projectileId.GetWeaponId(),
             TargetGameId = World.Get<GameEntityId>(victim).Id,
             EffectId = $"{source.StatusEffectType}_{World.GetAffectedSector(victim, place)}",
             StartTimestamp = now,
