@@ -147,7 +147,12 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         if (_Panel.IgnoresPresses && keys.PressesAnything)
             _Panel.IgnorePresses();
         if (IsOpen && !MatchIsOver && (int)_GameStateService.GetTimeWithStartGameInProgress() != _ShownSecond)
+        {
             ShowBattle();
+            if (!_Panel.IsPresenting)
+                ShowDeeds();
+        }
+
         if (!TakesKeys)
             return;
 
