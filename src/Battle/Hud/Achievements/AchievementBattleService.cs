@@ -2,6 +2,7 @@ using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Signals;
 using TamberLib.Progress.Battles;
+using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Match;
 using Zeph.Net;
@@ -17,12 +18,18 @@ public sealed class AchievementBattleService : HudService
     [Dependency] readonly PlayerBattleStatisticsService _PlayerBattleStatistics = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
 
     readonly Dictionary<AchievementType, int> _AchievementCache = [];
     readonly Dictionary<AchievementType, Text> _AchievementViews = [];
 
-    /// <summary>False until the player controls a unit. Anything earlier is no news: they have come back to a battle.</summary>
-    bool _TellsNews;
+    bool _HasControlled;
+
+    /// <summary>
+    /// Anything before the player controls a unit is no news: they have come back to a battle. And who only watches has no panel that would
+    /// explain the sound.
+    /// </summary>
+    bool TellsNews => _HasControlled && _PlayerGameState.LocalCanPlay;
 
     protected override void OnLoad()
     {
@@ -34,9 +41,9 @@ public sealed class AchievementBattleService : HudService
 
     protected override void Update()
     {
-        _TellsNews |= !Controlled.IsNull;
+        _HasControlled |= !Controlled.IsNull;
         int total = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
-        _Panel.TotalDamage.SetTotalDamage(total, force: !_TellsNews);
+        _Panel.TotalDamage.SetTotalDamage(total, force: !TellsNews);
     }
 
     void ShowCounts()
@@ -51,7 +58,7 @@ public sealed class AchievementBattleService : HudService
             ViewOf(achievement.Type).Value = $"×{achievement.Count}";
         }
 
-        if (isNew && _TellsNews)
+        if (isNew && TellsNews)
             SignalBus.FireSignal(new NewAchievementSignal());
     }
 
@@ -64,14 +71,14 @@ public sealed class AchievementBattleService : HudService
     /// <summary>Leaves out sunk ships, which get a larger ribbon with the captain's name.</summary>
     void Tell(AchievementType type)
     {
-        if (_TellsNews && type is not AchievementType.ShipKills)
+        if (TellsNews && type is not AchievementType.ShipKills)
             _Panel.Ribbons.Tell(GameIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
     }
 
     void OnKill(KillAnalyzeSignal kill)
     {
         var victim = _PlayerConfigs.Players[kill.VictimId.GetShortPlayerId()];
-        if (_TellsNews && _PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
+        if (TellsNews && _PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
             _Panel.Ribbons.Tell(GameIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
     }
 }
