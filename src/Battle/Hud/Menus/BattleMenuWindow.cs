@@ -2,6 +2,7 @@ using Quill.Protocol;
 using Quill.Signals;
 using Quill.UI.Windows;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Localization;
@@ -18,10 +19,14 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly IPlayerGameState _Player = null!;
 
     Text _Title = null!;
     Button _Skip = null!, _Leave = null!;
     string? _SettingsWindowId;
+
+    /// <summary>It gives way to a unit that needs its captain, but not to the view of a battle that the player can only watch.</summary>
+    protected override bool CloseWhenSwitchUIPanel => _Player.LocalCanPlay;
 
     protected override void Build()
     {

@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using Vantor.Devices;
+using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Settings;
@@ -13,10 +14,14 @@ namespace Zeph.Hud.Menus;
 public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
 {
     [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly IPlayerGameState _Player = null!;
 
     SettingsControllers _Controllers = null!;
 
     public SettingsPanelSettings Form { get; private set; } = null!;
+
+    /// <summary>As the menu below it.</summary>
+    protected override bool CloseWhenSwitchUIPanel => _Player.LocalCanPlay;
 
     protected override void Build()
     {
