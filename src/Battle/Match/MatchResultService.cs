@@ -1,6 +1,7 @@
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
+using Quill.Toolbox;
 using TamberLib.Progress.Battles;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
@@ -46,7 +47,7 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShowBattleResultService _Screen = null!;
     [Dependency] readonly BattleRankService _BattleRankService = null!;
-    [Dependency] readonly CommandProcessor _CommandProcessor = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     byte Player => PlayerIdsService.LocalShortPlayerId;
     int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
@@ -96,7 +97,9 @@ public sealed class MatchResultService : BaseMatchResultService
     {
         SignalBus.Subscribe<StateChangedSignal>(OnStateChanged, this);
         SignalBus.Subscribe<WorldDisposeSignal>(_ => End(), this);
-        App.Current.Quitting += Quit;
+
+        // Comes before App.Quitting, where the commands are saved for the last time.
+        _VantorEventProvider.OnAppQuit += End;
 
         void OnStateChanged(StateChangedSignal change)
         {
@@ -107,15 +110,8 @@ public sealed class MatchResultService : BaseMatchResultService
         void End()
         {
             StopListening();
-            App.Current.Quitting -= Quit;
+            _VantorEventProvider.OnAppQuit -= End;
             RecordDeeds(outcome);
-        }
-
-        // No frame follows at whose end the commands would be saved.
-        void Quit()
-        {
-            End();
-            _CommandProcessor.Flush();
         }
     }
 
