@@ -67,12 +67,14 @@ public sealed class HitTests
     }
 
     [Fact]
-    public void Land_and_allies_stop_a_shell_but_the_own_hull_does_not()
+    public void Land_and_allies_stop_a_shell_but_the_own_hull_and_escort_do_not()
     {
         using var firing = new FiringRange();
         var rock = firing.World.Create(new TransformData(new Vector3(30, 0, 20)));
         firing.World.Add(rock, new BodyCollider(ColliderShape.Sphere(5), new CollisionFilter(PhysicsCategoryConfig.Ground)));
-        var ally = firing.Target(20, team: 0);
+        var (escort, ally) = (firing.Target(14, team: 0), firing.Target(20, team: 0));
+        firing.World.Add<SatelliteTag>(escort);
+        firing.World.Add(escort, new GameEntityId { Id = GameEntityIdExtension.GenerateGameEntityId(0, groupNumber: 1, 0, 0, 0) });
         firing.FireFrom(new Vector3(30, 2, 0), Vectors.Forward);
         firing.Finish();
         firing.FireFrom(new Vector3(0, 1, -12), Vectors.Forward);

@@ -15,6 +15,9 @@ static class Fuses
     public static bool IsOfSameTeam(this World world, Entity projectile, Entity body) =>
         world.TryGet(body, out TeamData team) && team.TeamID == world.Get<TeamData>(projectile).TeamID;
 
+    public static bool IsOfSamePlayer(this World world, Entity projectile, Entity body) =>
+        world.TryGet(body, out GameEntityId id) && id.Id.GetShortPlayerId() == world.Get<GameEntityId>(projectile).Id.GetShortPlayerId();
+
     public static bool IsOfSameSquadron(this World world, Entity projectile, Entity body) =>
         world.TryGet(body, out GameEntityId id) && id.Id.GetSquadronId() == world.Get<GameEntityId>(projectile).Id.GetSquadronId();
 }

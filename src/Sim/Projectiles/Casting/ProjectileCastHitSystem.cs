@@ -80,7 +80,10 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         return true;
     }
 
-    /// <summary>Land stops everything. An allied ship does too, though it takes no damage.</summary>
+    /// <summary>
+    /// Land stops everything. An allied ship does too, though it takes no damage; but a player's own escort lets their shots pass, since it
+    /// keeps station right beside the tubes.
+    /// </summary>
     bool CanStrike(Entity projectile, in RayHit hit)
     {
         if (hit.Category == PhysicsCategoryConfig.Ground)
@@ -88,7 +91,8 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
         var body = hit.Entity;
         bool isAlliedProjectile = World.Has<ProjectileTag>(body) && World.IsOfSameTeam(projectile, body);
-        return World.Has<HitableTag>(body) && !isAlliedProjectile && !World.IsOfSameSquadron(projectile, body)
+        bool isOwnEscort = World.Has<SatelliteTag>(body) && World.IsOfSamePlayer(projectile, body);
+        return World.Has<HitableTag>(body) && !isAlliedProjectile && !isOwnEscort && !World.IsOfSameSquadron(projectile, body)
             && body != World.Get<SourceData>(projectile).Source;
     }
 
