@@ -84,6 +84,21 @@ public sealed class HitTests
         Assert.Equal(1000, firing.Battle.Health(ally).RawHealth);
     }
 
+    [Fact]
+    public void A_rocket_that_comes_in_does_not_set_off_a_heavy_one_on_its_deck()
+    {
+        using var firing = new FiringRange("missile_l_colvane");
+        var enemy = firing.Target(north: 0, east: 200, weapon: "missile_m_harpoon");
+        firing.Gunner.Fire(firing.Gunner.WeaponsOf(enemy, "missile")[0], Vector3.Zero, firing.Ship);
+        do
+            firing.Step();
+        while (firing.PositionOf(firing.Projectile).Length() > 30);
+        uint heavy = firing.FireAt(enemy);
+        firing.Finish();
+
+        Assert.Equal(firing.Battle.IdOf(enemy), firing.Reports.Single(report => report.ProjectileId == heavy).HitDamages[0].VictimId);
+    }
+
     [Theory, InlineData("missile_m_harpoon", 100), InlineData("flamethrower_s_cindrel", 30)]
     public void What_locks_on_to_troops_ashore_hits_them(string weapon, float range)
     {

@@ -40,7 +40,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             var filter = new CollisionFilter(categories.BelongsTo, categories.CollidesWith);
             for (int step = 0; step < steps.Count; step++)
                 if (!Strike(projectile, steps, step, filter) && fuse.SplashDetectionRadius > 0)
-                    Burst(projectile, steps, step, fuse);
+                    Burst(projectile, steps, step, fuse, filter);
         }
     }
 
@@ -96,12 +96,14 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             && body != World.Get<SourceData>(projectile).Source;
     }
 
-    void Burst(Entity projectile, FlightSteps steps, int step, ProjectileSplashDetectionData fuse)
+    /// <summary>Only what the projectile could strike sets off its fuse: a heavy missile is not spent on a missile that flies past.</summary>
+    void Burst(Entity projectile, FlightSteps steps, int step, ProjectileSplashDetectionData fuse, CollisionFilter filter)
     {
         bool isUnderWater = steps.StartOf(step).Position.Y <= FuseWaterline;
         var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
         var end = steps.ReachOf(step);
-        if ((fuse.SplashType & medium) != 0 && World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _Near, SetsOffFuse))
+        var targets = filter with { CollidesWith = filter.CollidesWith & PhysicsCategoryConfig.SplashCast };
+        if ((fuse.SplashType & medium) != 0 && World.Bodies.Sphere(end, fuse.SplashDetectionRadius, targets, _Near, SetsOffFuse))
             World.EndFlight(projectile, step, new Impact(end, isUnderWater ? PhysicsCategoryConfig.Ocean : PhysicsCategoryConfig.Ship));
     }
 }
