@@ -8,7 +8,7 @@ namespace Zeph.Signals;
 /// </summary>
 public readonly record struct ChangeControlIntentionSignal(uint GameIdToControl, float Delay = 0.3f, float MaxLifetime = 1);
 
-/// <summary>A player, human or bot, controls another pawn now.</summary>
+/// <summary>A player, human or bot, controls another pawn now. The previous one may be lost; its id is 0 if there was none.</summary>
 public readonly record struct ControlChangedSignal(uint NewControlledId, uint PreviousControlledId, Entity NewControlledEntity);
 
 /// <summary>The local player controls another pawn now; follows the <see cref="ControlChangedSignal"/> of the same change.</summary>

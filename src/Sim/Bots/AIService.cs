@@ -187,14 +187,17 @@ public class AIService : ILoadableService, IUnloadableService
 
     void OnControlChanged(ControlChangedSignal change)
     {
+        var taken = WithSquadron(change.NewControlledId);
+
         // Helicopters that are landing troops fly on without their player, who watches.
         if (!_World.Has<OnLandingTask>(change.NewControlledEntity))
         {
-            foreach (uint pawn in WithSquadron(change.NewControlledId))
+            foreach (uint pawn in taken)
                 DisableSimpleAI(pawn);
         }
 
-        if (change.PreviousControlledId == change.NewControlledId)
+        // The successor of a lost leader flies on with the same squadron.
+        if (taken.Contains(change.PreviousControlledId))
             return;
         foreach (uint pawn in WithSquadron(change.PreviousControlledId))
         {

@@ -21,6 +21,9 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
 
     /// <summary>By short player id: the game id of the unit that the player has last asked for.</summary>
     readonly uint?[] _Wanted = new uint?[GameEntityIdExtension.MaxPlayers];
+
+    /// <summary>By short player id: the game id of the unit that the player took control of last, even if it is lost; 0 at first.</summary>
+    readonly uint[] _LastControlled = new uint[GameEntityIdExtension.MaxPlayers];
     bool _LocalCanPlay = true;
 
     public void Load()
@@ -84,8 +87,11 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
 
     void HandOver(Entity unit, uint gameId)
     {
-        uint previousId = Release(gameId.GetShortPlayerId());
+        byte player = gameId.GetShortPlayerId();
+        Release(player);
         _World.Add<ControlTag>(unit);
+        uint previousId = _LastControlled[player];
+        _LastControlled[player] = gameId;
         _SignalBus.FireSignal(new ControlChangedSignal(gameId, previousId, unit));
     }
 
@@ -97,18 +103,15 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
             _World.Get<MoveData>(unit).Value.X = 0;
     }
 
-    /// <returns>The id of the unit that the player has let go of, or 0.</returns>
-    uint Release(byte player)
+    void Release(byte player)
     {
         foreach (var unit in _World.Each<GameEntityId, ControlTag>())
         {
-            uint gameId = _World.Get<GameEntityId>(unit).Id;
-            if (gameId.GetShortPlayerId() != player)
+            if (_World.Get<GameEntityId>(unit).Id.GetShortPlayerId() != player)
                 continue;
             _World.Remove<ControlTag>(unit);
             LetGo(unit);
-            return gameId;
+            return;
         }
-        return 0;
     }
 }
