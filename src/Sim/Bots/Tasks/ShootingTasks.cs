@@ -38,7 +38,6 @@ public sealed class StartShoot : InstantAction
 }
 
 /// <summary>Lets the trigger go.</summary>
-[UnusedByGame]
 public sealed class FinishShoot : InstantAction
 {
     protected override bool Do() => World.PullTrigger(Unit, fire: false);
