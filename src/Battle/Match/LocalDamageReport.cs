@@ -107,6 +107,8 @@ sealed class LocalDamageReport
     {
         if (_GameIdChecker.IsWeapon(weaponId))
             return _GameIdChecker.GetWeaponSlotType(weaponId);
+        if (_GameIdChecker.IsAbility(weaponId))
+            return EquipmentSlotType.Ability;
         return _GameIdChecker.IsPawn(weaponId) ? EquipmentSlotType.Pawn_Kamikaze : EquipmentSlotType.None;
     }
 

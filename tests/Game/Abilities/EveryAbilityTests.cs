@@ -178,10 +178,12 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     void ItBlowsTheWreckUp()
     {
         float health = _Battle.HealthOf(Enemy);
+        var numbers = _Battle.Heard<LastTakenDamageSignal>();
         World.Get<RechargingData>(_Ability).RechargeTime = 0;
         _Battle.Hurt(Own);
         Use();
         Assert.Equal(health - _Stats.Damage, _Battle.HealthOf(Enemy), tolerance: 0.5f);
+        Assert.Equal(_Stats.Damage, Assert.Single(numbers).Damage, tolerance: 0.5f);
     }
 
     void ItsWeaponHurtsTheEnemy()

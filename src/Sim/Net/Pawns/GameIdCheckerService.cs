@@ -31,7 +31,6 @@ public sealed class GameIdCheckerService : ILoadableService
 
     public bool IsWeapon(uint gameId) => _WeaponTypes.ContainsKey(gameId);
 
-    [UnusedByGame]
     public bool IsAbility(uint gameId) => _Abilites.Contains(gameId);
 
     public EquipmentSlotType GetWeaponSlotType(uint gameId) => _WeaponTypes.GetValueOrDefault(gameId);
