@@ -33,7 +33,8 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     enum UnitClass { None, Ship, Escort, Helicopter, Aircraft, Landing }
 
-    bool ControlsShip => ClassOf(_ControlledEntityId) == UnitClass.Ship;
+    /// <summary>An escort needs the same warnings as a ship.</summary>
+    bool ControlsShip => ClassOf(_ControlledEntityId) is UnitClass.Ship or UnitClass.Escort;
 
     /// <summary>A unit has taken off. Its kind is known only once it has been spawned, at the end of the frame.</summary>
     public void LaunchShoot(uint pawnId) => _VantorEventProvider.Start(AnnounceLaunch(pawnId));
