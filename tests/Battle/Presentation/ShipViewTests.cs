@@ -328,7 +328,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void Ramming_bursts_between_the_hulls_and_grounding_sounds_every_five_seconds()
+    public void Ramming_bursts_between_the_hulls_and_grounding_sounds_every_five_seconds_while_she_moves()
     {
         var rammer = Launch("velnar");
         Launch("halvgard", new Vector3(0, 0, 35), heading: 90);
@@ -339,10 +339,17 @@ public sealed class ShipViewTests : IDisposable
         _Range.Steer(rammer, -1);
         _App.RunFor(5);
         foreach (var (wait, sounds) in ((float, int)[])[(2, 1), (4, 0), (0, 1)])
+            Ground(sounds, wait);
+
+        _Range.Steer(rammer, 0);
+        _App.RunFor(40);
+        Ground(sounds: 0);
+
+        void Ground(int sounds, float thenWait = 0)
         {
             _Range.Get<SignalBus>().FireSignal(new CollisionShipRammingSignal(rammer));
             Assert.Equal(sounds, Heard("hit_steel").Count);
-            _App.RunFor(wait);
+            _App.RunFor(thenWait);
         }
     }
 

@@ -46,7 +46,9 @@ public sealed class ShipCollisionView : ViewPart
 
     void OnShipRammed(CollisionShipRammingSignal signal)
     {
-        if (signal.Entity != Owner || _CurrentSoundTimeout > 0 || string.IsNullOrEmpty(_GroundCollisionSoundEffect))
+        // A ship that lies aground goes on touching land.
+        bool isStill = _LastVelocity.XZ().Length() < Touch;
+        if (signal.Entity != Owner || isStill || _CurrentSoundTimeout > 0 || string.IsNullOrEmpty(_GroundCollisionSoundEffect))
             return;
         _AudioService.PlaySound3D(_GroundCollisionSoundEffect, forceSingle: false, rise: false, Transform.Position);
         _CurrentSoundTimeout = _SoundTimeout;
