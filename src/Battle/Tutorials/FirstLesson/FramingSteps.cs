@@ -1,4 +1,5 @@
 using System.Collections;
+using Vantor.Sound;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core.Lookup;
@@ -69,6 +70,9 @@ public class FirstTutorialPWFinishTutorialStep : LessonStep
         Screen.Skip.SetVisibility(false);
         yield return Tell(StepId);
         Screen.Banner.Announce("Tutorial/Verdict", "Tutorial/VerdictReason", Palette.Signal, FinishDelay);
+
+        // The music is in another key than the fanfare, and the next scene begins its own.
+        _AudioService.MuteVolumeAudioGroup(SoundGroup.Music, mute: true);
         _AudioService.PlaySound2D("sting_victory");
         yield return Wait.Seconds(FinishDelay);
     }
