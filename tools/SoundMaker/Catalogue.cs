@@ -39,6 +39,7 @@ public static class Catalogue
         Tap("rocket_launch_heavy_2D", () => Battle.RocketLaunch(31, 1.7), volume: 0.6, lufs: -15);
         Loop("rocket_flight_loop", () => Battle.RocketFlight(32), volume: 0.5, far: 90, low: 0.85, high: 1.25, lufs: -18);
         Shot("torpedo_launch", () => Battle.TorpedoLaunch(33), volume: 0.7, far: 150, pitch: 0.04, gate: 0.1, lufs: -17);
+        Shot("bomb_release", () => Battle.BombRelease(37), volume: 0.4, far: 120, pitch: 0.08, gate: 0.1, lufs: -18);
         Shots("shell_pass", 2, n => Battle.ShellPass(34 + n, 0.3 + 0.06 * n),
             volume: 0.6, far: 70, pitch: 0.1, gate: 0.15, lufs: -17, near: 15);
         Shots("splash_small", 3, n => Battle.Splash(40 + n, 1), volume: 0.5, far: 130, pitch: 0.08, gate: 0.06, lufs: -18);
