@@ -73,7 +73,6 @@ public sealed class HitTests
         var rock = firing.World.Create(new TransformData(new Vector3(30, 0, 20)));
         firing.World.Add(rock, new BodyCollider(ColliderShape.Sphere(5), new CollisionFilter(PhysicsCategoryConfig.Ground)));
         var (escort, ally) = (firing.Target(14, team: 0), firing.Target(20, team: 0));
-        firing.World.Add<SatelliteTag>(escort);
         firing.World.Add(escort, new GameEntityId { Id = GameEntityIdExtension.GenerateGameEntityId(0, groupNumber: 1, 0, 0, 0) });
         firing.FireFrom(new Vector3(30, 2, 0), Vectors.Forward);
         firing.Finish();

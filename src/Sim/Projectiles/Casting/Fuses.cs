@@ -7,7 +7,7 @@ static class Fuses
 {
     /// <summary>Only a living enemy sets off a fuse by coming near.</summary>
     public static bool SetsOff(this World world, Entity projectile, Entity body) =>
-        world.IsLivingEnemy(body, world.Get<TeamData>(projectile).TeamID) && !world.IsOfSameSquadron(projectile, body);
+        world.IsLivingEnemy(body, world.Get<TeamData>(projectile).TeamID) && !world.IsOfSamePlayer(projectile, body);
 
     public static bool IsLivingEnemy(this World world, Entity body, byte team) =>
         world.TryGet(body, out TeamData other) && other.TeamID != team && world.Has<HealthData>(body) && !world.Has<DeadTag>(body);
@@ -17,7 +17,4 @@ static class Fuses
 
     public static bool IsOfSamePlayer(this World world, Entity projectile, Entity body) =>
         world.TryGet(body, out GameEntityId id) && id.Id.GetShortPlayerId() == world.Get<GameEntityId>(projectile).Id.GetShortPlayerId();
-
-    public static bool IsOfSameSquadron(this World world, Entity projectile, Entity body) =>
-        world.TryGet(body, out GameEntityId id) && id.Id.GetSquadronId() == world.Get<GameEntityId>(projectile).Id.GetSquadronId();
 }

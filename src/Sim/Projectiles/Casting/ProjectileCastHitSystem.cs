@@ -81,8 +81,8 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     }
 
     /// <summary>
-    /// Land stops everything. An allied ship does too, though it takes no damage; but a player's own escort lets their shots pass, since it
-    /// keeps station right beside the tubes.
+    /// Land stops everything. An allied ship does too, though it takes no damage; but a player's own units let their shots pass, since the
+    /// escorts keep station right beside the tubes.
     /// </summary>
     bool CanStrike(Entity projectile, in RayHit hit)
     {
@@ -91,8 +91,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
         var body = hit.Entity;
         bool isAlliedProjectile = World.Has<ProjectileTag>(body) && World.IsOfSameTeam(projectile, body);
-        bool isOwnEscort = World.Has<SatelliteTag>(body) && World.IsOfSamePlayer(projectile, body);
-        return World.Has<HitableTag>(body) && !isAlliedProjectile && !isOwnEscort && !World.IsOfSameSquadron(projectile, body)
+        return World.Has<HitableTag>(body) && !isAlliedProjectile && !World.IsOfSamePlayer(projectile, body)
             && body != World.Get<SourceData>(projectile).Source;
     }
 
