@@ -1,4 +1,5 @@
 using Quill.UI.Markers;
+using Zeph.Air;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Widgets;
@@ -42,17 +43,23 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
     }
 }
 
-/// <summary>Other players' missiles are marked only while they fly at the controlled unit.</summary>
+/// <summary>Other players' missiles are marked only while they fly at the controlled unit or another of its squadron.</summary>
 public sealed class ProjectileStatusMarkerProvider()
     : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("rocket")
 {
     /// <summary>The player's own are launched automatically, and would only clutter the sky.</summary>
     public bool IsAntiAir { get; init; }
 
-    bool FliesAtPlayer =>
-        !Controlled.IsNull && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance) && guidance.Target == Controlled;
+    bool FliesAtPlayer => !Controlled.IsNull && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
+        && (guidance.Target == Controlled || IsWingman(guidance.Target));
 
     protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !IsAntiAir : FliesAtPlayer);
+
+    bool IsWingman(Entity unit)
+    {
+        var squadron = World.OwnerOf(Controlled);
+        return World.Has<SquadronTag>(squadron) && World.OwnerOf(unit) == squadron;
+    }
 }
 
 /// <summary>A heavy missile is everybody's concern.</summary>
