@@ -108,7 +108,7 @@ public sealed class SampleHud
         foreach (var (icon, hull) in enemies)
             top.Teams.Add(icon, Side.Enemy).ShowHull(hull);
         top.Teams.ShowAfloat(4, 4);
-        top.Compass.ShowContacts([(42.6f, Side.Enemy), (26, Side.Enemy), (12, Side.Ally), (60, Side.Self), (80, Side.Enemy)]);
+        top.Compass.ShowContacts([(42.6f, Side.Enemy), (26, Side.Enemy), (12, Side.Ally), (80, Side.Enemy)], bow: 60);
 
         var spotted = new SpottedWidget(_Screen);
         var alerts = new AlertsPanelSettings(_Screen);

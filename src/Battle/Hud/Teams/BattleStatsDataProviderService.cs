@@ -96,25 +96,27 @@ public sealed class BattleStatsDataProviderService : HudService
     }
 
     /// <summary>
-    /// The compass follows the view. It marks the allies, the enemies in sight, and where the bow of the player's ship points.
+    /// The compass follows the view. It marks the allies, the enemies in sight, and where the bow of the followed ship points; while the
+    /// player commands another unit, it marks the ship herself.
     /// </summary>
     void ShowCompass()
     {
         if (Camera.Main is not { Transform: var eye })
             return;
         _Contacts.Clear();
+        float? bow = null;
         foreach (var (ship, _, _) in _Ships)
         {
             if (World.Has<DeadTag>(ship.Entity) || !World.TryGet(ship.Entity, out TransformViewData pose))
                 continue;
             if (World.Has<CameraTargetTag>(ship.Entity))
-                _Contacts.Add((BearingOf(pose.Rotation.Forward()), Side.Self));
+                bow = BearingOf(pose.Rotation.Forward());
             else if (ship.Side is not Side.Enemy || World.Has<LocalVisibleTag>(ship.Entity))
-                _Contacts.Add((BearingOf(pose.Position - eye.Position), ship.Side is Side.Enemy ? Side.Enemy : Side.Ally));
+                _Contacts.Add((BearingOf(pose.Position - eye.Position), ship.Side));
         }
 
         _View.Compass.Heading = BearingOf(eye.Forward);
-        _View.Compass.ShowContacts(CollectionsMarshal.AsSpan(_Contacts));
+        _View.Compass.ShowContacts(CollectionsMarshal.AsSpan(_Contacts), bow);
     }
 
     /// <summary>North is up on the chart, which each side sees with its own start at the bottom.</summary>

@@ -2,7 +2,9 @@ using Zeph.Localization;
 
 namespace Zeph.Hud.Widgets;
 
-/// <summary>A band of bearings that slides under a fixed mark, with the ships that lie in those directions.</summary>
+/// <summary>
+/// A band of bearings that slides under a fixed mark, with the ships that lie in those directions, and where a bow points.
+/// </summary>
 public sealed class CompassStrip : Graphic
 {
     const float Width = 560;
@@ -14,6 +16,7 @@ public sealed class CompassStrip : Graphic
 
     readonly List<(float Bearing, Side Side)> _Contacts = [];
     readonly Text[] _Labels = new Text[360 / LabelDegrees];
+    float? _Bow;
 
     public CompassStrip(IElement parent)
     {
@@ -53,8 +56,9 @@ public sealed class CompassStrip : Graphic
     /// <summary>The group of the whole compass, for placing it.</summary>
     public RectTransform Frame { get; }
 
-    public void ShowContacts(ReadOnlySpan<(float Bearing, Side Side)> contacts)
+    public void ShowContacts(ReadOnlySpan<(float Bearing, Side Side)> contacts, float? bow)
     {
+        _Bow = bow;
         _Contacts.Clear();
         _Contacts.AddRange(contacts);
         MarkDirty();
@@ -76,11 +80,12 @@ public sealed class CompassStrip : Graphic
             var place = new Vector2(PlaceOf(bearing), top - 8);
             if (side == Side.Enemy)
                 mesh.AddIcon(Icons.Get("diamond"), place, 13, Palette.Enemy);
-            else if (side == Side.Self)
-                mesh.AddIcon(Icons.Get("mark_ally"), place, 15, Palette.Self);
             else
                 mesh.AddLine(place, place + new Vector2(0.01f, 0), 10, HudKit.ColorOf(side), roundEnds: true);
         }
+
+        if (_Bow is { } bow)
+            mesh.AddIcon(Icons.Get("mark_ally"), new Vector2(PlaceOf(bow), top - 8), 15, Palette.Self);
     }
 
     float PlaceOf(float bearing) => Maths.DeltaAngle(Heading, bearing) * UnitsPerDegree;

@@ -31,6 +31,9 @@ public sealed class ShipStatusMarkerData : PawnStatusMarkerData
 {
     public string NickName = "", ShipName = "";
     public bool MarkedTarget;
+
+    /// <summary>The player commands her, and is no distance away.</summary>
+    public bool IsControlled;
 }
 
 /// <summary>The plate over a living unit that the player sees, unless the camera sits right behind it.</summary>
@@ -95,5 +98,6 @@ public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatus
         if (World.IsUnderWater(Entity))
             data.ClassIco = "dive";
         data.MarkedTarget = World.IsEnabled<MarkedTargetByLocalPlayerTag>(Entity);
+        data.IsControlled = Entity == Controlled;
     }
 }
