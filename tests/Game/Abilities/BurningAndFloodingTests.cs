@@ -1,5 +1,6 @@
 using Vantor.Controls;
 using Zeph.Abilities;
+using Zeph.Hud.Hull;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 
@@ -42,10 +43,14 @@ public sealed class BurningAndFloodingTests
         battle.Afflict(0, "Fire_2", seconds: 30);
         battle.Wait(4);
         Assert.Equal(full, battle.HealthOf(0));
+        Assert.False(IsFireShown());
 
         battle.Tap(Key.C);
         battle.RunUntil(() => !battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 20);
         battle.Wait(2.5);
         Assert.True(battle.HealthOf(0) < full);
+        Assert.True(IsFireShown());
+
+        bool IsFireShown() => battle.Get<StatusEffectsPanelSettings>().Views.Any(view => view.RectTransform.Object.Active);
     }
 }

@@ -1,5 +1,7 @@
+using Quill.Protocol;
 using Zeph.Abilities;
 using Zeph.Net;
+using Zeph.Physics;
 
 namespace Zeph.Hud.Hull;
 
@@ -20,7 +22,10 @@ public sealed class LocalStatusEffectsPanelService : HudService
     {
         int stacks = 0;
         ActiveStatusEffectData longest = default;
-        if (World.TryGetBuffer<ActiveStatusEffectData>(unit, out var effects))
+
+        // A fire does no harm under water, but burns on if the boat surfaces in time.
+        bool isSmothered = view.Type is StatusEffectType.Fire && World.IsUnderWater(unit);
+        if (!isSmothered && World.TryGetBuffer<ActiveStatusEffectData>(unit, out var effects))
         {
             foreach (var effect in effects)
             {
