@@ -1,8 +1,11 @@
 namespace Zeph.Detection;
 
-/// <summary>Counts for each pawn of this client the enemy missiles that it knows to be flying at it.</summary>
+/// <summary>Counts for each pawn of this client the enemy missiles that it knows to be flying at it and that can reach it.</summary>
 public sealed class CheckProjectileDangerSystem : EntitySystem
 {
+    /// <summary>A boat that has dived this many metres is out of reach even in a trough: missiles burst on the water.</summary>
+    const float SafeDepth = 2.5f;
+
     static readonly Query _Pawns = Query.All<TeamData, ResultVisibleTarget, ProjectileDangerAlertData>().Any<PawnTag, MainPawnTag>();
 
     protected override void OnUpdate()
@@ -19,7 +22,7 @@ public sealed class CheckProjectileDangerSystem : EntitySystem
         }
     }
 
-    bool IsWatching(Entity pawn) => World.Has<LocalTag>(pawn) && !World.Has<DeadTag>(pawn);
+    bool IsWatching(Entity pawn) => World.Has<LocalTag>(pawn) && !World.Has<DeadTag>(pawn) && World.PositionOf(pawn).Y > -SafeDepth;
 
     bool KnowsOf(Entity pawn, Entity missile)
     {

@@ -32,7 +32,7 @@ public sealed class AlertTests
     }
 
     [Fact]
-    public void Only_seen_enemy_missiles_that_fly_at_a_pawn_alarm_it_and_its_squadron()
+    public void Only_seen_enemy_missiles_that_fly_at_a_pawn_and_can_reach_it_alarm_it_and_its_squadron()
     {
         using var sea = new Lookout();
         var (world, own) = (sea.World, sea.Own);
@@ -56,6 +56,10 @@ public sealed class AlertTests
         sea.Run(0.5f);
         Assert.Equal([2, 2, 0], pawns.Select(Dangers));
         Assert.Equal(123, world.Get<ProjectileDangerAlertData>(wingman).LastDamageTimestamp);
+
+        world.Get<TransformData>(own).Position.Y = -5;
+        sea.Run(0.5f);
+        Assert.Equal([0, 0, 0], pawns.Select(Dangers));
 
         int Dangers(Entity pawn) => world.Get<ProjectileDangerAlertData>(pawn).MissileDangers;
     }
