@@ -168,7 +168,10 @@ public readonly record struct WeaponFace(
             return FliesLow(world, group, weapon) && world.WouldStrikeLand(group);
 
         world.TryGet(group, out TargetData aim);
-        var start = InWater(world.PositionOf(pawn));
+
+        // Torpedoes of a dived boat rise to the surface at once, unless they chase another one.
+        var tubes = world.PositionOf(pawn);
+        var start = world.IsUnderWater(aim.Target) ? InWater(tubes) : tubes.WithY(0);
         var way = world.TryGet(aim.Target, out WorldMatrix target) ? InWater(target.Position) - start : Vector3.Zero;
         if (isFan)
         {
