@@ -17,7 +17,7 @@ public sealed record AppOptions
           --overlay          open the developers' overlay (F12)
           --developer        offer the developers' battle options in the settings
           --shot FILE        save a screenshot and quit
-          --after SECONDS    of game time before that screenshot; otherwise it is taken once the game has loaded
+          --after SECONDS    of game time before that screenshot (4)
         """;
 
     const int FirstYear = 2000, LastYear = 2999;
@@ -51,9 +51,7 @@ public sealed record AppOptions
     public DateTime? Date { get; init; }
     public bool IsDeveloper { get; init; }
     public string? ShotFile { get; init; }
-
-    /// <summary>Null waits until nothing has covered the world for a second.</summary>
-    public double? ShotAfterSeconds { get; init; }
+    public double ShotAfterSeconds { get; init; }
 
     /// <summary>Reads all options but the window, which is opened only when they are valid.</summary>
     public static AppOptions From(CommandLine line, string defaultDataPath) => new()
@@ -71,12 +69,9 @@ public sealed record AppOptions
         Date = line.Has("--date") ? ReadDate(line.Value("--date")) : null,
         IsDeveloper = line.Has("--developer"),
         ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
-        ShotAfterSeconds = line.Number<double>("--after") switch
-        {
-            < 0 or double.NaN or double.PositiveInfinity =>
-                throw new PlainException($"--after needs a number of seconds, not '{line.Value("--after")}'."),
-            var seconds => seconds,
-        },
+        ShotAfterSeconds = (line.Number<double>("--after") ?? 4) is var seconds && double.IsFinite(seconds) && seconds >= 0
+            ? seconds
+            : throw new PlainException($"--after needs a number of seconds, not '{line.Value("--after")}'."),
     };
 
     static DateTime ReadDate(string? text)
