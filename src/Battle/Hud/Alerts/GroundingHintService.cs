@@ -2,7 +2,6 @@ using Vantor.Bodies;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;
-using Zeph.Physics.Floating;
 
 namespace Zeph.Hud.Alerts;
 
@@ -15,8 +14,8 @@ public sealed class GroundingHintService : HudService
     /// <summary>A ship that only brushes a shore gets no advice, and a short bounce takes none back.</summary>
     const float SecondsUntilShown = 1.5f, SecondsWithoutTouch = 1;
 
-    /// <summary>The water carries at least this share of the weight of a submarine that an engine can still move.</summary>
-    const float LeastLift = 0.9f;
+    /// <summary>Less deep than this, a submarine with full tanks rests on the ground too heavily for any engine.</summary>
+    const float LeastDepth = 2.5f;
 
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
@@ -57,17 +56,10 @@ public sealed class GroundingHintService : HudService
 
     string WayOff(Entity ship, Vector3 touched)
     {
-        if (World.TryGet(ship, out ShipDiveData diving) && diving.Dive && LiesHeavily(ship))
+        if (World.TryGet(ship, out ShipDiveData diving) && diving.Dive && World.PositionOf(ship).Y > -LeastDepth)
             return "Game/Aground/Dived";
 
         var pose = World.Get<TransformData>(ship);
         return Vector3.Dot(touched - pose.Position, pose.Rotation.Forward()) > 0 ? "Game/Aground/Bow" : "Game/Aground/Stern";
-    }
-
-    /// <summary>With her tanks full a submarine rests on a shoal, but hovers beside a slope.</summary>
-    bool LiesHeavily(Entity submarine)
-    {
-        float density = BuoyancySubmersionTool.CalculateWaterDensity(depth: -World.PositionOf(submarine).Y);
-        return density * World.Get<BuoyantBody>(submarine).Volume < LeastLift * World.Get<BodyData>(submarine).Mass;
     }
 }
