@@ -1,5 +1,5 @@
+using Quill.Protocol;
 using Quill.UI.Markers;
-using Zeph.Air;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Widgets;
@@ -50,16 +50,11 @@ public sealed class ProjectileStatusMarkerProvider()
     /// <summary>The player's own are launched automatically, and would only clutter the sky.</summary>
     public bool IsAntiAir { get; init; }
 
-    bool FliesAtPlayer => !Controlled.IsNull && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
-        && (guidance.Target == Controlled || IsWingman(guidance.Target));
+    bool FliesAtPlayer => World.TryGet(Controlled, out GameEntityId unit)
+        && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
+        && World.TryGet(guidance.Target, out GameEntityId target) && target.Id.GetSquadronId() == unit.Id.GetSquadronId();
 
     protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !IsAntiAir : FliesAtPlayer);
-
-    bool IsWingman(Entity unit)
-    {
-        var squadron = World.OwnerOf(Controlled);
-        return World.Has<SquadronTag>(squadron) && World.OwnerOf(unit) == squadron;
-    }
 }
 
 /// <summary>A heavy missile is everybody's concern.</summary>
