@@ -21,13 +21,15 @@ public static class StatusEffectExtensions
         return Math.Min((int)(share * count) + 1, count);
     }
 
+    /// <summary>Whether a fire or a leak harms the pawn now: under water a fire does not.</summary>
     public static bool BurnsOrFloods(this World world, Entity pawn)
     {
         if (!world.TryGetBuffer<ActiveStatusEffectData>(pawn, out var effects))
             return false;
         foreach (var effect in effects)
         {
-            if (effect.StatusEffectType is StatusEffectType.Fire or StatusEffectType.Sink)
+            if (effect.StatusEffectType is StatusEffectType.Sink
+                || (effect.StatusEffectType is StatusEffectType.Fire && !world.IsUnderWater(pawn)))
                 return true;
         }
 

@@ -43,7 +43,7 @@ public sealed class BurningAndFloodingTests
         battle.Afflict(0, "Fire_2", seconds: 30);
         battle.Wait(4);
         Assert.Equal(full, battle.HealthOf(0));
-        Assert.False(IsFireShown());
+        Assert.False(IsFireShown() || battle.World.BurnsOrFloods(battle.OwnShip));
 
         battle.Tap(Key.C);
         battle.RunUntil(() => !battle.World.IsUnderWater(battle.OwnShip), limitSeconds: 20);
