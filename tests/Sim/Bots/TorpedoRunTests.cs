@@ -19,6 +19,7 @@ public sealed class TorpedoRunTests : IDisposable
     [InlineData(0, 130, 0, 0, true)]
     [InlineData(25, 50, 0, 0, true)]
     [InlineData(25, 50, 5, 0, false)]
+    [InlineData(25, 50, 0, -5, true)]
     [InlineData(0, 0, 0, 12, false)]
     [InlineData(0, -60, 0, 12, true)]
     public void A_captain_sends_torpedoes_only_where_they_find_water(float bankX, float bankZ, float targetSpeed, float height, bool runs)

@@ -41,8 +41,11 @@ static class Gunnery
         var meeting = GetPredictedPosition(
             world.PositionOf(target), world.VelocityOf(target).WithY(0), tubes, world.ProjectileSpeedOf(weapon));
         var deepest = tubes + (meeting - tubes).WithY(0).Normalized() * PlungeLength;
+
+        // Torpedoes of a dived boat rise to the surface at once, unless they chase another one.
+        var start = world.IsUnderWater(target) ? InWater(tubes) : tubes.WithY(0);
         return !world.Bodies.Ray(tubes, deepest.WithY(-PlungeDepth), UnitReadings.Land, out _)
-            && !world.Bodies.Ray(InWater(tubes), InWater(meeting), UnitReadings.Land, out _);
+            && !world.Bodies.Ray(start, InWater(meeting), UnitReadings.Land, out _);
     }
 
     /// <summary>False for launchers of troops or of their transports, and for weapons.</summary>
