@@ -199,6 +199,28 @@ public sealed class BotGunneryTests
     }
 
     [Fact]
+    public void A_crew_that_cannot_fire_yet_keeps_its_aim()
+    {
+        const float Steady = 0.999f;
+        using var battle = Duel.Start(0, new PlacedShip("tarrick", 0, -260), new PlacedShip("velnar", 0, -110, 180, Team: 1));
+        battle.Get<AIService>().BlockMovement = true;
+        battle.Get<AIService>().BlockAttack = true;
+        battle.Wait(5);
+
+        int jumps = 0;
+        for (int second = 0; second < 8; second++)
+        {
+            var before = Sight();
+            battle.Wait(1);
+            jumps += Vector3.Dot(before, Sight()) < Steady ? 1 : 0;
+        }
+
+        Assert.InRange(jumps, 0, 1);
+
+        Vector3 Sight() => battle.World.Get<SightData>(battle.Ship(1)).Forward;
+    }
+
+    [Fact]
     public void Bots_of_a_new_player_leave_a_badly_hurt_ship_of_theirs_alone_and_those_of_a_skilled_one_do_not()
     {
         Assert.Equal(0, ShotsAtAWeakPlayer(difficulty: 0));
