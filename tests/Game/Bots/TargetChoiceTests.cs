@@ -72,6 +72,21 @@ public sealed class TargetChoiceTests : IDisposable
     }
 
     [Fact]
+    public void Troops_ashore_choose_an_enemy_within_their_reach_before_a_nearer_one()
+    {
+        var (world, troops) = (_Battle.World, _Battle.Ship(3));
+        float nearest = Vector3.Distance(_Battle.PoseOf(troops).Position, _Battle.PoseOf(_Battle.Ship(1)).Position);
+        foreach (var group in world.Buffer<SocketGroupElementData>(troops))
+        {
+            if (world.Has<WeaponRangeData>(group.Entity))
+                world.Get<WeaponRangeData>(group.Entity).MinRange = nearest + 1;
+        }
+
+        Assert.Equal(_Battle.Ship(1), Choose("SelectNearestTarget", unit: troops));
+        Assert.Equal(_Battle.Ship(2), Choose("SelectNearestTarget OutOfReachPenalty=1000", unit: troops));
+    }
+
+    [Fact]
     public void A_captain_who_fires_at_troops_ashore_can_go_after_the_nearest_ship_meanwhile()
     {
         _Battle.World.Add<LandingVehicleTag>(_Battle.Ship(1));

@@ -15,9 +15,7 @@ static class Gunnery
     /// <summary>Whether some weapon of a group is loaded and could be fired at the target from where the unit lies.</summary>
     public static bool HasRoundFor(this World world, Entity unit, Entity group, Entity target)
     {
-        bool reaches = world.TryGet(group, out WeaponRangeData range) && range.Covers(world.Distance(unit, target))
-            && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
-        if (!reaches || !world.TryGetBuffer<SocketItemElementData>(group, out var weapons))
+        if (!Reaches(world, unit, group, target) || !world.TryGetBuffer<SocketItemElementData>(group, out var weapons))
             return false;
 
         bool isDived = world.IsUnderWater(unit);
@@ -26,6 +24,20 @@ static class Gunnery
             var weapon = element.Entity;
             if (world.IsLoaded(weapon) && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
                 return world.HasWaterToRun(unit, weapon, target);
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether the target lies in the open and within range of some weapon, loaded or not, that is fired by hand.</summary>
+    public static bool HasInReach(this World world, Entity unit, Entity target)
+    {
+        if (!world.HasLineOfFire(unit, target) || !world.TryGetBuffer<SocketGroupElementData>(unit, out var groups))
+            return false;
+        foreach (var group in groups)
+        {
+            if (world.IsFiredByHand(group.Entity) && Reaches(world, unit, group.Entity, target))
+                return true;
         }
 
         return false;
@@ -83,6 +95,10 @@ static class Gunnery
             : Vector3.Distance(from, to) / speed;
 
     static Vector3 InWater(Vector3 place) => place.WithY(MathF.Min(place.Y, 0));
+
+    static bool Reaches(World world, Entity unit, Entity group, Entity target) =>
+        world.TryGet(group, out WeaponRangeData range) && range.Covers(world.Distance(unit, target))
+        && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
 
     static bool Bears(World world, Entity unit, Entity weapon, Entity target)
     {

@@ -77,7 +77,13 @@ public abstract class SelectTargetTask : InstantAction
 /// <summary>Chooses the nearest.</summary>
 public sealed class SelectNearestTarget : SelectTargetTask
 {
+    /// <summary>Metres that are added to the distance of what no weapon fired by hand can hit from here.</summary>
+    public float OutOfReachPenalty { get; init; }
+
     protected override Entity SelectTarget(List<Entity> candidates) => NearestOf(candidates);
+
+    protected override float DistanceTo(Entity candidate) =>
+        base.DistanceTo(candidate) + (OutOfReachPenalty > 0 && !World.HasInReach(Unit, candidate) ? OutOfReachPenalty : 0);
 }
 
 /// <summary>Chooses a target near the point that a squadron defends, preferably the one that its ship aims at.</summary>
