@@ -47,6 +47,23 @@ public sealed class MatchmakerServerTests : IDisposable
             request => request.MatchmakerPlayerData.AvailableMaps.ForEach(map => map.Hash = version);
     }
 
+    [Fact]
+    public void The_log_says_why_friends_do_not_meet()
+    {
+        var lines = BackendServerTests.Logged(() =>
+        {
+            using var ann = Seek(Named("Ann"));
+            using var older = Seek(Named("Bob") + (request => request.Version = "0.0"));
+            using var elsewhere = Seek(Named("Eve"), "lake");
+        });
+        Assert.Equal(
+            ["Ann and Bob cannot meet in battle: their games have different versions.",
+             "Ann and Eve cannot meet in battle: their games have different maps, so both should restart."],
+            lines.Where(line => line.StartsWith("Ann and ", StringComparison.Ordinal)));
+
+        static Action<MatchmakerRequestImplementation> Named(string name) => request => request.MatchmakerPlayerData.Nickname = name;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -28,10 +28,14 @@ sealed class Gathering
 
     int Places => Master.Request.TeamsCount * Master.Request.PlayersInTeam;
 
-    public bool Suits(Request request) => IsOpen
-        && !request.BotOnly
-        && KindOf(request) == KindOf(Master.Request)
+    public bool Suits(Request request) => WantsSame(request)
+        && HasVersionOf(request)
         && CommonMaps([.. _Seekers.Select(seeker => seeker.Request), request]).Count > 0;
+
+    /// <summary>Whether the player could join if their game did not differ from those of the others.</summary>
+    public bool WantsSame(Request request) => IsOpen && !request.BotOnly && KindOf(request) == KindOf(Master.Request);
+
+    public bool HasVersionOf(Request request) => request.Version == Master.Request.Version;
 
     public void Add(Seeker seeker)
     {
@@ -81,8 +85,7 @@ sealed class Gathering
             AskToHost(seeker);
     }
 
-    static (string, int, int, int) KindOf(Request request) =>
-        (request.Version, request.GameModeIndex, request.TeamsCount, request.PlayersInTeam);
+    static (int, int, int) KindOf(Request request) => (request.GameModeIndex, request.TeamsCount, request.PlayersInTeam);
 
     /// <summary>
     /// The bots must suit everybody, whoever came first. For an even number of requests it is the mean of the middle two.

@@ -15,6 +15,9 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     readonly List<Gathering> _Gatherings = [];
     readonly Companions _Companions = new(time);
 
+    /// <summary>For lines in the log, by user id.</summary>
+    readonly RateLimits<string> _Misfits = new(perSecond: 1.0 / TimeSpan.SecondsPerHour, atOnce: 1, time);
+
     /// <summary>A player has one search at a time: a new one ends the old.</summary>
     public void Add(Seeker seeker)
     {
@@ -26,6 +29,7 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
             var gathering = _Gatherings.Find(each => each.Suits(seeker.Request));
             if (gathering is null)
             {
+                NoteMisfit(seeker);
                 _Gatherings.Add(gathering = new Gathering());
                 SetDeadline(gathering, gatherTime, () => CloseUnlessFriendsAreMissing(gathering));
             }
@@ -69,6 +73,15 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
             else if (wasAsked)
                 Close(gathering);
         }
+    }
+
+    /// <summary>Tells the operator why friends who search at the same time each fight bots alone: their games do not say so.</summary>
+    void NoteMisfit(Seeker seeker)
+    {
+        if (_Gatherings.Find(each => each.WantsSame(seeker.Request)) is not { } missed || !_Misfits.TryTake(seeker.UserId))
+            return;
+        string difference = missed.HasVersionOf(seeker.Request) ? "maps, so both should restart" : "versions";
+        Log.Warning($"{missed.Master.Name} and {seeker.Name} cannot meet in battle: their games have different {difference}.");
     }
 
     Gathering? GatheringOf(Seeker seeker) => _Gatherings.Find(each => each.Seekers.Contains(seeker));

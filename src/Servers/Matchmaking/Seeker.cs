@@ -1,4 +1,5 @@
 using System.Threading.Channels;
+using TamberLib.Progress.Players;
 using TamberLib.Remote.Matchmaking;
 
 namespace Quill.Matchmaking;
@@ -14,6 +15,9 @@ sealed class Seeker(MatchmakerRequestImplementation request)
 
     public MatchmakerRequestImplementation Request => request;
     public string UserId => request.MatchmakerPlayerData.UserId;
+
+    /// <summary>For the log.</summary>
+    public string Name => NicknameModule.OnOneLine(request.MatchmakerPlayerData.Nickname);
 
     /// <summary>Complete frames. The channel ends with the search.</summary>
     public ChannelReader<byte[]> Mail => _Mail.Reader;

@@ -616,7 +616,8 @@ public sealed class BackendServerTests : IDisposable
         }
     }
 
-    static IReadOnlyCollection<string> Logged(Action act)
+    /// <summary>What all threads have written into the log meanwhile.</summary>
+    internal static IReadOnlyCollection<string> Logged(Action act)
     {
         ConcurrentQueue<string> lines = [];
         void Keep(LogEntry entry) => lines.Enqueue(entry.Message);
