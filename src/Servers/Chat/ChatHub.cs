@@ -167,7 +167,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
                 break;
             case CommandType.SendHistory when joined is not null:
                 var history = About(joined, CommandType.SendHistory);
-                history.MessageHistory = joined.History.ToArray();
+                history.MessageHistory = [.. joined.History.ToArray().Where(message => !IsFromBannedPlayer(message))];
                 session.Send(history);
                 break;
             case CommandType.SendClientList when joined is not null:
@@ -196,6 +196,9 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
                 break;
         }
     }
+
+    bool IsFromBannedPlayer(ChatProtocol message) =>
+        Guid.TryParseExact(message.ClientInfo?.Token, "N", out var author) && tickets.IsBanned(author);
 
     void Pass(ChatProtocol packet, ChatMember sender, ChatChannel? channel)
     {
@@ -251,9 +254,10 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         Log.Info($"{sender.Info.Name} ({sender.PlayerId}) reports {name} ({reported}), {words}");
     }
 
-    static void SendPrivateHistory(ChatSession session, ChatMember member)
+    void SendPrivateHistory(ChatSession session, ChatMember member)
     {
-        foreach (var (partner, history) in member.Conversations.Where(each => each.Key.IsKnown).OrderBy(each => each.Value.Latest))
+        var partners = member.Conversations.Where(each => each.Key.IsKnown && !tickets.IsBanned(each.Key.PlayerId));
+        foreach (var (partner, history) in partners.OrderBy(each => each.Value.Latest))
         {
             session.Send(new ChatProtocol
             {

@@ -163,9 +163,13 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void A_player_whom_the_backend_bans_is_disconnected_before_their_next_message()
+    public void A_player_whom_the_backend_bans_is_disconnected_before_their_next_message_and_leaves_none_behind()
     {
         var (ann, bob, moderator) = (LogIn("Ann"), LogIn("Bob"), LogIn("Mo", isModerator: true));
+        var whisper = Message("you too");
+        whisper.SendTo = ann.Token;
+        bob.Tell(Message("you fools")).Tell(whisper);
+        ann.Heard.RemoveAll(packet => packet.CommandType == CommandType.Message);
         _Tickets.IsBanned = id => id != ann.Id;
         bob.Tell(Message("you again"));
         var order = new ChatProtocol { CommandType = CommandType.BanUser, Clients = [ClientInfo.Create(ann.Token, "", null)], Body = "90" };
@@ -174,6 +178,11 @@ public sealed class ChatHubTests
         Pass(0.01);
         Assert.Equal("peace", Assert.Single(ann.Messages).Body);
         Assert.Equal((true, true, false), (bob.IsHungUp, moderator.IsHungUp, ann.IsHungUp));
+
+        ann.Ask(CommandType.SendHistory, ChannelNames.MainChannel);
+        Assert.Equal("peace", Assert.Single(ann.Heard[^1].MessageHistory!).Body);
+        ann.Ask(CommandType.SendPrivateHistory);
+        Assert.Equal(CommandType.SendHistory, ann.Heard[^1].CommandType);
     }
 
     [Fact]
