@@ -246,7 +246,9 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         string token = reported.ToString("N");
         var last = _Channels.Values
             .Where(channel => channel.Name is not (ChannelNames.ReportChannel or ChannelNames.PlayerRewardChannel))
-            .SelectMany(channel => channel.History.ToArray())
+            .Select(channel => channel.History)
+            .Concat(sender.Conversations.Values)
+            .SelectMany(history => history.ToArray())
             .Where(message => message.ClientInfo?.Token == token)
             .MaxBy(message => message.Time);
         string name = _Members.GetValueOrDefault(reported)?.Info.Name ?? "";

@@ -231,12 +231,22 @@ public sealed class ChatHubTests
     public void A_report_logs_who_has_written_what()
     {
         var (ann, bob) = (LogIn("Ann"), LogIn("Bob").Tell(Message("you all\nsail like bricks")));
-        var report = Message("""{"Channel":"channel_main"}""", channel: ChannelNames.ReportChannel);
-        report.BodyMetadata = ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1, ToPlayerId = bob.Id });
+        ann.Ask(CommandType.JoinChannel, ChannelNames.ReportChannel);
         using var log = Log.Capture();
-        ann.Ask(CommandType.JoinChannel, ChannelNames.ReportChannel).Tell(report);
-        string line = Assert.Single(log.Entries).Message;
-        Assert.Equal($"Ann ({ann.Id}) reports Bob ({bob.Id}), who last wrote: you all sail like bricks", line);
+        Report("channel_main");
+        var whisper = Message("you most of all");
+        whisper.SendTo = ann.Token;
+        bob.Tell(whisper);
+        Report("");
+        string report = $"Ann ({ann.Id}) reports Bob ({bob.Id}), who last wrote: ";
+        Assert.Equal([report + "you all sail like bricks", report + "you most of all"], log.Entries.Select(entry => entry.Message));
+
+        void Report(string channel)
+        {
+            var packet = Message($$"""{"Channel":"{{channel}}"}""", channel: ChannelNames.ReportChannel);
+            packet.BodyMetadata = ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1, ToPlayerId = bob.Id });
+            ann.Tell(packet);
+        }
     }
 
     [Fact]

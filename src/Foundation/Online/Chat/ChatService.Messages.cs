@@ -48,6 +48,9 @@ public sealed partial class ChatService
 
     public ClientInfo? GetClientInfoByGuid(Guid player) => _UserGuids.TryGetValue(player, out string? token) ? _Users[token] : null;
 
+    /// <summary>Empty until the participant has written something.</summary>
+    public Guid GetPlayerId(string token) => _UserGuids.FirstOrDefault(user => user.Value == token).Key;
+
     /// <summary>The current name of its sender.</summary>
     public string GetMessagePlayerNickname(ChatMessageData message) =>
         GetClientInfoByGuid(message.FromPlayerId) is { } sender ? NameOf(sender) : message.FromPlayerNickname;

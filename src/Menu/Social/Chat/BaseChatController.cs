@@ -4,6 +4,7 @@ using TamberLib;
 using TamberLib.Remote.Backend;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
+using Zeph.Social.Profiles;
 using Zeph.UI.Windows;
 
 namespace Zeph.Social.Chat;
@@ -32,7 +33,6 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     public ChatView ChatView => view;
 
     protected ChatService Chat => _Chat;
-    protected IWindowsService Windows => _Windows;
 
     /// <summary>Null for a private conversation.</summary>
     protected abstract string? Channel { get; }
@@ -82,6 +82,9 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     protected abstract bool SendMessage(string text);
 
     protected abstract MessageView BuildRow(ChatMessageData message);
+
+    protected void ShowProfile(Guid player) => _Windows.ScheduleWindowOpening(
+        typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(player, Channel ?? ""));
 
     void UpdateHistory()
     {

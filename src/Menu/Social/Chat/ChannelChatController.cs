@@ -1,7 +1,5 @@
 using TamberLib.Remote.Chat;
 using Zeph.Online.Chat;
-using Zeph.Social.Profiles;
-using Zeph.UI.Windows;
 
 namespace Zeph.Social.Chat;
 
@@ -52,8 +50,7 @@ public sealed class ChannelChatController(ChatView view, string channel, Action<
         var row = new MessageView(ChatView.MessageContainer, hasButtons: !Chat.IsOwn(message) && message.FromToken is not null);
         row.ReplyButton?.Clicked += () => BeginReply(message);
         row.PrivateButton?.Clicked += () => openPrivateChat(message.FromToken!);
-        row.ProfileButton?.Clicked += () => Windows.ScheduleWindowOpening(
-            typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(message.FromPlayerId, channel));
+        row.ProfileButton?.Clicked += () => ShowProfile(message.FromPlayerId);
         return row;
     }
 

@@ -28,6 +28,7 @@ public sealed class ChatView : Widget
         head.Divider().Along(Anchor.Bottom, 1);
         Title = head.Label("", TextStyle.PanelTitle).Shortened();
         Subtitle = head.Label("", TextStyle.Body, Palette.TextLow).Grow();
+        ProfileButton = head.QuietIcon("profile", "Chat/ShowProfile").Shown(false);
         InfoButton = head.Button("", kind: ButtonKind.Quiet, icon: "info", height: 48).Says("Chat/Rules");
 
         var room = this.Box("messages").Grow();
@@ -50,6 +51,9 @@ public sealed class ChatView : Widget
 
     public Text Title { get; }
     public Text Subtitle { get; }
+
+    /// <summary>Only for a private conversation: in a channel each message has one.</summary>
+    public Button ProfileButton { get; }
     public Button InfoButton { get; }
     public ScrollView ScrollRect { get; }
     public Button DownButton { get; }

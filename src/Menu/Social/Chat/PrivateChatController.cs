@@ -14,7 +14,11 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
     public override void OpenChat()
     {
         if (!Active)
+        {
             ChatView.TextField.Value = _Draft;
+            ChatView.ProfileButton.Clicked += ShowPartner;
+        }
+
         base.OpenChat();
     }
 
@@ -22,6 +26,7 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
     {
         if (Active)
             _Draft = ChatView.TextField.Value;
+        ChatView.ProfileButton.Clicked -= ShowPartner;
         base.CloseChat();
         ClearMessages();
     }
@@ -44,6 +49,7 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
             Chat.MarkRead(token);
             ChatView.Title.Literal = name;
             ChatView.Subtitle.Says(isOnline ? "Chat/Online" : "Chat/Away");
+            ChatView.ProfileButton.Shown(Chat.GetPlayerId(token) != Guid.Empty);
         }
 
         entry.Show(name, Chat.GetPlayerMeta(token));
@@ -57,4 +63,6 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
     protected override bool SendMessage(string text) => Chat.SendChatMessageTo(Chat.GetClientInfo(token), text);
 
     protected override MessageView BuildRow(ChatMessageData message) => new MessageView(ChatView.MessageContainer, hasButtons: false);
+
+    void ShowPartner() => ShowProfile(Chat.GetPlayerId(token));
 }

@@ -9,7 +9,7 @@ namespace Zeph.Social.Profiles;
 
 public enum MiniProfileResult { Ok }
 
-/// <param name="Channel">The chat's channel from which the window was opened.</param>
+/// <param name="Channel">The chat's channel from which the window was opened; empty for a private conversation.</param>
 public sealed record MiniProfileSetup(Guid Player, string Channel);
 
 /// <summary>The short profile of any player, with a button to report them.</summary>
