@@ -41,7 +41,8 @@ sealed class Typeface
         _Inter.GetOrAdd(weight, static weight => new Typeface(SKTypeface.FromData(SKData.CreateCopy(InterFiles.Read(weight)))));
 
     /// <summary>
-    /// Inter if it has the character, otherwise a system font that has it; the language selects the form of Chinese characters.
+    /// Inter if it has the character, otherwise a system font that can draw it; the language selects the form of Chinese characters. A
+    /// character that neither has appears as Inter's box.
     /// </summary>
     public static Typeface For(int character, FontWeight weight, string language)
     {
@@ -68,7 +69,17 @@ sealed class Typeface
     {
         var style = wanted.Bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var found = SKFontManager.Default.MatchCharacter(PreferredFamily(wanted.Character), style, [wanted.Language], wanted.Character);
-        return found is null ? null : _SystemFaces.GetOrAdd((found.FamilyName, found.FontWeight), _ => new Typeface(found));
+        return found is not null && HasOutline(found, wanted.Character)
+            ? _SystemFaces.GetOrAdd((found.FamilyName, found.FontWeight), _ => new Typeface(found))
+            : null;
+    }
+
+    /// <summary>A blank has an empty one. Emoji of many colours are pictures instead, of which nothing would be drawn.</summary>
+    static bool HasOutline(SKTypeface face, int character)
+    {
+        using var font = new SKFont(face);
+        using var path = font.GetGlyphPath(font.GetGlyph(character));
+        return path is not null;
     }
 
     // By default a system may choose a calligraphic or serif face, which looks wrong beside Inter.
