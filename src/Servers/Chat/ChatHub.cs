@@ -230,7 +230,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             channel.History.Add(message);
             channel.Broadcast(message);
             if (channel.Name == ChannelNames.ReportChannel && metadata.ToPlayerId != Guid.Empty)
-                NoteReport(sender, metadata.ToPlayerId);
+                NoteReport(sender, metadata.ToPlayerId, text);
         }
         else if (RecipientOf(packet) is { } recipient && recipient != sender)
         {
@@ -241,16 +241,13 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     }
 
     /// <summary>Informs the operator of the server. The reported player's own game decides on a mute.</summary>
-    void NoteReport(ChatMember sender, Guid reported)
+    /// <param name="report">Names the channel in which the player was seen; none for a private conversation.</param>
+    void NoteReport(ChatMember sender, Guid reported, string report)
     {
         string token = reported.ToString("N");
-        var last = _Channels.Values
-            .Where(channel => channel.Name is not (ChannelNames.ReportChannel or ChannelNames.PlayerRewardChannel))
-            .Select(channel => channel.History)
-            .Concat(sender.Conversations.Values)
-            .SelectMany(history => history.ToArray())
-            .Where(message => message.ClientInfo?.Token == token)
-            .MaxBy(message => message.Time);
+        var channel = _Channels.Values.FirstOrDefault(each => report.Contains($"\"{each.Name}\"", StringComparison.Ordinal));
+        var history = channel?.History ?? sender.Conversations.FirstOrDefault(each => each.Key.PlayerId == reported).Value;
+        var last = history?.ToArray().LastOrDefault(message => message.ClientInfo?.Token == token);
         string name = _Members.GetValueOrDefault(reported)?.Info.Name ?? "";
         string words = last is null ? "who has written nothing of late" : $"who last wrote: {last.Body}";
         Log.Info($"{sender.Info.Name} ({sender.PlayerId}) reports {name} ({reported}), {words}");

@@ -233,10 +233,10 @@ public sealed class ChatHubTests
         var (ann, bob) = (LogIn("Ann"), LogIn("Bob").Tell(Message("you all\nsail like bricks")));
         ann.Ask(CommandType.JoinChannel, ChannelNames.ReportChannel);
         using var log = Log.Capture();
-        Report("channel_main");
         var whisper = Message("you most of all");
         whisper.SendTo = ann.Token;
         bob.Tell(whisper);
+        Report("channel_main");
         Report("");
         string report = $"Ann ({ann.Id}) reports Bob ({bob.Id}), who last wrote: ";
         Assert.Equal([report + "you all sail like bricks", report + "you most of all"], log.Entries.Select(entry => entry.Message));
