@@ -69,7 +69,10 @@ sealed class Typeface
     {
         var style = wanted.Bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var found = SKFontManager.Default.MatchCharacter(PreferredFamily(wanted.Character), style, [wanted.Language], wanted.Character);
-        return found is not null && HasOutline(found, wanted.Character)
+
+        // A skin tone only colours the emoji before it: a box would look like another one.
+        bool isSkinTone = wanted.Character is >= 0x1F3FB and <= 0x1F3FF;
+        return found is not null && (isSkinTone || HasOutline(found, wanted.Character))
             ? _SystemFaces.GetOrAdd((found.FamilyName, found.FontWeight), _ => new Typeface(found))
             : null;
     }
