@@ -7,7 +7,8 @@ using Zeph.Toolbox;
 namespace Zeph.CameraControl;
 
 /// <summary>
-/// Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton.
+/// Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton. The view that
+/// it tells does not shake: weapons and aircraft follow it.
 /// </summary>
 public sealed class CameraInfoService : ILoadableService, IUnloadableService
 {
@@ -20,7 +21,7 @@ public sealed class CameraInfoService : ILoadableService, IUnloadableService
     Entity _CameraInfoEntity;
 
     public Vector3 Position => _MainCamera.Transform.Position;
-    public Vector3 Forward => _MainCamera.Transform.Forward;
+    public Vector3 Forward => _MainCamera.Brain.SteadyOrientation.Forward();
 
     public void Load()
     {
@@ -39,7 +40,8 @@ public sealed class CameraInfoService : ILoadableService, IUnloadableService
     void Update()
     {
         ref var info = ref _World.Get<CameraInfo>(_CameraInfoEntity);
-        (info.Position, info.Forward, info.Right, info.Up) = (Position, Forward, _MainCamera.Transform.Right, _MainCamera.Transform.Up);
+        var view = _MainCamera.Brain.SteadyOrientation;
+        (info.Position, info.Forward, info.Right, info.Up) = (Position, view.Forward(), view.Right(), view.Up());
         if (_CameraSwitchService.CurrentActiveArm is { } arm && arm.TryGetProcessor(out FovZoomProcessor? zoom))
             (info.Zoom, info.FOV, info.ZoomFOVRange) = (zoom.Zoom, zoom.Fov, zoom.ZoomFOVRange);
         else

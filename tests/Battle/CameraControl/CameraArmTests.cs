@@ -415,21 +415,17 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
-    public void Only_a_hit_on_the_controlled_unit_shakes_the_camera()
+    public void Only_a_hit_on_the_controlled_unit_shakes_the_camera_and_never_the_aim()
     {
         var ship = Follow(Unit());
         Stage.Bus.FireSignal(new LocalPlayerControlChangedSignal(ship.GameId, ship.Entity));
+        var aim = Stage.World.Singleton<CameraInfo>().Forward;
         Assert.Equal(0, GainAfterHit(ship.GameId + 1));
         Assert.True(GainAfterHit(ship.GameId) > 0.5f);
+        Assert.True(Vectors.Angle(aim, Eye.Forward) > 0.05f);
+        Assert.Equal(0, Vectors.Angle(aim, Stage.World.Singleton<CameraInfo>().Forward), 0.01f);
         App.RunFor(2);
         Assert.Equal(0, Stage.Arm.Camera.NoiseGain, 0.001f);
-
-        float GainAfterHit(uint target)
-        {
-            Stage.Get<DamageImpactFeedbackService>().AddHit(target, 0.1f);
-            App.RunFor(0.15);
-            return Stage.Arm.Camera.NoiseGain;
-        }
     }
 
     [Theory, InlineData(0, 1), InlineData(1, -1)]
@@ -484,6 +480,13 @@ public sealed class CameraArmTests : StageTest
     {
         Follow(Unit());
         Assert.Equal(0, Garbage.OfEvery(() => App.Step(60)));
+    }
+
+    float GainAfterHit(uint target)
+    {
+        Stage.Get<DamageImpactFeedbackService>().AddHit(target, 0.1f);
+        App.RunFor(0.15);
+        return Stage.Arm.Camera.NoiseGain;
     }
 
     void TurnWheel(float notches)

@@ -26,6 +26,9 @@ public sealed class RigBrain : Component
     public RigCamera? Active { get; private set; }
     public CameraBlend? Blend { get; private set; }
 
+    /// <summary>How the view is turned, without its shake.</summary>
+    public Quaternion SteadyOrientation => _Shown.RawOrientation;
+
     /// <summary>Updates the view for one frame and raises all events. Without an enabled virtual camera the view stays.</summary>
     public void Step()
     {
