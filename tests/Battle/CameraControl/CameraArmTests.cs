@@ -428,6 +428,25 @@ public sealed class CameraArmTests : StageTest
         Assert.Equal(0, Stage.Arm.Camera.NoiseGain, 0.001f);
     }
 
+    [Fact]
+    public void A_hit_shakes_the_same_share_of_the_picture_however_it_is_zoomed()
+    {
+        var ship = Follow(Unit());
+        Stage.Bus.FireSignal(new LocalPlayerControlChangedSignal(ship.GameId, ship.Entity));
+        float usual = GainAfterHit(ship.GameId) / Stage.Main.Fov;
+        TurnWheel(-100);
+        foreach (var weapon in new[] { CrosshairType.Airbomb, CrosshairType.TurretBase })
+        {
+            Stage.Choose(ship, weapon);
+            App.RunFor(2);
+        }
+
+        Assert.Equal(usual, GainAfterHit(ship.GameId) / Stage.Main.Fov, 0.001f);
+        Stage.Bus.FireSignal(new ZoomChangedSignal(true));
+        App.RunFor(2);
+        Assert.Equal(usual, GainAfterHit(ship.GameId) / Stage.Main.Fov, 0.001f);
+    }
+
     [Theory, InlineData(0, 1), InlineData(1, -1)]
     public void The_view_from_above_begins_within_range_and_pans_alike_for_both_teams(byte team, float facing)
     {

@@ -63,6 +63,9 @@ public abstract class CameraArm : Component, ICameraArm
     /// <summary>The length of the target's rail, which tells curves how big the unit is.</summary>
     public float TargetLength => Target is CameraTargetView unit ? unit.Length : 1;
 
+    /// <summary>How far it stands from its target before the player zooms.</summary>
+    public float UsualLength => new Vector2(WorldUpShift, CameraForwardShift).Length();
+
     /// <summary>Whether the target remembers this arm's view for the next one.</summary>
     protected virtual bool RewriteTargetCameraData => true;
 
