@@ -243,6 +243,10 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     IEnumerator AnnounceResult(string line)
     {
         yield return Wait.Seconds(ResultFanfareSeconds);
+
+        // The world runs on behind the result, but what is lost there no longer matters. For a player who leaves early the match goes on.
+        if (_GameStateService.CurrentGameState is GameState.Finished)
+            SignalBus.UnSubscribeFromAll(this);
         _VoiceSoundService.AddVoiceToQueue(line);
     }
 

@@ -199,6 +199,16 @@ public class AudioTests
     }
 
     [Fact]
+    public void No_loss_is_reported_after_the_result()
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.Hurt(1);
+        Assert.Contains("victory_voice", Listen(battle.App, 10));
+        battle.Get<SignalBus>().FireSignal(new KillSignal(battle.ShipId(0), battle.ShipId(1)));
+        Assert.Empty(Listen(battle.App, 3));
+    }
+
+    [Fact]
     public void A_player_who_leaves_before_the_result_is_announced_hears_no_scrap_of_it()
     {
         using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
