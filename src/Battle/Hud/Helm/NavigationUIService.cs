@@ -31,7 +31,8 @@ public sealed class NavigationUIService : HudService
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
     [Dependency] readonly DistanceService _DistanceService = null!;
 
-    bool _WasRudderCentred = true;
+    /// <summary>Only a rudder that the player has seen centred can answer the player's helm.</summary>
+    bool _WasRudderCentred;
     bool? _IsHeightInFeet;
 
     /// <summary>The gear changes one frame after the key press.</summary>
@@ -40,7 +41,11 @@ public sealed class NavigationUIService : HudService
     /// <summary>When the bridge repeats the order to the engine, in game time.</summary>
     double _AnswerTime = double.PositiveInfinity;
 
-    protected override void OnLoad() => _Panel.Throttle.Orders.Changed += Order;
+    protected override void OnLoad()
+    {
+        _Panel.Throttle.Orders.Changed += Order;
+        Listen<LocalPlayerControlChangedSignal>(_ => _WasRudderCentred = false);
+    }
 
     protected override void Update()
     {
