@@ -2,6 +2,7 @@ using Quill.Services;
 using Quill.Toolbox;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Rendering.Cameras;
 
@@ -34,16 +35,10 @@ public sealed class AutopilotService : ILoadableService, IUnloadableService
             return;
         _World.Add<AutopilotTag>(pawn);
         _AIService.EnableSimpleAI(id.Id);
-        ShowThrottle(pawn);
+        if (_World.Has<ShipControlsData>(pawn))
+            _World.EngineOf(pawn).SelectGearFor(_World.Get<MoveData>(pawn).Value.Y);
         if (_World.Any<GameInProgressTag>() && _World.TryGet(pawn, out SightData sight))
             TurnView(sight.Forward);
-    }
-
-    /// <summary>A bot sets the throttle without the telegraph, which has two gears ahead and one astern.</summary>
-    void ShowThrottle(Entity pawn)
-    {
-        if (_World.TryGet(pawn, out ShipControlsData controls) && _World.Get<MoveData>(pawn).Value.Y is var throttle)
-            _World.Get<Engine>(controls.Engine).SelectedGear = MathF.Round(throttle > 0 ? 2 * throttle : throttle);
     }
 
     void TurnView(Vector3 aim)

@@ -16,6 +16,9 @@ public struct Engine : IComponent
     [LocalOnly] public float TurnThrottle;
 
     public readonly float Throttle => MoveThrottle + TurnThrottle;
+
+    /// <summary>Sets the telegraph, which has two gears ahead and one astern, to what a captain without one has ordered.</summary>
+    public void SelectGearFor(float throttle) => SelectedGear = MathF.Round(throttle > 0 ? 2 * throttle : throttle);
 }
 
 /// <summary>A ship's rudder, in degrees; the <c>Current</c> twins hold the designed values after stat modifications.</summary>

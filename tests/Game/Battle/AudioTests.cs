@@ -5,8 +5,10 @@ using Vantor.Controls;
 using Vantor.Sound;
 using Zeph.Audio;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Events.Daily;
 using Zeph.Localization;
+using Zeph.Physics;
 using Zeph.Settings;
 using Zeph.Shell.Port;
 using Zeph.Shop;
@@ -206,6 +208,25 @@ public class AudioTests
         Assert.Contains("victory_voice", Listen(battle.App, 10));
         battle.Get<SignalBus>().FireSignal(new KillSignal(battle.ShipId(0), battle.ShipId(1)));
         Assert.Empty(Listen(battle.App, 3));
+    }
+
+    [Fact]
+    public void An_escort_sails_on_when_the_player_takes_her_over_and_nobody_answers_the_helm_of_her_last_captain()
+    {
+        using var sortie = new Sortie("pawn_satellite_tendrick_1", distance: 400);
+        var (battle, world, escort) = (sortie.Battle, sortie.World, Assert.Single(sortie.Units));
+        battle.Tap(Key.W, thenWait: 0.1);
+        battle.Tap(Key.W, thenWait: 8);
+        battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(sortie.IdOf(escort)));
+        battle.RunUntil(() =>
+        {
+            world.Get<Rudder>(world.Get<ShipControlsData>(escort).Rudder).CurrentRudderAngle = 10;
+            return sortie.Controlled == escort;
+        }, limitSeconds: 3);
+
+        var said = Listen(battle.App, 4);
+        Assert.True(world.Get<MoveData>(escort).Value.Y > 0);
+        Assert.DoesNotContain(said, line => line.StartsWith("move_", StringComparison.Ordinal));
     }
 
     [Fact]
