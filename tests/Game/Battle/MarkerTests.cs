@@ -83,6 +83,24 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
+    public void The_damage_of_a_fire_does_not_show_where_an_enemy_out_of_sight_goes()
+    {
+        var enemy = _Battle.Ship(Enemy);
+        _Battle.World.Get<TransformData>(enemy).Position.X = 324;
+        _Battle.RunUntil(() => _Battle.World.Has<LocalGhostData>(enemy), limitSeconds: 5);
+        float before = XOfNumber();
+        _Battle.World.Get<TransformData>(enemy).Position.Z += 80;
+        Assert.Equal(before, XOfNumber(), 5f);
+
+        float XOfNumber()
+        {
+            _Battle.Get<SignalBus>().FireSignal(new LastTakenDamageSignal(_Battle.OwnPlayer, _Battle.ShipId(Enemy), 5));
+            _Battle.Wait(1);
+            return Assert.Single(Shown<DamageMarkerWidget>()).RectTransform.WorldRect.Center.X;
+        }
+    }
+
+    [Fact]
     public void The_targets_plate_stands_at_its_brackets_and_behind_no_panel()
     {
         var plate = Assert.Single(Shown<ShipStatusMarkerWidget>(), IsOnScreen);

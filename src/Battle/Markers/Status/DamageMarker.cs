@@ -1,6 +1,7 @@
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Interpolators;
+using Zeph.Core;
 
 namespace Zeph.Markers.Status;
 
@@ -17,11 +18,15 @@ public sealed class DamageMarkerData : UnitMarkerData
 public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidget, DamageMarkerData>(MarkerLayers.DamageStatus)
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly IVisionService _VisionService = null!;
 
     int _LastDamage;
     double _ShownUntil;
 
     public bool IsShip { get; init; }
+
+    /// <summary>The number does not follow an enemy out of sight: a fire that burns on would betray where she goes.</summary>
+    bool FollowsUnit => _VisionService.IsEntityVisible(Entity);
 
     public override void InitializeView(World world, Entity entity)
     {
@@ -38,11 +43,13 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
     }
 
     // A unit holds a widget only while it has a number to show.
-    protected override bool IsShown() => App.Clock.GameTime < _ShownUntil && IsBeforeCamera;
+    protected override bool IsShown() =>
+        App.Clock.GameTime < _ShownUntil && (FollowsUnit ? IsBeforeCamera : LiesBeforeCamera(Data.WorldPosition));
 
     protected override void RefreshData(DamageMarkerData data)
     {
-        base.RefreshData(data);
+        if (FollowsUnit)
+            base.RefreshData(data);
         data.DamageAmount = _LastDamage;
         (data.GameId, data.IsShip) = (GameId, IsShip);
         _LastDamage = 0;
@@ -52,6 +59,8 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
     {
         if (signal.TargetGameId != GameId || signal.Damage < 1)
             return;
+        if (App.Clock.GameTime >= _ShownUntil)
+            base.RefreshData(Data);
         _LastDamage = (int)signal.Damage;
         _ShownUntil = App.Clock.GameTime + DamageMarkerWidget.HideDelay + DamageMarkerWidget.FadeSeconds;
     }
