@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Rendering.Effects;
 using Quill.Signals;
+using Vantor.Bodies;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
@@ -351,6 +352,16 @@ public sealed class ShipViewTests : IDisposable
             Assert.Equal(sounds, Heard("hit_steel").Count);
             _App.RunFor(thenWait);
         }
+    }
+
+    [Fact]
+    public void A_ship_that_strikes_land_bow_on_is_heard()
+    {
+        var cliff = ColliderShape.Box(new Vector3(8, 20, 8));
+        var land = World.Create(new BodyCollider(cliff, new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        World.Place(land, new TransformData(new Vector3(0, 0, 40)));
+        _Range.Steer(Launch("velnar"), 1);
+        Assert.True(_App.RunUntil(() => Heard("hit_steel").Count > 0, 20));
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public sealed class ShipCollisionView : ViewPart
     const float Touch = 0.4f, Crash = 4;
     const float SecondsBetweenBursts = 1.2f;
 
+    /// <summary>Seconds within which a grounding is announced; it may have stopped the ship by then.</summary>
+    const float AnnouncedWithin = 0.3f;
+
     public string? _GroundCollisionSoundEffect, _ShipCollisionSoundEffect, _BurstVFXName;
     public float _SoundTimeout = 5;
 
@@ -21,13 +24,13 @@ public sealed class ShipCollisionView : ViewPart
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
     [Dependency] readonly IVisionService _VisionService = null!;
 
-    float _CurrentSoundTimeout, _BurstTimeout;
+    float _CurrentSoundTimeout, _BurstTimeout, _SinceUnderWay;
     Vector3 _LastVelocity;
 
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CurrentSoundTimeout, _BurstTimeout, _LastVelocity) = (0, 0, world.VelocityOf(entity));
+        (_CurrentSoundTimeout, _BurstTimeout, _SinceUnderWay, _LastVelocity) = (0, 0, 0, world.VelocityOf(entity));
         _SignalBus.Subscribe<CollisionShipRammingSignal>(OnShipRammed, this);
     }
 
@@ -42,13 +45,14 @@ public sealed class ShipCollisionView : ViewPart
         }
 
         _LastVelocity = world.VelocityOf(entity);
+        _SinceUnderWay = _LastVelocity.XZ().Length() < Touch ? _SinceUnderWay + App.Clock.DeltaTime : 0;
     }
 
     void OnShipRammed(CollisionShipRammingSignal signal)
     {
         // A ship that lies aground goes on touching land.
-        bool isStill = _LastVelocity.XZ().Length() < Touch;
-        if (signal.Entity != Owner || isStill || _CurrentSoundTimeout > 0 || string.IsNullOrEmpty(_GroundCollisionSoundEffect))
+        bool liesStill = _SinceUnderWay > AnnouncedWithin;
+        if (signal.Entity != Owner || liesStill || _CurrentSoundTimeout > 0 || string.IsNullOrEmpty(_GroundCollisionSoundEffect))
             return;
         _AudioService.PlaySound3D(_GroundCollisionSoundEffect, forceSingle: false, rise: false, Transform.Position);
         _CurrentSoundTimeout = _SoundTimeout;
