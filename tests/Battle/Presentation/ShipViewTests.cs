@@ -354,14 +354,23 @@ public sealed class ShipViewTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_ship_that_strikes_land_bow_on_is_heard()
+    [Theory]
+    [InlineData(PhysicsCategoryConfig.Ground, null, true)]
+    [InlineData(PhysicsCategoryConfig.Floating, 400f, true)]
+    [InlineData(PhysicsCategoryConfig.Floating, 0.4f, false)]
+    public void A_ship_that_strikes_land_or_ice_bow_on_is_heard_but_no_buoy(uint category, float? tons, bool isHeard)
     {
-        var cliff = ColliderShape.Box(new Vector3(8, 20, 8));
-        var land = World.Create(new BodyCollider(cliff, new CollisionFilter(PhysicsCategoryConfig.Ground)));
-        World.Place(land, new TransformData(new Vector3(0, 0, 40)));
+        var obstacle = World.Create(new BodyCollider(ColliderShape.Box(new Vector3(8, 20, 8)), new CollisionFilter(category)));
+        if (tons is { } mass)
+        {
+            World.Add(obstacle, new BodyData { Mass = mass, Inertia = new Vector3(10 * mass), GravityFactor = 0 });
+            World.Add<BodyVelocity>(obstacle);
+        }
+
+        World.Place(obstacle, new TransformData(new Vector3(0, 0, 40)));
         _Range.Steer(Launch("velnar"), 1);
-        Assert.True(_App.RunUntil(() => Heard("hit_steel").Count > 0, 20));
+        Assert.Equal(isHeard, _App.RunUntil(() => Heard("hit_steel").Count > 0, 20));
+        Assert.Equal(isHeard, Playing("RamBurst").Count > 0);
     }
 
     [Fact]

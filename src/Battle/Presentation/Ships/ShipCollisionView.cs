@@ -7,7 +7,7 @@ using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.Ships;
 
-/// <summary>The crash of a hull that runs aground or into another, and the burst where they meet.</summary>
+/// <summary>The crash of a hull that runs aground, into another or into ice, and the burst where they meet.</summary>
 public sealed class ShipCollisionView : ViewPart
 {
     /// <summary>Metres a second of closing speed for the smallest and the largest burst.</summary>
@@ -16,6 +16,9 @@ public sealed class ShipCollisionView : ViewPart
 
     /// <summary>Seconds within which a grounding is announced; it may have stopped the ship by then.</summary>
     const float AnnouncedWithin = 0.3f;
+
+    /// <summary>Tons from which a hull feels what it pushes aside: ice, but no buoy.</summary>
+    const float LightestFelt = 1;
 
     public string? _GroundCollisionSoundEffect, _ShipCollisionSoundEffect, _BurstVFXName;
     public float _SoundTimeout = 5;
@@ -41,7 +44,7 @@ public sealed class ShipCollisionView : ViewPart
         foreach (ref readonly var contact in world.Bodies.Contacts)
         {
             if (_BurstTimeout <= 0 && (contact.A == entity || contact.B == entity) && _VisionService.IsEntityVisible(entity))
-                Burst(contact, contact.A == entity ? contact.CategoryB : contact.CategoryA);
+                Burst(contact);
         }
 
         _LastVelocity = world.VelocityOf(entity);
@@ -61,18 +64,22 @@ public sealed class ShipCollisionView : ViewPart
     /// <summary>
     /// Each hull's burst depends on its own speed before the contact: the step that made the contact has already taken most of it.
     /// </summary>
-    void Burst(in Contact contact, uint met)
+    void Burst(in Contact contact)
     {
         float closing = MathF.Abs(Vector2.Dot(_LastVelocity.XZ(), contact.Normal.XZ()));
-        if (closing < Touch || _BurstVFXName is null || (met != PhysicsCategoryConfig.Ship && met != PhysicsCategoryConfig.Ground))
+        var (met, category) = contact.A == Owner ? (contact.B, contact.CategoryB) : (contact.A, contact.CategoryA);
+        if (closing < Touch || _BurstVFXName is null || !IsFelt(met, category))
             return;
 
         _BurstTimeout = SecondsBetweenBursts;
         var place = contact.Point.WithY(Math.Min(Transform.Position.Y, 0));
         _VisualEffectService.PlayAt(_BurstVFXName, place, scale: Maths.Lerp(0.6f, 1.4f, Maths.InverseLerp(Touch, Crash, closing)));
 
-        // Both hulls report the contact, and one crash is enough.
-        if (met == PhysicsCategoryConfig.Ship && _ShipCollisionSoundEffect is not null)
+        // Both hulls report the contact, and one crash is enough. That of a grounding is played when it is announced.
+        if (category != PhysicsCategoryConfig.Ground && _ShipCollisionSoundEffect is not null)
             _AudioService.PlaySound3D($"{contact.A} {contact.B}", _ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
     }
+
+    bool IsFelt(Entity met, uint category) => category is PhysicsCategoryConfig.Ship or PhysicsCategoryConfig.Ground
+        || (category == PhysicsCategoryConfig.Floating && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt);
 }
