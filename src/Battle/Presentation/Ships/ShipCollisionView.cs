@@ -28,12 +28,17 @@ public sealed class ShipCollisionView : ViewPart
     [Dependency] readonly IVisionService _VisionService = null!;
 
     float _CurrentSoundTimeout, _BurstTimeout, _SinceUnderWay;
+
+    /// <summary>Runs only while she touches no ice: a floe that she pushes ahead is struck once.</summary>
+    float _IceTimeout;
+
     Vector3 _LastVelocity;
 
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CurrentSoundTimeout, _BurstTimeout, _SinceUnderWay, _LastVelocity) = (0, 0, 0, world.VelocityOf(entity));
+        (_CurrentSoundTimeout, _BurstTimeout, _IceTimeout, _SinceUnderWay) = (0, 0, 0, 0);
+        _LastVelocity = world.VelocityOf(entity);
         _SignalBus.Subscribe<CollisionShipRammingSignal>(OnShipRammed, this);
     }
 
@@ -41,12 +46,17 @@ public sealed class ShipCollisionView : ViewPart
     {
         _CurrentSoundTimeout = Math.Max(_CurrentSoundTimeout - App.Clock.DeltaTime, 0);
         _BurstTimeout = Math.Max(_BurstTimeout - App.Clock.DeltaTime, 0);
+        _IceTimeout = Math.Max(_IceTimeout - App.Clock.DeltaTime, 0);
+        bool touchesIce = false;
         foreach (ref readonly var contact in world.Bodies.Contacts)
         {
+            touchesIce |= contact.IsBetween(entity, PhysicsCategoryConfig.Floating);
             if (_BurstTimeout <= 0 && (contact.A == entity || contact.B == entity) && _VisionService.IsEntityVisible(entity))
                 Burst(contact);
         }
 
+        if (touchesIce)
+            _IceTimeout = SecondsBetweenBursts;
         _LastVelocity = world.VelocityOf(entity);
         _SinceUnderWay = _LastVelocity.XZ().Length() < Touch ? _SinceUnderWay + App.Clock.DeltaTime : 0;
     }
@@ -81,5 +91,6 @@ public sealed class ShipCollisionView : ViewPart
     }
 
     bool IsFelt(Entity met, uint category) => category is PhysicsCategoryConfig.Ship or PhysicsCategoryConfig.Ground
-        || (category == PhysicsCategoryConfig.Floating && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt);
+        || (category == PhysicsCategoryConfig.Floating && _IceTimeout <= 0
+            && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt);
 }
