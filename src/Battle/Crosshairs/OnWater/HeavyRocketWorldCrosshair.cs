@@ -1,4 +1,5 @@
 using Vantor.Drawing;
+using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Projectiles;
@@ -48,12 +49,14 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 
     public void Update(World world, Entity group, Entity pawn, Camera camera)
     {
-        _Root.Active = -camera.Transform.Forward.Y > SeenFromAbove;
-        float heading = camera.Transform.Up.Heading();
+        // Not the picture's own view, which shakes while the aim holds.
+        var view = world.Singleton<CameraInfo>();
+        _Root.Active = -view.Forward.Y > SeenFromAbove;
+        float heading = view.Up.Heading();
         var ship = world.PositionOf(pawn);
         _Border.Place(ship);
         _Border.SetStatus(world.Get<WeaponGroupData>(group).TargetIsOutOfRange);
-        ShowReticle(world, group, ship, camera, heading);
+        ShowReticle(world, group, ship, new Ray(view.Position, view.Forward), heading);
         ShowRockets(world, group, pawn, heading);
 
         var target = world.Get<TargetData>(pawn).Target;
@@ -63,9 +66,8 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
             _Prediction.FadeOut();
     }
 
-    void ShowReticle(World world, Entity group, Vector3 ship, Camera camera, float heading)
+    void ShowReticle(World world, Entity group, Vector3 ship, Ray sight, float heading)
     {
-        var sight = new Ray(camera.Transform.Position, camera.Transform.Forward);
         float toWater = sight.DistanceTo(new Plane(Vectors.Up, -SeaMark.Height)) ?? 0;
         _Reticle.Shown(toWater > 0).Place(sight.At(toWater), heading);
 
