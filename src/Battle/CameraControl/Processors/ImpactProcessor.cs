@@ -16,8 +16,8 @@ public sealed class ImpactProcessor : BaseArmProcessor
             return;
         float intensity = feedback.CameraShakeEnabled ? feedback.CurrentIntensity : 0;
         float length = float.Lerp(ArmLength() / Config.Impact.DefaultDistance, 1, DistanceCoef);
-        float narrowness = OwnerCameraArm.Camera.FieldOfView / OwnerCameraArm.BaseFov;
-        OwnerCameraArm.Camera.NoiseGain = Config.Impact.MaxAmplitude * intensity * length * narrowness;
+        float openness = OwnerCameraArm.Camera.FieldOfView / OwnerCameraArm.BaseFov;
+        OwnerCameraArm.Camera.NoiseGain = Config.Impact.MaxAmplitude * intensity * length * openness;
     }
 
     // The view from above may be half a map away from its unit.
