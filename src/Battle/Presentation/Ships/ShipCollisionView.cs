@@ -17,7 +17,7 @@ public sealed class ShipCollisionView : ViewPart
     /// <summary>Seconds within which a grounding is announced; it may have stopped the ship by then.</summary>
     const float AnnouncedWithin = 0.3f;
 
-    /// <summary>Tons from which a hull feels what it pushes aside: ice, but no buoy.</summary>
+    /// <summary>Tons from which a hull feels what it pushes aside: ice and rafts, but no buoys.</summary>
     const float LightestFelt = 1;
 
     public string? _GroundCollisionSoundEffect, _ShipCollisionSoundEffect, _BurstVFXName;
@@ -29,15 +29,15 @@ public sealed class ShipCollisionView : ViewPart
 
     float _CurrentSoundTimeout, _BurstTimeout, _SinceUnderWay;
 
-    /// <summary>Runs only while she touches no ice: a floe that she pushes ahead is struck once.</summary>
-    float _IceTimeout;
+    /// <summary>Runs only while she touches nothing afloat: a floe that she pushes ahead is struck once.</summary>
+    float _FloatTimeout;
 
     Vector3 _LastVelocity;
 
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CurrentSoundTimeout, _BurstTimeout, _IceTimeout, _SinceUnderWay) = (0, 0, 0, 0);
+        (_CurrentSoundTimeout, _BurstTimeout, _FloatTimeout, _SinceUnderWay) = (0, 0, 0, 0);
         _LastVelocity = world.VelocityOf(entity);
         _SignalBus.Subscribe<CollisionShipRammingSignal>(OnShipRammed, this);
     }
@@ -46,17 +46,17 @@ public sealed class ShipCollisionView : ViewPart
     {
         _CurrentSoundTimeout = Math.Max(_CurrentSoundTimeout - App.Clock.DeltaTime, 0);
         _BurstTimeout = Math.Max(_BurstTimeout - App.Clock.DeltaTime, 0);
-        _IceTimeout = Math.Max(_IceTimeout - App.Clock.DeltaTime, 0);
-        bool touchesIce = false;
+        _FloatTimeout = Math.Max(_FloatTimeout - App.Clock.DeltaTime, 0);
+        bool touchesFloat = false;
         foreach (ref readonly var contact in world.Bodies.Contacts)
         {
-            touchesIce |= contact.IsBetween(entity, PhysicsCategoryConfig.Floating);
+            touchesFloat |= contact.IsBetween(entity, PhysicsCategoryConfig.Floating);
             if (_BurstTimeout <= 0 && (contact.A == entity || contact.B == entity) && _VisionService.IsEntityVisible(entity))
                 Burst(contact);
         }
 
-        if (touchesIce)
-            _IceTimeout = SecondsBetweenBursts;
+        if (touchesFloat)
+            _FloatTimeout = SecondsBetweenBursts;
         _LastVelocity = world.VelocityOf(entity);
         _SinceUnderWay = _LastVelocity.XZ().Length() < Touch ? _SinceUnderWay + App.Clock.DeltaTime : 0;
     }
@@ -91,6 +91,6 @@ public sealed class ShipCollisionView : ViewPart
     }
 
     bool IsFelt(Entity met, uint category) => category is PhysicsCategoryConfig.Ship or PhysicsCategoryConfig.Ground
-        || (category == PhysicsCategoryConfig.Floating && _IceTimeout <= 0
+        || (category == PhysicsCategoryConfig.Floating && _FloatTimeout <= 0
             && World.TryGet(met, out BodyData body) && body.Mass >= LightestFelt);
 }
