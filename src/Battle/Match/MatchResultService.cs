@@ -48,6 +48,7 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly ShowBattleResultService _Screen = null!;
     [Dependency] readonly BattleRankService _BattleRankService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly UnrecordedBattle _UnrecordedBattle = null!;
 
     byte Player => PlayerIdsService.LocalShortPlayerId;
     int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
@@ -95,6 +96,7 @@ public sealed class MatchResultService : BaseMatchResultService
     /// <summary>Until the match ends, or the player leaves it for the port or for good.</summary>
     void AwaitLastDeeds(BattleOutcome outcome)
     {
+        _UnrecordedBattle.Keep(() => RecordDeeds(outcome));
         SignalBus.Subscribe<StateChangedSignal>(OnStateChanged, this);
         SignalBus.Subscribe<WorldDisposeSignal>(_ => End(), this);
 

@@ -114,6 +114,7 @@ public static partial class AppInitializationTasks
         Service<ChallengeContextService>(),
         Service<BattlePassService>(),
         Service<ChallengeService>(),
+        Service<UnrecordedBattle>(),
         Service<BattlePassChallengesPanelProgressService>(),
         Service<BattlePassNotificationProgressService>(),
         Service<TutorialService>(),

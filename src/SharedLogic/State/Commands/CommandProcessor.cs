@@ -20,6 +20,7 @@ public sealed partial class CommandProcessor : IDependent
     [Dependency] readonly IRequestQueue? _RequestQueue;
 
     bool _CommandInProgress, _HasToldOfFrozenQueue;
+    List<byte[]>? _Collected;
 
     public event Action? OnCommandProcessed;
 
@@ -50,6 +51,21 @@ public sealed partial class CommandProcessor : IDependent
         return ExecuteCommand(CommandTable.Encode(_SharedLogic.Serializer, command), whenRefused: whenRefused);
     }
 
+    /// <summary>The commands that an action gives, for <see cref="ExecuteCommand"/>. None of them runs now.</summary>
+    public List<byte[]> Collect(Action giveCommands)
+    {
+        _Collected = [];
+        try
+        {
+            giveCommands();
+            return _Collected;
+        }
+        finally
+        {
+            _Collected = null;
+        }
+    }
+
     /// <param name="commandData">The bytes of a <see cref="CommandContainer"/>.</param>
     public T? ExecuteCommand<T>(byte[] commandData, Action? onProcessingFinished = null, T? whenRefused = default)
     {
@@ -61,6 +77,12 @@ public sealed partial class CommandProcessor : IDependent
             if (!_HasToldOfFrozenQueue)
                 OnCriticalError(CriticalException + "request queue is frozen");
             _HasToldOfFrozenQueue = true;
+            return whenRefused;
+        }
+
+        if (_Collected is not null)
+        {
+            _Collected.Add(commandData);
             return whenRefused;
         }
 
