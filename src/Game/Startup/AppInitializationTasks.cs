@@ -114,13 +114,15 @@ public static partial class AppInitializationTasks
         Service<ChallengeContextService>(),
         Service<BattlePassService>(),
         Service<ChallengeService>(),
-        Service<UnrecordedBattle>(),
         Service<BattlePassChallengesPanelProgressService>(),
         Service<BattlePassNotificationProgressService>(),
         Service<TutorialService>(),
         Config<ChallengeIconConfig>(),
         Service<ChallengeNotificationService>(),
         Service<AnalyticsQuestService>(),
+
+        // Also brings progress of challenges, so the services that announce it come first.
+        Service<UnrecordedBattle>(),
         Template<ChallengeNotificationOverlay>("Prefabs/UI/ChallengeNotificationOverlayCanvas"),
     ];
 
