@@ -117,6 +117,10 @@ public sealed class MatchResultService : BaseMatchResultService
         }
     }
 
+    /// <summary>
+    /// A sunk player's deeds pass through here twice, the first time only to keep the commands. So listeners to these signals may do nothing
+    /// but give commands.
+    /// </summary>
     void RecordDeeds(BattleOutcome outcome)
     {
         _DamageStatistics.ReportLocalDamage();
