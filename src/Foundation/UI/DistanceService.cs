@@ -1,5 +1,7 @@
 using Quill.Settings;
+using Quill.Toolbox;
 using TamberLib;
+using Zeph.Items;
 using Zeph.Settings;
 using Zeph.Toolbox;
 
@@ -23,4 +25,11 @@ public sealed class DistanceService
 
     public string GetDistanceText(float distance, string format = "F2") =>
         _Localization.Format(UsesMiles ? "Units/Miles" : "Units/Kilometres", GetShownDistance(distance).ToString(format, App.Current.Interface.Numbers));
+
+    /// <summary>Writes what is too short for kilometres or miles.</summary>
+    public string GetLengthText(float metres) =>
+        _Localization.Format(UsesMiles ? "Units/Feet" : "Units/Metres", GetShownLength(metres).ToSpacedString());
+
+    /// <summary>In whole metres or feet.</summary>
+    public int GetShownLength(float metres) => Maths.RoundToInt(metres * (UsesMiles ? ShownUnits.FeetPerMetre : 1));
 }

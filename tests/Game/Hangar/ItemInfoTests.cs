@@ -285,6 +285,7 @@ public sealed class ItemInfoTests : IDisposable
 
     [Theory]
     [InlineData("MaxRange", 500, "10 km", "6.21 mi")]
+    [InlineData("MaxHorizontalDispersion", 0.02f, "200 m", "656\u00a0ft")]
     [InlineData("RotationSpeed", 30, "30 °/s", "30 °/s")]
     public void Distances_follow_the_unit_that_the_player_has_chosen(string statId, float value, string metric, string inMiles)
     {

@@ -37,6 +37,9 @@ public enum AbilityDisplayStatType
     PercentageSubtract,
     Multiply,
     Inverse,
+
+    /// <summary>In metres or feet, with its unit.</summary>
+    Length,
 }
 
 /// <summary>The families of weapons as the interface tells them apart.</summary>

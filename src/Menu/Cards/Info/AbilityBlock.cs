@@ -20,6 +20,7 @@ public sealed class AbilityBlock
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly StatControllerService _Controllers = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly StatsDisplayService _Display = null!;
     [Dependency] readonly TextIconRegister _TextIconRegister = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly StatsService _StatsService = null!;
@@ -90,7 +91,7 @@ public sealed class AbilityBlock
                     : Written(value);
 
             string Written(float number) =>
-                StatsDisplayService.GetAbilityStatDisplayValue(config.DisplayType, number, config.ValueModifier);
+                _Display.GetAbilityStatDisplayValue(config.DisplayType, number, config.ValueModifier);
         }
     }
 

@@ -23,6 +23,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly TextIconRegister _TextIconRegister = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly DistanceService _DistanceService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -281,7 +282,9 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         {
             figures = stats.ConvertAll(stat => new StatInfo(
                 _Localization.Get(GetItemInfoStatNameKey(stat.InfoStatId)),
-                $"{stat.InfoStatValue.ToSpacedString()}{_Localization.Get(GetItemInfoStatPostfixKey(stat.InfoStatId))}"));
+                stat.InfoStatId is "Length" or "Beam"
+                    ? _DistanceService.GetLengthText(stat.InfoStatValue)
+                    : $"{stat.InfoStatValue.ToSpacedString()}{_Localization.Get(GetItemInfoStatPostfixKey(stat.InfoStatId))}"));
         }
 
         _InfoViews.Show(figures, (view, row) => view.Setup(row));

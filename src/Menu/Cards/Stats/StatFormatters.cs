@@ -1,7 +1,6 @@
 using Quill.Stats;
 using Quill.Toolbox;
 using Zeph.Items.Stats;
-using Zeph.Toolbox;
 
 namespace Zeph.Cards.Stats;
 
@@ -55,12 +54,12 @@ public sealed class AbsStatFormatter : LevelStatFormatter
     protected override float CalculateResult(string? modelId, float value) => MathF.Abs(value);
 }
 
-/// <summary>The width in whole metres that an angle to either side covers at 5 km.</summary>
-public sealed class HorizontalDispersionFormatter : StatFormatterBase
+/// <summary>The width in whole metres or feet that an angle to either side covers at 5 km.</summary>
+public sealed class HorizontalDispersionFormatter(Func<float, int> shownLength) : StatFormatterBase
 {
     const float Distance = 5000;
 
-    protected override float CalculateResult(string? modelId, float value) => MathF.Round(MathF.Tan(value) * 2 * Distance);
+    protected override float CalculateResult(string? modelId, float value) => shownLength(MathF.Tan(value) * 2 * Distance);
 }
 
 /// <summary>Converts a rate to the seconds between two events.</summary>
@@ -71,16 +70,13 @@ public sealed class PeriodicityFormatter : StatFormatterBase
 }
 
 /// <summary>In kilometres, or in miles if the player prefers them.</summary>
-public sealed class RangeFormatter(Func<bool> usesMiles) : StatFormatterBase
+public sealed class RangeFormatter(Func<float, float> shownDistance) : StatFormatterBase
 {
-    public bool UsesMiles => usesMiles();
-
     /// <summary>With three decimals, for steps that the usual two would hide.</summary>
     public string GetExactValue(string? modelId, StatsController stats, string statId) =>
         CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);
 
-    protected override float CalculateResult(string? modelId, float value) =>
-        value.GetDistance() * (UsesMiles ? DistanceService.KmToMileCoef : 1);
+    protected override float CalculateResult(string? modelId, float value) => shownDistance(value);
 }
 
 /// <summary>A chance or a factor in per cent.</summary>

@@ -2,6 +2,7 @@ using Quill.Stats;
 using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Fleet.Inventory;
+using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using static Zeph.Localization.Constants.MenuStringKeys;
@@ -33,9 +34,10 @@ public sealed class StatsDisplayService
         [StatFormatterType.FloatRoundStatFormatter] = new FloatStatFormatter(roundResult: true),
         [StatFormatterType.FloatStatFormatter] = new FloatStatFormatter(roundResult: false),
         [StatFormatterType.IntStatFormatter] = new IntStatFormatter(),
-        [StatFormatterType.HorizontalDispersionFormatter] = new HorizontalDispersionFormatter(),
+        [StatFormatterType.HorizontalDispersionFormatter] = new HorizontalDispersionFormatter(
+            width => _DistanceService.GetShownLength(width)),
         [StatFormatterType.PeriodicityFormatter] = new PeriodicityFormatter(),
-        [StatFormatterType.RangeFormatter] = new RangeFormatter(() => _DistanceService.UsesMiles),
+        [StatFormatterType.RangeFormatter] = new RangeFormatter(range => _DistanceService.GetShownDistance(range)),
         [StatFormatterType.LevelStatFormatter] = new LevelStatFormatter(),
         [StatFormatterType.ProjectileDamageStatFormatter] = new ProjectileDamageFormatter(),
         [StatFormatterType.DamageMultiplierStatFormatter] = new DamageMultiplierStatFormatter(VolleyDamage),
@@ -43,8 +45,11 @@ public sealed class StatsDisplayService
         [StatFormatterType.PercentFormatter] = new PercentFormatter(),
     };
 
-    public static string GetAbilityStatDisplayValue(AbilityDisplayStatType type, float value, float modifier)
+    public string GetAbilityStatDisplayValue(AbilityDisplayStatType type, float value, float modifier)
     {
+        if (type is AbilityDisplayStatType.Length)
+            return _DistanceService.GetLengthText(ShownUnits.Metres(value));
+
         float shown = type switch
         {
             AbilityDisplayStatType.Percentage => value * 100,
@@ -86,7 +91,12 @@ public sealed class StatsDisplayService
     /// <summary>Many stats have no unit.</summary>
     public string WithUnit(string statId, string number)
     {
-        string key = Configured(statId) is RangeFormatter { UsesMiles: true } ? "Units/Miles" : "ItemStatUnit/" + statId;
+        string key = (Configured(statId), _DistanceService.UsesMiles) switch
+        {
+            (RangeFormatter, true) => "Units/Miles",
+            (HorizontalDispersionFormatter, true) => "Units/Feet",
+            _ => "ItemStatUnit/" + statId,
+        };
         return number.Length > 0 && _Localization.Has(key) ? _Localization.Format(key, number) : number;
     }
 
