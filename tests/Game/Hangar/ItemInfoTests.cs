@@ -66,7 +66,7 @@ public sealed class ItemInfoTests : IDisposable
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByModel(Tender);
-        Assert.Contains(pane.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("When your ship is damaged, repairs"));
+        Assert.Contains(pane.Object.FindAll<Text>(Scope.Descendants), text => text.Value.StartsWith("When your ship is damaged, puts out"));
     }
 
     [Fact]
