@@ -91,7 +91,7 @@ public sealed class HealthbarWidget : IElement
 
         _MainShape.Color = _HealthBar.Filling.Color = ChooseBarColor(_HealthBar.Filling.Fill);
 
-        int max = (int)health.MaxHealth;
+        int max = Maths.RoundToInt(health.MaxHealth);
         int current = Math.Clamp(Maths.CeilToInt(health.RawHealth), 0, max);
         if (_Shown == (current, max))
             return;
