@@ -3,6 +3,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Progress.Battles;
+using TamberLib.Progress.HolidayEvents;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
 using Zeph.Analytics;
@@ -18,10 +19,11 @@ using Zeph.Tutorials;
 namespace Zeph.Match;
 
 /// <summary>The outcome of a battle for the local player.</summary>
+/// <param name="DailyBonus">The part of the rewards that the ship earns once a day.</param>
 /// <param name="OldLevel">The account's level and experience before the rewards.</param>
 public sealed record BattleOutcome(
     MatchResult MatchResult, BattleResultDescriptor BattleDescriptor, decimal BattleQuality, IReadOnlyList<RewardDef> Rewards,
-    int OldLevel, int OldExperience)
+    IReadOnlyList<RewardDef> DailyBonus, int OldLevel, int OldExperience)
 {
     public int RewardOf(string templateId) => Rewards.LastOrDefault(reward => reward.TemplateId == templateId)?.Count ?? 0;
 }
@@ -40,6 +42,8 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
     [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
+    [Dependency] readonly DailyShipBattleRewardModule _DailyReward = null!;
+    [Dependency] readonly HolidayEventBattleRewardModule _HolidayReward = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
@@ -89,8 +93,12 @@ public sealed class MatchResultService : BaseMatchResultService
         int oldLevel = _AccountInfoService.Level;
         int oldExperience = _AccountInfoService.Experience;
         decimal quality = _BattleQualityModule.CalculateBattleQuality(descriptor);
+        _ShipService.TryGetShipId(ShipId, out string ship);
+        long holidayTimer = _HolidayReward.GetItemTimeOfEnd(ship);
+        long dailyTimer = _DailyReward.GetItemTimeOfEnd(ship);
         var rewards = SharedLogicCommand.BattleRewardModule.CalculateBattleReward(descriptor);
-        return new BattleOutcome(result, descriptor, quality, rewards, oldLevel, oldExperience);
+        List<RewardDef> bonus = [.. _HolidayReward.EarnedSince(holidayTimer, ship), .. _DailyReward.EarnedSince(dailyTimer, ship)];
+        return new BattleOutcome(result, descriptor, quality, rewards, bonus, oldLevel, oldExperience);
     }
 
     /// <summary>Until the match ends, or the player leaves it for the port or for good.</summary>

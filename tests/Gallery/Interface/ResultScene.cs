@@ -47,7 +47,7 @@ sealed class ResultScene : SeaScene
                 new("currency_soft", 38_400), new("experience", 186), new("battle_pass_experience", 120), new("currency_upgrade", 62),
                 new("currency_holiday", 12),
             ],
-            "currency_holiday_christmas", isSettledEarly: result is MatchResult.Defeat);
+            "<icon=parts>\u00A030", "currency_holiday_christmas", isSettledEarly: result is MatchResult.Defeat);
         screen.LevelUpView.AddExp(level: 7, experience: 310, added: 186, requiredOf: level => 60 * level);
         screen.AlphaPlayers.Show(Enumerable.Range(0, TeamSize).Select(index => Row(index, index == 0 ? Side.Self : Side.Ally)));
         screen.BravoPlayers.Show(Enumerable.Range(TeamSize, TeamSize).Select(index => Row(index, Side.Enemy)));

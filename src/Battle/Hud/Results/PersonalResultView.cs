@@ -19,7 +19,7 @@ public sealed class PersonalResultView : RevealedView
         CurrencyConstants.BattlePassExperienceItemId,
     ];
 
-    /// <summary>The tiles and cards, each with the moment at which it appears.</summary>
+    /// <summary>The tiles, cards and the bonus, each with the moment at which it appears.</summary>
     readonly List<(CanvasGroup Piece, float From)> _Pieces = [];
     readonly CanvasGroup _Group;
     readonly Text _DamageText, _NoAchievements, _NoRewards, _Settled;
@@ -46,10 +46,12 @@ public sealed class PersonalResultView : RevealedView
 
     public override float Duration => Math.Max(CountSeconds, _Pieces is [.., var last] ? last.From + Motion.Reward : 0);
 
+    /// <param name="dailyBonus">The part of the rewards that the ship earns once a day, as markup; may be empty.</param>
     /// <param name="eventToken">The id under which the token of the running event has its name and its icon.</param>
     /// <param name="isSettledEarly">The rewards date from the loss of the ship. Damage and achievements may have grown since.</param>
     public void Setup(
-        int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards, string eventToken, bool isSettledEarly)
+        int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards, string dailyBonus, string eventToken,
+        bool isSettledEarly)
     {
         foreach (var (piece, _) in _Pieces)
             piece.Object.DestroyNow();
@@ -67,6 +69,12 @@ public sealed class PersonalResultView : RevealedView
 
         _NoAchievements.Shown(tiles == 0);
         _NoRewards.Shown(_Pieces.Count == tiles);
+        if (dailyBonus != "")
+        {
+            var bonus = this.Label("", TextStyle.Small, Palette.Signal).Says("Port/BattleBonus", dailyBonus).Aligned(TextAlign.Center);
+            Queue(bonus, 2 * SectionDelay);
+        }
+
         _Settled.Shown(isSettledEarly);
         Finish();
     }

@@ -51,9 +51,10 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     [Dependency] readonly EscapeUIService _EscapeUIService = null!;
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
 
     BackButtonFuncAction? _BackKey;
-    IReadOnlyList<RewardDef> _Rewards = [];
+    IReadOnlyList<RewardDef> _Rewards = [], _DailyBonus = [];
     MatchResult? _MatchResult;
     EndReason _EndReason;
     bool _IsSettledEarly, _IsShowResult, _IsLeaving, _SendedAnalyticsAction;
@@ -102,17 +103,17 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
             [.. _BattleQualityService.GetGrades(battleType, rank).Select(grade => grade.BattleQualityType)]);
         bool knowsHolidays = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
         bool gainsExperience = !_AccountInfoService.CheckIsMaxLevel(outcome.OldLevel);
-        _Rewards =
-        [
-            .. outcome.Rewards.Where(reward => reward.TemplateId switch
-            {
-                CurrencyConstants.HolidayCurrencyItemId => knowsHolidays,
-                ExperienceConstants.ExperienceItemId => gainsExperience,
-                _ => true,
-            }),
-        ];
+        _Rewards = [.. outcome.Rewards.Where(IsKnown)];
+        _DailyBonus = [.. outcome.DailyBonus.Where(IsKnown)];
         _Panel.LevelUpView.AddExp(outcome.OldLevel, outcome.OldExperience, outcome.RewardOf(ExperienceConstants.ExperienceItemId),
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
+
+        bool IsKnown(RewardDef reward) => reward.TemplateId switch
+        {
+            CurrencyConstants.HolidayCurrencyItemId => knowsHolidays,
+            ExperienceConstants.ExperienceItemId => gainsExperience,
+            _ => true,
+        };
     }
 
     public bool TryShowToLeaver()
@@ -222,7 +223,10 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         byte player = _PlayerIdsService.LocalShortPlayerId;
         int damage = (int)_DamageStatistics.GetPlayerTotalDamage(player);
         string eventToken = _HolidayEventModule.CurrentEvent?.TokenLook ?? CurrencyConstants.HolidayCurrencyItemId;
-        _Panel.PersonalResultView.Setup(damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards, eventToken, _IsSettledEarly);
+        var bonus = _DailyBonus.Select(each =>
+            _TextIcons.Price(each.TemplateId == CurrencyConstants.HolidayCurrencyItemId ? eventToken : each.TemplateId, each.Count));
+        _Panel.PersonalResultView.Setup(
+            damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards, string.Join("  ", bonus), eventToken, _IsSettledEarly);
     }
 
     void OnHideMatchEndUI()

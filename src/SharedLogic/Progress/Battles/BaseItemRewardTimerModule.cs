@@ -43,6 +43,10 @@ public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic
         return true;
     }
 
+    /// <returns>The bonus, if the item has earned it since its timer ended at that tick.</returns>
+    public IReadOnlyList<RewardDef> EarnedSince(long timeOfEnd, string itemId) =>
+        GetItemTimeOfEnd(itemId) > timeOfEnd ? CalculateReward(itemId) : [];
+
     protected abstract bool CheckCondition(string itemId, TCondition condition, DateTime currentTimeStamp);
 
     protected virtual TimeSpan GetItemRepeatTime(string itemId) => _RepeatTime;
