@@ -6,7 +6,7 @@ using TamberLib.UI.Texts;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Profile.Tutorials;
-using Zeph.Social.Profiles;
+using Zeph.UI;
 using Zeph.UI.Animations;
 using Zeph.UI.Helpers;
 using Zeph.UI.Texts;

@@ -3,6 +3,7 @@ using Quill.UI.Interpolators;
 using Vantor.Sound;
 using Zeph.Audio;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Zeph.Hud.Results;
 
@@ -16,6 +17,7 @@ public sealed class LevelUpView : RevealedView
     readonly List<Stretch> _Stretches = [];
     readonly Text _LevelText, _Gain, _Figures;
     readonly Shape _Before, _Now, _NewLevel;
+    readonly ProfileRankView _Badge;
     readonly UIInterpolatorAnimator _Swell;
     PlayingSound? _LoopWheelSound;
 
@@ -33,7 +35,8 @@ public sealed class LevelUpView : RevealedView
         _Now = track.Plate(Color.White, track.Contour).Stretch();
         _Before = track.Plate(ExperienceColor, track.Contour).Stretch();
         _Figures = column.Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Aligned(TextAlign.Right).Rimmed();
-        _Swell = UIInterpolatorAnimator.AddSwell(this.Icon("rank_3", 54, Palette.OfGood("gold")).Rimmed(), 1.6f);
+        _Badge = new ProfileRankView(this, 60);
+        _Swell = UIInterpolatorAnimator.AddSwell(_Badge, 1.6f);
     }
 
     /// <summary>Without it the bar runs in silence.</summary>
@@ -88,6 +91,7 @@ public sealed class LevelUpView : RevealedView
         if (isNew && !_NewLevel.Object.Active)
             _Swell.Play();
         _NewLevel.Shown(isNew);
+        _Badge.SetLevel(stretch.Level);
         _LevelText.Says("Game/Result/Level", stretch.Level);
         if (stretch.Required <= 0)
         {

@@ -1,5 +1,3 @@
-using Zeph.Social.Profiles;
-
 namespace Zeph.Shell.Port;
 
 /// <summary>The player's card on the home screen.</summary>

@@ -1,5 +1,4 @@
 using TamberLib.Remote.Chat;
-using Zeph.Social.Profiles;
 
 namespace Zeph.Social.Chat;
 

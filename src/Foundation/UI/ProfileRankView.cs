@@ -1,4 +1,6 @@
-namespace Zeph.Social.Profiles;
+using Vantor.Interface;
+
+namespace Zeph.UI;
 
 /// <summary>The icons and frames of the account's levels.</summary>
 [ContentKind]
