@@ -99,8 +99,10 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         ShowPortWidget();
         if (!IsPresentationDue)
             return;
-        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, isWanted: () => IsPresentationDue, closed: _ =>
+        ShowOncePortIsUp(typeof(BattlePassOpeningWindow), isUrgent: false, isWanted: () => IsPresentationDue, closed: wantsPass =>
         {
+            if (wantsPass is not true)
+                return;
             _Gates.ClearGate(Gates.MenuLoadedGate);
             AskForScreen();
         });

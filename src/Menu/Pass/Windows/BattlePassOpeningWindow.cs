@@ -9,7 +9,7 @@ using Zeph.UI.Timers;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>Presents a season with its featured rewards.</summary>
+/// <summary>Presents a season with its featured rewards. Its result says whether the player wants to see the pass.</summary>
 [Window("BattlePassOpeningWindow")]
 public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
 {
@@ -33,7 +33,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
 
         // A new player may see this on any day of the season.
         _TimeLeft = new Countdown(_Frame.Footer.Row().Grow(), sentenceKey: "Pass/TimeLeft");
-        OkButton = _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary, "pass").Says("Pass/Opening/View");
+        OkButton = _Frame.Footer.Button("", () => CloseWith(true), ButtonKind.Primary, "pass").Says("Pass/Opening/View");
     }
 
     protected override void InitializeWindow(object? setup)
