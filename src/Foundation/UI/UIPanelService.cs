@@ -62,7 +62,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     public void SwitchToState(Type stateType, bool needSaveHistory, bool removeHistoryCycles) =>
         Switch(stateType, needSaveHistory, removeHistoryCycles, wayBack: null);
 
-    public void BackToPreviousState()
+    public virtual void BackToPreviousState()
     {
         if (StateHistory is not [.., var previous])
             return;

@@ -1,3 +1,8 @@
+using Quill.Composition;
+using Quill.UI.Windows;
+using TamberLib;
+using Zeph.Shell;
+
 namespace Zeph.FirstShip;
 
 public sealed class StartShipsListUIState() : UIState(typeof(ShipListPanel));
@@ -7,9 +12,22 @@ public sealed class ApplySelectedShipUIState() : UIState(typeof(ApplySelectedShi
 /// <summary>The two screens of the first-ship scene: all ships, and one from close by.</summary>
 public sealed class StartShipUIService : UIPanelService
 {
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+
     public StartShipUIService() => AddCallbackToState<StartShipsListUIState>(CallbackType.Enter, StateHistory.Clear);
 
     public override IReadOnlyList<UIState> States { get; } = [new StartShipsListUIState(), new ApplySelectedShipUIState()];
+
+    /// <summary>From the list of ships the only way back is out of the game.</summary>
+    public override void BackToPreviousState()
+    {
+        if (!IsCurrentState<StartShipsListUIState>())
+            base.BackToPreviousState();
+        else if (!_CompositionRoot.SwitchInProgress)
+            QuitQuestion.Ask(_Windows, _Localization);
+    }
 
     /// <summary>Adds their panels to a scene.</summary>
     public static void BuildPanels(SceneObject parent)

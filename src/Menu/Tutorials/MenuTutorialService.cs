@@ -1,10 +1,14 @@
+using Quill.Composition;
+using Quill.UI.Windows;
+using TamberLib;
 using Zeph.Profile.Tutorials;
+using Zeph.Shell;
 
 namespace Zeph.Tutorials;
 
 /// <summary>
 /// A lesson in port. While it runs, the screens are shaded, and their shortcuts and the way back are locked, so that keys and gamepad can
-/// do no more than the pointer.
+/// do no more than the pointer. Only the back key offers to quit, since the button for that is shaded too.
 /// </summary>
 public abstract class MenuTutorialService<TController> : BaseTutorialService<TController>
     where TController : TutorialController<TutorialStepBase>, new()
@@ -13,16 +17,21 @@ public abstract class MenuTutorialService<TController> : BaseTutorialService<TCo
     [Dependency] readonly AnnouncementService _AnnouncementService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly EscapeUIService _EscapeUIService = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
     /// <summary>A window that opens later gets the back key before this, so the key still closes it.</summary>
-    readonly BackButtonFuncAction _NoWayBack = new(() => false);
+    readonly BackButtonFuncAction _WayOut;
+
+    protected MenuTutorialService() => _WayOut = new BackButtonFuncAction(OfferToQuit);
 
     public override void StartTutorial()
     {
         _AnnouncementService.ClosesByItself = false;
         _Highlighter.ShowFade(instant: true, show: true);
         _UIPanelService.ShortcutsLocked = true;
-        _EscapeUIService.AddBackButtonAction(_NoWayBack);
+        _EscapeUIService.AddBackButtonAction(_WayOut);
         base.StartTutorial();
     }
 
@@ -30,7 +39,14 @@ public abstract class MenuTutorialService<TController> : BaseTutorialService<TCo
     {
         _Highlighter.ClearHighlights(hideFade: true);
         _UIPanelService.ShortcutsLocked = false;
-        _EscapeUIService.RemoveBackButtonAction(_NoWayBack);
+        _EscapeUIService.RemoveBackButtonAction(_WayOut);
         ReportCompleted(tutorialId);
+    }
+
+    bool OfferToQuit()
+    {
+        if (!_CompositionRoot.SwitchInProgress)
+            QuitQuestion.Ask(_Windows, _Localization);
+        return false;
     }
 }

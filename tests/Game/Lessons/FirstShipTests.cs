@@ -50,6 +50,9 @@ public sealed class FirstShipTests : IDisposable
         _Game.LookAtShip(Velnar);
         _Game.Tap(Key.Escape);
         Assert.False(ShowsHand);
+
+        _Game.Tap(Key.Escape);
+        Assert.Contains("Do you want to go ashore?", _Game.Words);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Quill.UI.Windows;
 using TamberLib;
 using Zeph.Devices;
 using Zeph.Shell.Header;
-using Zeph.UI.Windows;
 
 namespace Zeph.Shell.Port;
 
@@ -74,7 +73,7 @@ public sealed class MainPanel : MenuPanel
         BuildPlayButton(battle);
 
         _Header.EnsureBuilt();
-        _Header.QuitButton.Clicked += AskToQuit;
+        _Header.QuitButton.Clicked += () => QuitQuestion.Ask(_Windows, _Localization);
     }
 
     protected override void ReadKeys()
@@ -121,13 +120,5 @@ public sealed class MainPanel : MenuPanel
         PlayButton.Caption!.Style = TextStyle.Headline;
         PlayButton.Symbol!.Sized(56);
         PlayButton.KeyCap(nameof(InterfaceControls.Play), 24).At(Anchor.BottomRight, 40, -8);
-    }
-
-    void AskToQuit()
-    {
-        var question = new DialogWindow.SetupData(
-            _Localization.Get("Port/Quit"), _Localization.Get("Port/QuitQuestion"), _Localization.Get("Port/QuitNote"),
-            CancelText: _Localization.Get("Port/Stay"), OkText: _Localization.Get("Port/Quit"));
-        DialogWindow.Ask(_Windows, WindowsParameters.Default, question, App.Quit);
     }
 }
