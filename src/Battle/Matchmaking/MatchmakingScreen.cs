@@ -1,5 +1,6 @@
 using Zeph.Contexts;
 using Zeph.Localization;
+using Zeph.Online;
 using Zeph.UI;
 using Zeph.UI.Timers;
 
@@ -8,10 +9,12 @@ namespace Zeph.Matchmaking;
 /// <summary>What the player sees while a battle is prepared: the map, how many have come, then both teams, and the stage reached.</summary>
 public sealed class MatchmakingScreen : ScreenWidget
 {
-    /// <summary>Seconds after which a search ends, however many players it has found.</summary>
+    /// <summary>Seconds after which a search for bots ends, however many it has found.</summary>
     const float LongestSearch = 30;
     const float Margin = 40;
     const int Places = MatchmakerDataToolService.TeamsCount * MatchmakerDataToolService.PlayerInTeam;
+
+    [Dependency] readonly OnlineSession? _Session;
 
     /// <param name="seeksPlayers">A test drive waits for nobody.</param>
     public MatchmakingScreen(SceneObject parent, bool seeksPlayers = true)
@@ -65,6 +68,10 @@ public sealed class MatchmakingScreen : ScreenWidget
     {
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
+
+        // A server decides by itself how long it waits for friends.
+        if (_Session?.Server is not null)
+            StaticTimer.Object.Active = false;
         ActiveTimer.StartAscendingTimer();
         ShowFound(0);
         Listen<LastBattleOverSignal>(_ => BeginNewSearch());
