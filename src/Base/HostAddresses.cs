@@ -7,8 +7,11 @@ namespace Vantor;
 /// <summary>The addresses that a host's name stands for, of which its servers may listen on only one.</summary>
 public static class HostAddresses
 {
-    /// <summary>A network may drop all that is sent to an address, and the next must still get its turn.</summary>
-    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(2);
+    /// <summary>
+    /// A machine that is off does not answer at all, while a busy one connects at once. A network may also drop all that is sent to one
+    /// address, and the next must still get its turn.
+    /// </summary>
+    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(2), _LastPatience = TimeSpan.FromSeconds(4);
 
     /// <summary>Those of IPv4 come first, since servers listen on these by default.</summary>
     public static async Task<IPAddress[]> FindAsync(string host)
@@ -30,8 +33,7 @@ public static class HostAddresses
         {
             bool isLast = i >= places.Length - 1;
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-            if (!isLast)
-                limit.CancelAfter(_Patience);
+            limit.CancelAfter(isLast ? _LastPatience : _Patience);
             var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
             try
             {
@@ -41,7 +43,10 @@ public static class HostAddresses
             catch (Exception exception)
             {
                 socket.Dispose();
-                if (isLast || cancellation.IsCancellationRequested || exception is not (SocketException or OperationCanceledException))
+                bool isSilent = exception is OperationCanceledException && !cancellation.IsCancellationRequested;
+                if (isSilent && isLast)
+                    throw new SocketException((int)SocketError.TimedOut);
+                if (isLast || !isSilent && exception is not SocketException)
                     throw;
             }
         }

@@ -24,15 +24,9 @@ public sealed class WebRequest : Operation<WebResponse>
 
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
 
-    /// <summary>A machine that is off does not answer at all, while a busy one connects at once and may then take its time.</summary>
-    static readonly TimeSpan _ConnectLimit = TimeSpan.FromSeconds(4);
-
     /// <summary>It uses no proxy: battles need a direct line to the same servers anyway.</summary>
     static readonly Lazy<HttpClient> _Client = new(() =>
-        new HttpClient(new SocketsHttpHandler { UseProxy = false, ConnectCallback = ConnectAsync, ConnectTimeout = _ConnectLimit })
-        {
-            Timeout = Timeout.InfiniteTimeSpan,
-        });
+        new HttpClient(new SocketsHttpHandler { UseProxy = false, ConnectCallback = ConnectAsync }) { Timeout = Timeout.InfiniteTimeSpan });
 
     readonly CancellationTokenSource _Cancellation = new();
     readonly IDisposable _Limit;
