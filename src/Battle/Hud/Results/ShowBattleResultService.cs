@@ -104,7 +104,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         bool knowsHolidays = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
         bool gainsExperience = !_AccountInfoService.CheckIsMaxLevel(outcome.OldLevel);
         _Rewards = [.. outcome.Rewards.Where(IsKnown)];
-        _DailyBonus = [.. outcome.DailyBonus.Where(IsKnown)];
+        _DailyBonus = [.. outcome.DailyBonus.Where(reward => reward.Count > 0 && IsKnown(reward))];
         _Panel.LevelUpView.AddExp(outcome.OldLevel, outcome.OldExperience, outcome.RewardOf(ExperienceConstants.ExperienceItemId),
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
 
