@@ -82,6 +82,11 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     void OnEnd()
     {
         _VoiceSoundService.StopVoices();
+
+        // The world runs on behind the result, but what is lost there no longer matters. For a player who leaves early the match goes on.
+        if (_GameStateService.CurrentGameState is GameState.Finished)
+            SignalBus.UnSubscribeFromAll(this);
+
         var result = _GameStateService.ResultFor(_TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId));
         string line = result switch
         {
@@ -243,10 +248,6 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
     IEnumerator AnnounceResult(string line)
     {
         yield return Wait.Seconds(ResultFanfareSeconds);
-
-        // The world runs on behind the result, but what is lost there no longer matters. For a player who leaves early the match goes on.
-        if (_GameStateService.CurrentGameState is GameState.Finished)
-            SignalBus.UnSubscribeFromAll(this);
         _VoiceSoundService.AddVoiceToQueue(line);
     }
 

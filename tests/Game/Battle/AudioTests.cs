@@ -205,9 +205,9 @@ public class AudioTests
     {
         using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
         battle.Hurt(1);
-        Assert.Contains("victory_voice", Listen(battle.App, 10));
+        Listen(battle.App, 2);
         battle.Get<SignalBus>().FireSignal(new KillSignal(battle.ShipId(0), battle.ShipId(1)));
-        Assert.Empty(Listen(battle.App, 3));
+        Assert.Equal(["victory_voice"], Listen(battle.App, 10));
     }
 
     [Fact]
