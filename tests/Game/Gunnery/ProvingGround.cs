@@ -101,7 +101,7 @@ sealed class ProvingGround : IDisposable
         var launcher = World.ItemsOf(Enemy).Last(World.Has<RocketLauncherTag>);
         World.Get<WeaponMagasinData>(launcher).CurrentMagasin = 1;
         Select(launcher);
-        World.Get<SightData>(Enemy) = SightOf(Enemy, Battle.OwnShip);
+        World.Get<SightData>(Enemy) = Sight(EyeOf(Enemy), Battle.OwnShip);
         World.Get<FireData>(Enemy).Fire = true;
         Battle.RunUntil(World.Any<RocketProjectileTag>, limitSeconds: 10);
         return Target = World.First<RocketProjectileTag>();
@@ -127,9 +127,10 @@ sealed class ProvingGround : IDisposable
         ship.Equipment.EquipmentItems.First(item => slots.GetEquipmentSlotType(item.SlotId) == slot).ItemData.ItemId = itemId;
     };
 
-    SightData SightOf(Entity ship, Entity target)
+    Vector3 EyeOf(Entity ship) => World.PositionOf(ship) + Vectors.Up * EyeHeight;
+
+    SightData Sight(Vector3 eye, Entity target)
     {
-        var eye = World.PositionOf(ship) + Vectors.Up * EyeHeight;
         var look = Rotations.Look(World.Get<WorldMatrix>(target).TransformPoint(World.Get<AimRailData>(target).LocalMidPoint) - eye);
         return new SightData { Position = eye, Forward = look.Forward(), Right = look.Right(), Up = look.Up() };
     }
@@ -156,7 +157,10 @@ sealed class ProvingGround : IDisposable
         if (!World.Has<WorldMatrix>(Target) || Battle.OwnShip.IsNull)
             return;
 
-        var sight = SightOf(Battle.OwnShip, Target);
-        World.Singleton<CameraInfo>() = new() { Position = sight.Position, Forward = sight.Forward, Right = sight.Right, Up = sight.Up };
+        // A heavy rocket is aimed from high above, where the camera already is.
+        ref var camera = ref World.Singleton<CameraInfo>();
+        var eye = World.Has<HeavyRocketData>(Weapon) ? camera.Position : EyeOf(Battle.OwnShip);
+        var sight = Sight(eye, Target);
+        camera = new() { Position = sight.Position, Forward = sight.Forward, Right = sight.Right, Up = sight.Up };
     }
 }
