@@ -77,10 +77,12 @@ public sealed class OnlineLaunchTests : IDisposable
     /// <summary>Records where one player has seen the airplanes.</summary>
     sealed class FlightLog
     {
+        Vector3 _LastFalling;
+
         /// <summary>By game id: where it first came in sight.</summary>
         public Dictionary<uint, Vector3> Starts { get; } = [];
 
-        /// <summary>Where the first airplane fell that was shot down.</summary>
+        /// <summary>Where the airplane that was shot down met the sea.</summary>
         public Vector3? Splash { get; private set; }
 
         public void Note()
@@ -89,12 +91,20 @@ public sealed class OnlineLaunchTests : IDisposable
             foreach (var airplane in world.Each<AirplaneTag>())
             {
                 var place = world.PositionOf(airplane);
-                if (world.Has<DeadTag>(airplane) && place.Y < 0)
-                    Splash ??= place;
+                if (world.Has<DeadTag>(airplane))
+                    NoteFall(place);
                 bool isBelowDeck = world.IsEnabled<TakeOffData>(airplane) && !world.Get<TakeOffData>(airplane).SetOnStart;
                 if (!isBelowDeck && world.TryGet(airplane, out GameEntityId id))
                     Starts.TryAdd(id.Id, place);
             }
+        }
+
+        /// <summary>On a busy machine an airplane falls several metres in one frame, and meets the sea on the way.</summary>
+        void NoteFall(Vector3 place)
+        {
+            if (place.Y < 0)
+                Splash ??= Vector3.Lerp(_LastFalling, place, _LastFalling.Y / (_LastFalling.Y - place.Y));
+            _LastFalling = place;
         }
     }
 }
