@@ -38,7 +38,7 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.ConditionDefs.FindAll(row => row.Condition == "PlayerLevelMoreThan").ForEach(row => row.Argument = "0"),
             "OfferContents", "is locked at level 1"),
         (defs => defs.ConditionDefs[0].Operator = "and", "Conditions", "needs the operator"),
-        (defs => defs.ConditionDefs[2].Argument = "ten", "Conditions", "'ten' is not of the type Int32"),
+        (defs => defs.ConditionDefs[2].Argument = "ten", "Conditions", "'ten' is not a whole number"),
         (defs => defs.ConditionDefs[3].Condition = "LevelBelow", "Conditions", "there is no test 'LevelBelow'"),
         (defs => OfferToAll(defs).Featured = true, "Offers", "would come back for ever"),
         (defs => OfferToAll(defs).Featured = true, "Offers", "the port would not show it yet"),

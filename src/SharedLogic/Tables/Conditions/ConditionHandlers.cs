@@ -49,7 +49,7 @@ public sealed class ConditionHandlers
         string[] parts = Split(argument, handler);
         if (parts.Length != handler.Parameters.Length)
             return WrongCount(parts, handler);
-        return handler.Parameters.Zip(parts, (type, part) => Read(part, type) is null ? $"'{part}' is not of the type {type.Name}" : null)
+        return handler.Parameters.Zip(parts, (type, part) => Read(part, type) is null ? $"'{part}' is not {Described(type)}" : null)
             .FirstOrDefault(fault => fault is not null);
     }
 
@@ -64,6 +64,13 @@ public sealed class ConditionHandlers
 
     static string WrongCount(string[] parts, Handler handler) =>
         $"arguments count {parts.Length} not equals condition parameters count {handler.Parameters.Length}";
+
+    static string Described(Type type) => Type.GetTypeCode(type) switch
+    {
+        TypeCode.DateTime => "a date like 31/1/2030",
+        TypeCode.Boolean => "true or false",
+        _ => "a whole number",
+    };
 
     static object? Read(string text, Type type)
     {
