@@ -47,6 +47,7 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == OfferToAll(defs).Id)!.ItemId = "roulette_key_normal",
             "OfferContents", "may still be useless"),
         (defs => defs.OfferContentDefs[^1].ShopId = "nothing", "OfferContents", "there is no ShopItemDef 'nothing'"),
+        (defs => defs.ShopItemPackDefs.RemoveAll(line => line.PackId == "offer_foundry"), "OfferContents", "would get nothing"),
         (defs => defs.GenerateShopItemDefs[0].OriginShopItemId = "gold", "GenerateShopItems", "there is no ShopItemDef 'gold'"),
         (defs => defs.BattleQualityDefs[0].AchievementMaxScore = 0, "BattleQualityConfigs", "must be above 0"),
         (defs => defs.DropRouletteDefs[^1].SeasonId = 0, "DropRoulettes", "seasons count from 1"),

@@ -46,7 +46,8 @@ sealed class OfferRules : DefinitionRules
         foreach (var content in Defs.OfferContentDefs)
         {
             if (Follow(content, content.OfferId, Defs.OfferDefDict, out var offer)
-                && Follow(content, content.ShopId, Defs.ShopItemDefDict, out var shopItem))
+                && Follow(content, content.ShopId, Defs.ShopItemDefDict, out var shopItem)
+                && Need(PackOf(content).Any(), content, $"its buyer would get nothing: ShopItemPacks has no rows for '{content.ShopId}'"))
                 CheckDiscount(offer, rates.PriceOf(shopItem), rates.WorthOf(shopItem.Id));
             foreach (var line in PackOf(content))
             {
