@@ -76,7 +76,11 @@ public sealed class SeasonDefinitionsTests
                 .. defs.BattlePassSeasonDefDict.Keys.Append(BattlePassModule.RookieBPSeasonId).Select(id => "BattlePass/SeasonName/" + id),
                 .. defs.RookiePathStageDefs.Select(stage => "RookiePathPanel/Stage/Description/" + stage.Id),
             ]),
-            .. Missing("Goods", defs.ShopItemDefs.Where(pack => pack.IAPId != "").Select(pack => pack.Name)),
+            .. Missing("Goods",
+            [
+                .. defs.ShopItemDefs.Where(pack => pack.IAPId != "").Select(pack => pack.Name),
+                .. defs.OfferDefs.SelectMany(offer => new[] { offer.TitleLocalizationKey, offer.DescriptionLocalizationKey }),
+            ]),
             .. Missing("StartShip",
                 defs.StartShipDefs.SelectMany(ship => new[] { "StartShip/Motto/" + ship.Id, "StartItemDescription/" + ship.Id })),
         ]);
