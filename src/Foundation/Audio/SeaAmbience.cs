@@ -16,7 +16,9 @@ public sealed class SeaAmbience : Component
     protected override void OnFrame()
     {
         bool isUnder = App.Sound.UnderWater > UnderWaterFrom;
-        Keep(ref _Storm, "ambience_storm_loop", !isUnder && Seascape.Current is { Mood.Rain: > 0 });
+        float rain = Seascape.Current?.Mood.Rain ?? 0;
+        Keep(ref _Storm, "ambience_storm_loop", !isUnder && rain > 0);
+        _Storm?.Volume = _Storm.Info.Volume * Maths.Square(rain);
         Keep(ref _Deep, "ambience_underwater_loop", isUnder);
     }
 
