@@ -6,17 +6,24 @@ namespace Zeph.Models.Floating;
 
 public enum FloatForm { Buoy, LightBuoy, Floe, Iceberg, Raft }
 
-/// <summary>Something that floats at a place of a map, as the map's file lists it. Hulls push it aside.</summary>
+/// <summary>
+/// Something that floats at a place of a map, as the map's file lists it. Hulls push it aside; only an iceberg stands as firm as land.
+/// </summary>
 public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading = 0, float Size = 1)
 {
     /// <summary>In metres, about the width of two hulls. A chain longer than the water is deep lies on the bed.</summary>
     const float ChainLength = 6;
 
+    /// <summary>
+    /// Metres by which an iceberg of size 1 rises above the water, and the width of its peak as a share of that at the waterline.
+    /// </summary>
+    const float PeakHeight = 6, PeakShare = 0.25f;
+
     /// <summary>Width, height and length, of which half is under water, and tons. Small ships have ten.</summary>
     (Vector3 Size, float Mass) Body => Form switch
     {
         FloatForm.Floe => (new Vector3(3.4f, 0.6f, 3.4f) * Size, 2.5f * Size * Size),
-        FloatForm.Iceberg => (new Vector3(7, 7, 6) * Size, 400 * Size * Size * Size),
+        FloatForm.Iceberg => (new Vector3(8, 7, 8) * Size, float.PositiveInfinity),
         FloatForm.Raft => (new Vector3(2.6f, 0.6f, 5) * Size, 1.5f * Size * Size),
         _ => (new Vector3(0.8f, 0.8f, 0.8f) * Size, 0.4f * Size),
     };
@@ -29,18 +36,20 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
         (thing.Transform.LocalPosition, thing.Transform.LocalRotation) = (Place.AtHeight(0), Rotations.Euler(0, Heading, 0));
         thing.Add(new ModelView { Source = () => new Model(new FloatWorks(this).Build()), IsScenery = true });
         var (size, mass) = Body;
+        if (Form == FloatForm.Iceberg)
+        {
+            if (withBody)
+                AddCollider([.. Rim(-Draught), .. Rim(0), .. Rim(PeakHeight * Size, PeakShare)], new(LandObjects.GroundCategory));
+            return thing;
+        }
+
         if (!withBody)
         {
             thing.Add(new RidingHull { Length = size.Z, Beam = size.X, Place = new MapPlace(Place, Heading) });
             return thing;
         }
 
-        thing.Add(new ColliderAuthoring
-        {
-            Shape = ColliderShape.Hull([.. Rim(-Draught), .. Rim(size.Y - Draught)]),
-            Filter = new CollisionFilter(LandObjects.FloatingCategory, LandObjects.FloatingMeets),
-            Friction = 0,
-        });
+        AddCollider([.. Rim(-Draught), .. Rim(size.Y - Draught)], new(LandObjects.FloatingCategory, LandObjects.FloatingMeets));
         thing.Add(new BodyAuthoring { Mass = mass, AngularDamping = 0.6f, LinearDamping = 0.1f });
         foreach (var corner in Vectors.SquareCorners)
         {
@@ -56,14 +65,17 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
         thing.Add(new Mooring { Place = Place, Length = ChainLength });
         return thing;
 
+        void AddCollider(Vector3[] corners, CollisionFilter filter) =>
+            thing.Add(new ColliderAuthoring { Shape = ColliderShape.Hull(corners), Filter = filter, Friction = 0 });
+
         // Round and smooth; otherwise a bow would push the thing ahead instead of aside.
-        IEnumerable<Vector3> Rim(float height)
+        IEnumerable<Vector3> Rim(float height, float share = 1)
         {
             const int Corners = 8;
             for (int i = 0; i < Corners; i++)
             {
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Corners);
-                yield return (new Vector2(cos, sin) * size.XZ() / 2).AtHeight(height);
+                yield return (new Vector2(cos, sin) * size.XZ() / 2 * share).AtHeight(height);
             }
         }
     }

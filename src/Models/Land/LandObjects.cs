@@ -10,7 +10,7 @@ public static class LandObjects
     public const uint ShipCategory = 1 << 1, GroundCategory = 1 << 3;
 
     /// <summary>
-    /// The category of buoys and ice, and those with which they collide: hulls, the ground and each other, but no shots or aircraft.
+    /// The category of buoys and floes, and those with which they collide: hulls, the ground and each other, but no shots or aircraft.
     /// </summary>
     public const uint FloatingCategory = 1 << 10, FloatingMeets = ShipCategory | GroundCategory | FloatingCategory;
 

@@ -1,6 +1,7 @@
 using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
+using Zeph.Models.Floating;
 using Zeph.Models.Land;
 using Zeph.Rendering.Weather;
 
@@ -133,6 +134,20 @@ public class MapTests
         Assert.False(Meets(new CollisionFilter(LandObjects.ShipCategory)));
 
         bool Meets(CollisionFilter filter) => world.Bodies.Ray(below.AtHeight(2), below.AtHeight(60), filter, out _);
+    }
+
+    [Fact]
+    public void An_iceberg_stops_shots_up_to_its_peak()
+    {
+        using var app = new App();
+        using var world = new World("Sea");
+        World.Current = world;
+        new FloatingProp(FloatForm.Iceberg, new Vector2(20, 0)).Build(new SceneObject("Map"), withBody: true);
+        world.Bodies.Refresh();
+
+        foreach (var (height, isIce) in ((float, bool)[])[(1, true), (5, true), (7, false)])
+            Assert.Equal(isIce, world.Bodies.Ray(
+                new Vector3(0, height, 0), new Vector3(40, height, 0), CollisionFilter.Against(LandObjects.GroundCategory), out _));
     }
 
     static void AssertOpenWay(MapLayout map, LandingZone zone, float right)
