@@ -21,7 +21,10 @@ public sealed record StatRow(string StatId, string StatName, float MinValue, flo
     /// <summary>What the ship's escorts add.</summary>
     public float ExternalValue { get; init; }
 
-    public bool IsBetter => DeltaValue > 0 == MaxValue > MinValue;
+    /// <summary>Whether the compared items are for the same targets. Otherwise neither of their values is the better one.</summary>
+    public bool HasSameTargets { get; init; } = true;
+
+    public bool? IsBetter => HasSameTargets ? DeltaValue > 0 == MaxValue > MinValue : null;
 }
 
 /// <summary>A stat that can be upgraded.</summary>

@@ -38,14 +38,14 @@ public sealed class ItemStatView : Widget
     {
         Row = row;
         bool changes = row.DeltaValue != 0 && row.NewDisplayValue != row.CurrentDisplayValue;
-        var verdict = row.IsBetter ? Palette.Good : Palette.Bad;
+        var verdict = row.IsBetter switch { true => Palette.Good, false => Palette.Bad, null => Palette.TextMid };
         _Icon.IconName = GameIcons.OfStat(row.StatId);
         _StatNameText.Value = row.StatName;
         _StatValueText.Value = row.CurrentDisplayValue;
         _StatValueText.Color = changes ? Palette.TextMid : Palette.TextHi;
         _ExternalText.Shown(row.ExternalValue > 0).Value = "+" + row.ExternalValue.ToSpacedString();
         _DeltaChip.Shown(changes).Color = verdict.WithAlpha(0.16f);
-        _DeltaText.Value = row.NewDisplayValue.AsNewValue(row.IsBetter);
+        _DeltaText.Value = row.IsBetter is { } isBetter ? row.NewDisplayValue.AsNewValue(isBetter) : row.NewDisplayValue.AsNewValue();
         _DeltaText.Color = verdict;
 
         // The shorter bar lies over the longer one, so only the difference remains visible.

@@ -4,6 +4,7 @@ using TamberLib;
 using TamberLib.Fleet.Inventory;
 using TamberLib.Fleet.Upgrades;
 using Zeph.Cards.Stats;
+using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 
@@ -93,6 +94,9 @@ public sealed class StatBlocks
         };
     }
 
+    static FocusTargetType TargetsOf(ItemStats item) =>
+        item.Stats!.TryGetStatValue(WeaponStatId.FocusTargetType, out FocusTargetType targets) ? targets : FocusTargetType.None;
+
     IEnumerable<DisplayedStatConfig> DisplayedStats(ItemStats item) => _StatsService.DisplayStatConfigs
         .Where(config => config.ItemSubtype == _Inventory.GetItemSubtype(item.ModelId) && item.Stats?.StatExists(config.StatId) == true);
 
@@ -109,6 +113,7 @@ public sealed class StatBlocks
         {
             DeltaValue = Value(main, statId) - Value(present, statId),
             NewDisplayValue = present == main ? "" : WrittenWithRounds(main, statId),
+            HasSameTargets = TargetsOf(present) == TargetsOf(main),
         };
     }
 
