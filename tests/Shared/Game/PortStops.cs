@@ -53,7 +53,7 @@ public static class PortStops
     public static DateTime Date => new(2026, 12, 26, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Words on the screens that come from a server, a store or these stops, and not from a file of texts.</summary>
-    public static string[] OwnWords => [UpdateLabel, Example, PassStops.SkippedQuest, "USD"];
+    public static string[] OwnWords => [UpdateLabel, Example, LongExample, PassStops.SkippedQuest, "USD"];
 
     public static IReadOnlyList<PortStop> All =>
     [
@@ -74,6 +74,7 @@ public static class PortStops
         WindowStop<RateConfirmWindow>(),
         WindowStop<RateThanksWindow>(),
         WindowStop<DialogWindow>(() => new DialogWindow.SetupData("", Example, Example)),
+        WindowStop<DialogWindow>(() => new DialogWindow.SetupData("", LongExample)) with { Name = "DialogWindow-long" },
         WindowStop<ForceWarningWindow>(() => new ForceWarningWindow.SetupData("", Example, Example, ButtonType.Blue, Example)),
         WindowStop<WarningPopUpWindow>(() => new WarningPopUpWindow.SetupData(Example, Example)),
         new(nameof(TestWindow), () => Get<TestWindowService>().Open(Example)),
@@ -101,6 +102,8 @@ public static class PortStops
         new("UpgradeItemWindow-won", WinUpgrade),
         .. HangarStops.All,
     ];
+
+    static string LongExample => string.Join('\n', Enumerable.Repeat(Example, 80));
 
     static StateData OwnState =>
         StateData.Of(Serializer.Deserialize<UserProfile>(Get<ISharedLogic>().SerializedState), Get<Definitions>(), local: true);
