@@ -151,7 +151,7 @@ public static class PortStops
 
     static void ShowOfferTile()
     {
-        const string OfferId = "offer_line_of_battle";
+        const string OfferId = "offer_foundry";
         Get<ZephOffersModule>().State.OffersStates[OfferId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
         Get<OfferFeatureService>().Preview.Setup(Get<OffersService>().GetOffer(OfferId));
     }
@@ -178,7 +178,7 @@ public static class PortStops
     static void ShowThreeOffers()
     {
         var state = Get<ZephOffersModule>().State;
-        foreach (var (slot, offerId) in state.CurrentOffers.Zip(["offer_tip_of_the_spear", "offer_season_pass", "offer_prize_money"]))
+        foreach (var (slot, offerId) in state.CurrentOffers.Zip(["offer_tip_of_the_spear", "offer_season_pass", "offer_foundry"]))
         {
             slot.OfferId = offerId;
             state.OffersStates[offerId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;

@@ -27,7 +27,7 @@ public sealed class RookieStageView : PassWidget
         _Active = _Columns.Column(Gap);
         var head = _Active.Row(24).Sized(0, 116);
         var words = head.Column(6).Grow();
-        _Title = words.Label("", TextStyle.Headline).Shortened();
+        _Title = words.Label("", TextStyle.Headline).Fitted();
         _Brief = words.Paragraph("", new TextStyle(18));
         BuildRoute(head.Row());
         ChallengeScroll = _Active.Scroll().Grow();

@@ -32,7 +32,7 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
         RectTransform.SizeChanged += PlaceArt;
         PlaceArt();
         Head = this.Column(10).Along(Anchor.Top, 0, Margin, Margin);
-        _Name = Head.Label("", title).Rimmed().Shortened();
+        _Name = Head.Label("", title).Rimmed().Fitted();
         _Terms = new OfferTerms(Head, 18);
         _Description = Head.Paragraph("", color: Palette.TextHi).Rimmed().Sized(descriptionWidth, 0);
         Foot = this.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);

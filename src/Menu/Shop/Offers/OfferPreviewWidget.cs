@@ -9,7 +9,7 @@ namespace Zeph.Shop;
 /// <summary>The featured offer on the home screen.</summary>
 public sealed class OfferPreviewWidget : ScreenWidget
 {
-    const float Height = 170;
+    const float Height = 170, PriceRoom = 92;
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -30,7 +30,8 @@ public sealed class OfferPreviewWidget : ScreenWidget
         _Tile.WithHint("Offer/Open");
         _Tile.Art.AnchorMin = new Vector2(0.15f, 0);
         _Picture = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 34, 8, 38));
-        _Tile.Lines.Spacer();
+        _Tile.Lines.Stretch(new Insets(0, 0, PriceRoom, 0)).Spacer();
+        _Tile.Title.Fitted();
         var foot = _Tile.Row().Along(Anchor.Bottom, 30, 12, 14);
         _Terms = new OfferTerms(foot, 16);
         _Price = Ribbon.Plate(_Tile, Palette.PaidHi, 30).BlendedTo(Palette.Paid).At(Anchor.TopRight, 12, 12)

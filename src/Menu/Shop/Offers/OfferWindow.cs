@@ -45,7 +45,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         var frame = this.Box("offer").Sized(Width, Height).Solid().AsRow(12, across: Align.Stretch);
         var poster = frame.Column(10, Margin).Sized(Width - InfoWidth - 12, 0);
         _Art = new OfferArt(poster, Metrics.WindowCorner);
-        _Title = poster.Label("", TextStyle.Showpiece).Rimmed().Shortened();
+        _Title = poster.Label("", TextStyle.Showpiece).Rimmed().Fitted();
         _Description = poster.Paragraph("", new TextStyle(20), Palette.TextHi).Rimmed();
         _Terms = new OfferTerms(poster, 24);
         _Art.Stage.Object.SetParent(poster.Spacer().Object, keepWorld: false);
