@@ -151,7 +151,7 @@ public static class PortStops
 
     static void ShowOfferTile()
     {
-        const string OfferId = "offer_foundry";
+        const string OfferId = "offer_flag_rank";
         Get<ZephOffersModule>().State.OffersStates[OfferId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
         Get<OfferFeatureService>().Preview.Setup(Get<OffersService>().GetOffer(OfferId));
     }

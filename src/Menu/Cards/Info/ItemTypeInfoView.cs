@@ -9,7 +9,6 @@ namespace Zeph.Cards.Info;
 public sealed class ItemTypeInfoView : Widget
 {
     const float ChipHeight = 28;
-    const float TitleLine = 1.25f;
     const float FlashSeconds = 0.7f;
 
     readonly Text _ItemNameText, _RarityText, _TypeText;
@@ -26,8 +25,7 @@ public sealed class ItemTypeInfoView : Widget
     {
         parent.Column(8).Named("type").Add(this);
         var title = this.Row(12);
-        _ItemNameText = title.Label("", TextStyle.WindowTitle).Sized(0, TextStyle.WindowTitle.Size * TitleLine).Grow();
-        _ItemNameText.Overflow = TextOverflow.Shrink;
+        _ItemNameText = title.Label("", TextStyle.WindowTitle).Fitted().Grow();
         _UpgradeText = FlashFXText.Build(title, TextStyle.Figure(20), FlashSeconds).WithHint("Menu/ItemInfo/UpgradePoints");
         _UpgradeText.SetupColor(Palette.Warn, Color.White);
 

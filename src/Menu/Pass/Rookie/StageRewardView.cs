@@ -6,7 +6,7 @@ namespace Zeph.Pass.Rookie;
 /// <summary>What a stage of the path pays, with the button that claims it.</summary>
 sealed class StageRewardView : ScreenWidget
 {
-    const float Height = 144, TitleLine = 32, CardHeight = 114;
+    const float Height = 144, CardHeight = 114;
 
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly MenuRookiePathService _Menu = null!;
@@ -23,8 +23,7 @@ sealed class StageRewardView : ScreenWidget
         Connect();
         _Emblem = _Plate.Icon("route", 56);
         var lines = _Plate.Column(4).Grow();
-        lines.Label("", new TextStyle(24, FontWeight.Bold)).Sized(0, TitleLine)
-            .With(text => text.Overflow = TextOverflow.Shrink).Says("RookiePathPanel/Stage/Reward");
+        lines.Label("", new TextStyle(24, FontWeight.Bold)).Fitted().Says("RookiePathPanel/Stage/Reward");
         _Opens = lines.Paragraph("", new TextStyle(18), Palette.TextHi);
         _Rewards = new RewardCards(_Plate, CardHeight);
         ClaimRewardButton = StageButton(_Menu.ClaimStageReward, ButtonKind.Primary, "gift");

@@ -67,7 +67,7 @@ public static partial class Ui
     /// <summary>Makes the text end in "…" if it does not fit.</summary>
     public static Text Shortened(this Text text) => text.With(_ => text.Overflow = TextOverflow.Ellipsis);
 
-    /// <summary>For a title that must be read in full: it stays on one line, in smaller letters where it is too long.</summary>
+    /// <summary>For a title that must be read in full: it keeps the height of one line, in smaller letters where it is too long.</summary>
     public static Text Fitted(this Text title)
     {
         title.Style = title.Style with { LineHeight = Metrics.TitleLineHeight };
