@@ -38,8 +38,9 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
         var (size, mass) = Body;
         if (Form == FloatForm.Iceberg)
         {
+            // Its foot is a point. A flat one would hold down a submarine that surfaces beneath it.
             if (withBody)
-                AddCollider([.. Rim(-Draught), .. Rim(0), .. Rim(PeakHeight * Size, PeakShare)], new(LandObjects.GroundCategory));
+                AddCollider([Vectors.Up * -Draught, .. Rim(0), .. Rim(PeakHeight * Size, PeakShare)], new(LandObjects.GroundCategory));
             return thing;
         }
 
