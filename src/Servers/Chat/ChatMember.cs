@@ -6,7 +6,7 @@ namespace Quill.Chat;
 /// <summary>A player. The record outlasts their connections, so that reconnecting ends neither a ban nor a conversation.</summary>
 sealed class ChatMember(Guid playerId)
 {
-    const int LongestName = 32, MostConversations = 20;
+    const int LongestName = 32, MostConversations = 100, MostPrivateMessages = 400;
 
     /// <summary>By the time and the text that the player's game gave them. Nobody may send more in a minute.</summary>
     readonly LimitedQueue<(DateTime Time, string Text)> _LastMessages = new(Consts.FloodMessagesPerMinute);
@@ -57,7 +57,8 @@ sealed class ChatMember(Guid playerId)
     }
 
     /// <summary>
-    /// Stores a private message and passes it on. If necessary, the conversation that has been idle longest makes room for a new one.
+    /// Stores a private message and passes it on. To make room, the conversation that has been idle longest loses its oldest message, but
+    /// never its last, so that the partner stays in the list. Only a player with very many partners loses one.
     /// </summary>
     public void Deliver(ChatProtocol message, ChatMember partner)
     {
@@ -68,6 +69,8 @@ sealed class ChatMember(Guid playerId)
             Conversations[partner] = history = new ChatHistory();
         }
         history.Add(message);
+        if (Conversations.Values.Sum(each => each.Count) > MostPrivateMessages)
+            Conversations.Values.Where(each => each.Count > 1).MinBy(each => each.Latest)!.RemoveOldest();
         Send(message);
     }
 }

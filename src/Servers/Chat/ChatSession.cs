@@ -41,7 +41,11 @@ sealed class ChatHistory
 
     public DateTime Latest { get; private set; }
 
+    public int Count => _Messages.Count;
+
     public ChatProtocol[] ToArray() => [.. _Messages];
+
+    public void RemoveOldest() => _Messages.Dequeue();
 
     public void Add(ChatProtocol message)
     {

@@ -130,6 +130,27 @@ public sealed class ChatHubTests
     }
 
     [Fact]
+    public void A_player_with_many_partners_keeps_all_of_them_and_what_each_wrote_last()
+    {
+        const int Partners = 90, Messages = 10;
+        var ann = LogIn("Ann");
+        for (int i = 0; i < Partners; i++)
+        {
+            var partner = LogIn($"{i}");
+            for (int message = 1; message <= Messages; message++)
+            {
+                var whisper = Message($"{message}");
+                whisper.SendTo = ann.Token;
+                partner.Tell(whisper);
+            }
+        }
+
+        var told = ann.Ask(CommandType.SendPrivateHistory).Heard.FindAll(packet => packet.CommandType == CommandType.SendPrivateHistory);
+        Assert.Equal(Enumerable.Repeat($"{Messages}", Partners), told.Select(history => history.MessageHistory![^1].Body));
+        Assert.InRange(told.Sum(history => history.MessageHistory!.Length), Partners, Partners * Messages / 2);
+    }
+
+    [Fact]
     public void Flooding_brings_a_ban_that_grows_and_outlasts_the_connection()
     {
         var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
