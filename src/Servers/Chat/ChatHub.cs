@@ -256,7 +256,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     void SendPrivateHistory(ChatSession session, ChatMember member)
     {
         var partners = member.Conversations.Where(each => each.Key.IsKnown && !tickets.IsBanned(each.Key.PlayerId));
-        foreach (var (partner, history) in partners.OrderBy(each => each.Value.Latest))
+        foreach (var (partner, history) in partners)
         {
             session.Send(new ChatProtocol
             {

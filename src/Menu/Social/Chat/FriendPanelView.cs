@@ -6,20 +6,24 @@ namespace Zeph.Social.Chat;
 public sealed class FriendPanelView : Widget
 {
     readonly RectTransform _NoSelectFriendOverlay;
+    readonly ScrollView _List;
 
-    public FriendPanelView(IElement parent, RectTransform friendContainer)
+    /// <param name="list">Lists the conversations.</param>
+    public FriendPanelView(IElement parent, ScrollView list)
     {
         parent.Box("friends").Add(this);
         ChatView = new ChatView(this).Stretch();
-        FriendContainer = friendContainer;
+        _List = list;
         this.Notice("mail", out _NoSelectFriendOverlay).Says("Chat/NoConversation");
         ShowConversation(false);
     }
 
     public ChatView ChatView { get; }
 
-    /// <summary>Where the conversations are listed.</summary>
-    public RectTransform FriendContainer { get; }
+    public RectTransform FriendContainer => _List.Content;
+
+    /// <summary>The player may be about to click on a conversation.</summary>
+    public bool IsListPointedAt => Layer.Pointers.Hovered?.Object.IsWithin(_List.Object) == true;
 
     public void ShowConversation(bool isChosen)
     {

@@ -9,6 +9,9 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
     /// <summary>What was typed for one partner must not go to the next.</summary>
     string _Draft = "";
 
+    /// <summary>The time of the last message. A conversation that has only just been opened has none, and counts as the newest.</summary>
+    public DateTime Latest => GetHistory() is [.., var last] ? last.UTC : DateTime.MaxValue;
+
     protected override string? Channel => null;
 
     public override void OpenChat()
@@ -36,6 +39,8 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
         base.Dispose();
         entry.Object.Destroy();
     }
+
+    public void MoveInList(int place) => entry.Object.SiblingIndex = place;
 
     public override void Refresh()
     {
