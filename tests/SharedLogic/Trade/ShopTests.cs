@@ -112,6 +112,22 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void The_daily_shop_sells_a_weapon_that_the_player_has_and_does_not_use_only_for_want_of_another()
+    {
+        _Player.Get<AccountExperienceModule>().State.CurrentLevel = 100;
+        var pool = _Player.Defs.RotatableShopSlotPoolDefs.FindAll(entry => entry is { PoolId: "weapons", Weight: > 0 });
+        var weapons = pool.ConvertAll(entry => _Player.Defs.ShopItemPackDefs.Single(line => line.PackId == entry.ShopItemId).ItemId);
+        weapons[2..].ForEach(weapon => _Player.Give(weapon));
+        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+        Assert.Equivalent(pool[..2].ConvertAll(entry => entry.ShopItemId), Daily.Slots[..2].ConvertAll(slot => slot.ShopItemId));
+
+        weapons[..2].ForEach(weapon => _Player.Give(weapon));
+        _Player.Now += TimeSpan.FromDays(1);
+        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+        Assert.DoesNotContain("", Daily.Slots.ConvertAll(slot => slot.ShopItemId));
+    }
+
+    [Fact]
     public void Every_paid_rotation_changes_the_goods_and_makes_the_next_dearer_until_the_day_is_over()
     {
         _Player.Give(Gold, 1000);
