@@ -1,5 +1,6 @@
 using TamberLib.Fleet.Equipment;
 using Zeph.Cards;
+using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
@@ -103,16 +104,19 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
     public const float CaptionHeight = 28;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly LandingConfigService _Landings = null!;
     [Dependency] readonly StatsService _StatsService = null!;
 
     readonly Text _Kind, _SocketCount;
-    readonly Icon _Lock;
+    readonly Icon _Lock, _AirLift;
 
     public EquipmentSlotItemWidget(IElement parent, Action<SlotViewData> clicked)
     {
         parent.Column().Named("slot").Sized(HangarPanel.ItemCardWidth, 0).Add(this);
         var caption = this.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
         _Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
+        _AirLift = caption.Icon(GameIcons.Of(ItemSubtype.TransportHelicopter), 20).Rimmed()
+            .WithHint(GetItemTypeNameKey(nameof(ItemSubtype.TransportHelicopter)));
         _SocketCount = caption.Label("", TextStyle.SmallLabel, Palette.TextMid).Rimmed();
         _Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
         _Kind.Overflow = TextOverflow.Shrink;
@@ -142,6 +146,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
             _Cards.Refresh(slot.SlotType, Card);
 
         _Lock.Shown(slot.Lock);
+        _AirLift.Shown(_Landings.GetLandingTypeBySlot(slot.Id) == LandingType.Helicopter);
         bool hasClass = _StatsService.TryGetItemSubtype(data.ItemModelId ?? "", out var itemClass);
         _Kind.Says(GetItemTypeNameKey(hasClass ? itemClass.ToString() : slot.SlotType.ToString()));
         _SocketCount.Shown(slot.SocketCount > 1).Says("Hangar/SocketCount", slot.SocketCount);
