@@ -97,6 +97,14 @@ sealed class Beachhead : IDisposable
         Battle.Wait(0.5);
     }
 
+    /// <returns>Metres to the zone.</returns>
+    public float LookAtZone()
+    {
+        var way = Zone.Site.Position - World.PositionOf(Controlled);
+        Look(way);
+        return way.Length();
+    }
+
     public void LookToSea(float elevation = BelowLevel)
     {
         Look(World.PositionOf(Controlled) - Zone.Site.Position, elevation);
@@ -158,14 +166,6 @@ sealed class Beachhead : IDisposable
         var group = World.Buffer<SocketGroupElementData>(pawn).Select(element => element.Entity).First(isWanted);
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(group).Id, World.Get<GameEntityId>(pawn).Id);
         Battle.Wait(0.5);
-    }
-
-    /// <returns>Metres to the zone.</returns>
-    float LookAtZone()
-    {
-        var way = Zone.Site.Position - World.PositionOf(Controlled);
-        Look(way);
-        return way.Length();
     }
 
     void Look(Vector3 way, float elevation = BelowLevel) =>

@@ -99,8 +99,7 @@ public sealed class LandingZoneMarkerProvider()
         foreach (var element in World.Buffer<SocketGroupElementData>(Controlled))
         {
             var group = element.Entity;
-            bool lands = World.Has<ActiveLandingZoneData>(group) || World.Has<LandingMotherShipPawnLauncherGroup>(group);
-            isWanted |= lands && !World.Get<WeaponGroupData>(group).IsEmpty
+            isWanted |= World.HasTroopsOnBoard(group)
                 && (World.IsEnabled<SelectedSocketGroupTag>(group) || Distance <= VisionDistance);
         }
         return isWanted && !World.Has<OnLandingTask>(Controlled) && base.IsShown();
@@ -118,11 +117,23 @@ public sealed class LandingZoneMarkerProvider()
     }
 }
 
-/// <summary>A zone with a free point on the radar, while the player controls a unit that lands troops.</summary>
+/// <summary>A zone with a free point on the radar, while the player controls a unit that has troops to land.</summary>
 public sealed class MiniMapLandingZoneMarkerProvider() : MinimapMarkerProvider(MarkerLayers.MiniMapLandingZone)
 {
     protected override MinimapLook Look => new(MarkerTemplates.ZoneIcon, Size, LandingColors.Neutral);
     protected override (Vector3 Position, Vector3 Forward) Pose => (Transform.Position, Upright);
 
-    protected override bool IsShown() => base.IsShown() && World.Has<LandingSourcePawn>(Controlled) && !World.FreePointOf(Entity).IsNull;
+    protected override bool IsShown() => base.IsShown() && HasTroopsToLand() && !World.FreePointOf(Entity).IsNull;
+
+    bool HasTroopsToLand()
+    {
+        if (!World.Has<LandingSourcePawn>(Controlled))
+            return false;
+        foreach (var group in World.Buffer<SocketGroupElementData>(Controlled))
+        {
+            if (World.HasTroopsOnBoard(group.Entity))
+                return true;
+        }
+        return false;
+    }
 }

@@ -8,6 +8,11 @@ public static class LandingLookup
         world.Has<ActiveLandingZoneData>(group)
         && world.TryGet(world.FirstWeaponOf(group), out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0;
 
+    /// <summary>Whether a weapon group lands troops, itself or by helicopter, and has some on board that it may still have to load.</summary>
+    public static bool HasTroopsOnBoard(this World world, Entity group) =>
+        (world.Has<ActiveLandingZoneData>(group) || world.Has<LandingMotherShipPawnLauncherGroup>(group))
+        && !world.Get<WeaponGroupData>(group).IsEmpty && !world.Has<TroopsOutTag>(world.FirstWeaponOf(group));
+
     /// <summary>The null entity when the map has no such point.</summary>
     public static Entity PointOf(this World world, byte zoneId, byte pointId)
     {
