@@ -6,7 +6,7 @@ namespace Quill.Chat;
 /// <summary>A player. The record outlasts their connections, so that reconnecting ends neither a ban nor a conversation.</summary>
 sealed class ChatMember(Guid playerId)
 {
-    const int LongestName = 32, MostConversations = 100, MostPrivateMessages = 400;
+    const int LongestName = 32, MostPrivateMessages = 400;
 
     /// <summary>By the time and the text that the player's game gave them. Nobody may send more in a minute.</summary>
     readonly LimitedQueue<(DateTime Time, string Text)> _LastMessages = new(Consts.FloodMessagesPerMinute);
@@ -56,21 +56,14 @@ sealed class ChatMember(Guid playerId)
             session.Send(bytes);
     }
 
-    /// <summary>
-    /// Stores a private message and passes it on. To make room, the conversation that has been idle longest loses its oldest message, but
-    /// never its last, so that the partner stays in the list. Only a player with very many partners loses one.
-    /// </summary>
+    /// <summary>Stores a private message and passes it on. If necessary, the conversation that has been idle longest makes room.</summary>
     public void Deliver(ChatProtocol message, ChatMember partner)
     {
         if (!Conversations.TryGetValue(partner, out var history))
-        {
-            if (Conversations.Count >= MostConversations)
-                Conversations.Remove(Conversations.MinBy(each => each.Value.Latest).Key);
             Conversations[partner] = history = new ChatHistory();
-        }
         history.Add(message);
         if (Conversations.Values.Sum(each => each.Count) > MostPrivateMessages)
-            Conversations.Values.Where(each => each.Count > 1).MinBy(each => each.Latest)!.RemoveOldest();
+            Conversations.Remove(Conversations.MinBy(each => each.Value.Latest).Key);
         Send(message);
     }
 }

@@ -45,8 +45,6 @@ sealed class ChatHistory
 
     public ChatProtocol[] ToArray() => [.. _Messages];
 
-    public void RemoveOldest() => _Messages.Dequeue();
-
     public void Add(ChatProtocol message)
     {
         Latest = message.Time;

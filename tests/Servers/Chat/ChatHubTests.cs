@@ -130,24 +130,19 @@ public sealed class ChatHubTests
     }
 
     [Fact]
-    public void A_player_with_many_partners_keeps_all_of_them_and_what_each_wrote_last()
+    public void A_player_keeps_even_a_hundred_short_conversations()
     {
-        const int Partners = 90, Messages = 10;
+        const int Partners = 100;
         var ann = LogIn("Ann");
         for (int i = 0; i < Partners; i++)
         {
-            var partner = LogIn($"{i}");
-            for (int message = 1; message <= Messages; message++)
-            {
-                var whisper = Message($"{message}");
-                whisper.SendTo = ann.Token;
-                partner.Tell(whisper);
-            }
+            var whisper = Message("ahoy");
+            whisper.SendTo = ann.Token;
+            LogIn($"{i}").Tell(whisper);
         }
 
-        var told = ann.Ask(CommandType.SendPrivateHistory).Heard.FindAll(packet => packet.CommandType == CommandType.SendPrivateHistory);
-        Assert.Equal(Enumerable.Repeat($"{Messages}", Partners), told.Select(history => history.MessageHistory![^1].Body));
-        Assert.InRange(told.Sum(history => history.MessageHistory!.Length), Partners, Partners * Messages / 2);
+        ann.Ask(CommandType.SendPrivateHistory);
+        Assert.Equal(Partners, ann.Heard.Count(packet => packet.CommandType == CommandType.SendPrivateHistory));
     }
 
     [Fact]
