@@ -35,7 +35,7 @@ public sealed class CommunityPanel : MenuPanel
         var pages = middle.Panel().Sized(Width - ListWidth, 0);
         GlobalChatView = TabSwitcher.Page(GlobalChat, new ChatView(pages).Stretch());
         RegionChatView = TabSwitcher.Page(RegionChat, new ChatView(pages).Stretch());
-        FriendPanelView = TabSwitcher.Page(Friend, new FriendPanelView(pages, friends).Stretch());
+        FriendPanelView = TabSwitcher.Page(Friend, new FriendPanelView(pages, friends.Content).Stretch());
     }
 
     protected override void ReadKeys() => TabSwitcher.Step(_Input.Interface.Step);

@@ -6,24 +6,20 @@ namespace Zeph.Social.Chat;
 public sealed class FriendPanelView : Widget
 {
     readonly RectTransform _NoSelectFriendOverlay;
-    readonly ScrollView _List;
 
-    /// <param name="list">Lists the conversations.</param>
-    public FriendPanelView(IElement parent, ScrollView list)
+    public FriendPanelView(IElement parent, RectTransform friendContainer)
     {
         parent.Box("friends").Add(this);
         ChatView = new ChatView(this).Stretch();
-        _List = list;
+        FriendContainer = friendContainer;
         this.Notice("mail", out _NoSelectFriendOverlay).Says("Chat/NoConversation");
         ShowConversation(false);
     }
 
     public ChatView ChatView { get; }
 
-    public RectTransform FriendContainer => _List.Content;
-
-    /// <summary>The player may be about to click on a conversation.</summary>
-    public bool IsListPointedAt => Layer.Pointers.Hovered?.Object.IsWithin(_List.Object) == true;
+    /// <summary>Where the conversations are listed.</summary>
+    public RectTransform FriendContainer { get; }
 
     public void ShowConversation(bool isChosen)
     {

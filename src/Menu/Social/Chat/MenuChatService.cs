@@ -29,7 +29,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     BaseChatController? _OpenChat;
     string _RegionalChannel = "";
     string? _SelectedPartner;
-    bool _IsInitialized, _IsStale, _IsUnsorted, _FollowsRegion;
+    bool _IsInitialized, _IsStale, _FollowsRegion;
 
     public ChatWidget Widget { get; private set; } = null!;
 
@@ -120,8 +120,6 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     {
         if (_IsStale)
             Refresh();
-        if (_IsUnsorted && !_Panel.FriendPanelView.IsListPointedAt)
-            SortConversations();
     }
 
     /// <summary>If only one conversation has new messages, opening the private page selects it.</summary>
@@ -214,13 +212,8 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
             if (PrivateChat(token) != _OpenChat)
                 PrivateChat(token).Refresh();
         }
-        _IsUnsorted = true;
-    }
 
-    /// <summary>The newest first.</summary>
-    void SortConversations()
-    {
-        _IsUnsorted = false;
+        // The newest first.
         foreach (var (place, chat) in _PrivateChats.Values.OrderByDescending(chat => chat.Latest).Index())
             chat.MoveInList(place);
     }
