@@ -95,11 +95,13 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void The_daily_shop_sells_no_paint_that_the_player_has_and_does_not_use()
+    public void The_daily_shop_sells_no_paint_or_weapon_that_the_player_has_and_does_not_use()
     {
+        const string Gun = "weapon_cannon_l_goram";
         var paints = _Player.Get<StartShipModule>().StartShipAdditionalItems[Tarrick];
         SharedLogicCommand.StartShipModule.SelectedStartCamouflage(paints[0]);
         SharedLogicCommand.StartShipModule.AddStartShip(Tarrick);
+        _Player.Give(Gun);
         HashSet<string> sold = [];
         for (int day = 0; day < 200; day++)
         {
@@ -108,23 +110,7 @@ public sealed class ShopTests : IDisposable
             _Player.Now += TimeSpan.FromDays(1);
         }
 
-        Assert.Equal([paints[0]], paints.Where(sold.Contains));
-    }
-
-    [Fact]
-    public void The_daily_shop_sells_a_weapon_that_the_player_has_and_does_not_use_only_for_want_of_another()
-    {
-        _Player.Get<AccountExperienceModule>().State.CurrentLevel = 100;
-        var pool = _Player.Defs.RotatableShopSlotPoolDefs.FindAll(entry => entry is { PoolId: "weapons", Weight: > 0 });
-        var weapons = pool.ConvertAll(entry => _Player.Defs.ShopItemPackDefs.Single(line => line.PackId == entry.ShopItemId).ItemId);
-        weapons[2..].ForEach(weapon => _Player.Give(weapon));
-        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
-        Assert.Equivalent(pool[..2].ConvertAll(entry => entry.ShopItemId), Daily.Slots[..2].ConvertAll(slot => slot.ShopItemId));
-
-        weapons[..2].ForEach(weapon => _Player.Give(weapon));
-        _Player.Now += TimeSpan.FromDays(1);
-        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
-        Assert.DoesNotContain("", Daily.Slots.ConvertAll(slot => slot.ShopItemId));
+        Assert.Equal([paints[0]], paints.Append(Gun).Where(sold.Contains));
     }
 
     [Fact]

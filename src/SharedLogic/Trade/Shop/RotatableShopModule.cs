@@ -86,9 +86,6 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     public PreparedShopDef? GetPurchasedRotationShopId() =>
         PurchaseRotationShopDefs.ElementAtOrDefault(State.PurchasedRotationCounter) ?? PurchaseRotationShopDefs.LastOrDefault();
 
-    static RotatableShopSlotPoolDef? Choose(IEnumerable<RotatableShopSlotPoolDef> entries, decimal share) =>
-        entries.ChooseByPredefinedRandom(entry => entry.Weight, share);
-
     void RotateShop()
     {
         HashSet<RotatableShopSlotPoolDef?> placed = [];
@@ -97,8 +94,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
             string? pool = _SlotDefs.Find(def => def.Id == slot.SlotId)?.PoolId;
             var candidates = _PoolDefs
                 .FindAll(entry => entry.PoolId == pool && entry.Enable && !placed.Contains(entry) && IsBuyable(entry));
-            decimal share = _RandomModule.Random();
-            var chosen = Choose(candidates.Where(entry => !SellsSpareWeapon(entry)), share) ?? Choose(candidates, share);
+            var chosen = ProportionValue.ChooseByPredefinedRandom(candidates, entry => entry.Weight, _RandomModule.Random());
             placed.Add(chosen);
             slot.SlotShopItemId = chosen?.Id;
             slot.PurchaseCount = 0;
@@ -126,18 +122,14 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
 
     bool IsBuyable(RotatableShopSlotPoolDef entry) => _ConditionsModule.CheckCondition(entry.ConditionId)
         && _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item
-        && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId) && !HasSpare(line.ItemId, InventoryItemType.Camouflage));
+        && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId) && !HasSpare(line.ItemId));
 
     bool IsOpenToPlayer(string templateId) =>
         _InventoryDefsDict.GetValueOrDefault(templateId) is { Enabled: true } && _ZephShopModule.CheckBuyConditions(templateId, out _);
 
-    /// <summary>Such an entry is used only if there is no other for the slot.</summary>
-    bool SellsSpareWeapon(RotatableShopSlotPoolDef entry) =>
-        _ShopModule.GetPurchaseDef(entry.ShopItemId)!.PackDefs.Any(line => HasSpare(line.ItemId, InventoryItemType.Weapon));
-
-    /// <summary>A player who has an unused paint or weapon hardly needs a second one.</summary>
-    bool HasSpare(string templateId, InventoryItemType type) =>
-        _InventoryDefsDict[templateId].Type == type.ToString()
+    /// <summary>A player who has an unused paint or weapon does not need a second one.</summary>
+    bool HasSpare(string templateId) =>
+        _InventoryDefsDict[templateId].Type is nameof(InventoryItemType.Camouflage) or nameof(InventoryItemType.Weapon)
         && _InventoryModule.GetTemplateAllInstanceIds(templateId).Exists(itemId => !_EquipmentModule.IsItemEquipped(itemId));
 
     bool BuysRotation(PreparedShopDef item) =>
