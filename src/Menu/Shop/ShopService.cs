@@ -126,10 +126,10 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     /// <summary>Whether the item is sold, this player may own it, and they would not get it anyway.</summary>
     public bool IsWorthBuying(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _)
-        && !ComesAnyway(itemTypeId);
+        && !_ZephShopModule.ComesAnyway(itemTypeId);
 
-    /// <inheritdoc cref="ZephShopModule.ComesAnyway"/>
-    public bool ComesAnyway(string itemTypeId) => _ZephShopModule.ComesAnyway(itemTypeId);
+    /// <inheritdoc cref="ZephShopModule.StillGives"/>
+    public bool StillGives(string itemTypeId) => _ZephShopModule.StillGives(itemTypeId);
 
     public bool IsConditionsBeenMet(string templateId, out string reason)
     {
