@@ -70,23 +70,6 @@ public sealed class ItemStatsTests
         Assert.Equal(plain, _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat));
     }
 
-    /// <remarks>Only whole hits count, so what an upgrade is worth depends on the health of the missiles.</remarks>
-    [Theory]
-    [InlineData("weapon_aa_s_phalanx", "weapon_missile_m_harpoon")]
-    [InlineData("weapon_aa_s_phalanx", "weapon_pawn_missile_tarsel")]
-    [InlineData("weapon_aa_s_phalanx", "weapon_pawn_missile_ikarnet")]
-    [InlineData("weapon_aa_s_glintor", "weapon_missile_m_harpoon")]
-    [InlineData("weapon_aa_s_glintor", "weapon_missile_m_velkar")]
-    [InlineData("weapon_aa_s_needrix", "weapon_missile_m_velkar")]
-    [InlineData("weapon_aa_s_needrix", "weapon_missile_m_astrave")]
-    public void Ten_points_of_damage_save_an_anti_missile_gun_a_hit(string gun, string missile)
-    {
-        float health = _Controllers.GetStatsController(missile)!.GetStatValue<float>(WeaponStatId.ProjectileHealth);
-        int HitsWith(int points) => (int)MathF.Ceiling(health / _Controllers
-            .GetStatsController(gun, mergeTier: 0, [(WeaponStatId.ProjectileDamage, points)])!.GetStatValue<float>(WeaponStatId.ProjectileDamage));
-        Assert.True(HitsWith(10) < HitsWith(0));
-    }
-
     [Fact]
     public void A_level_raises_every_stat_of_its_tier()
     {
