@@ -87,13 +87,13 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
         return reasons.Count == 0;
     }
 
-    /// <summary>Whether the player may still be given such a ship, weapon or unit for free.</summary>
+    /// <summary>Whether the player may still be given such a ship, weapon, unit or paint for free.</summary>
     public bool StillGives(string templateId) => !_InventoryModule.GetDef(templateId).Stackable
         && (_HolidayEventModule.StillGives(templateId)
             || _DailyRewardModule.StillGives(templateId)
             || _BattlePassModule.StillGives(templateId));
 
-    /// <summary>Whether that is so and the player can have only one, so that nobody should pay for it now.</summary>
+    /// <summary>Whether the player may still be given the only one that they can have, so that nobody should pay for it now.</summary>
     public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount && StillGives(templateId);
 
     static CurrencyShopItemState Unsold(IAPShopItemDef def) => new() { ShopItemId = def.Id };
