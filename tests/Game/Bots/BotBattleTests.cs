@@ -199,6 +199,22 @@ public sealed class BotGunneryTests
     }
 
     [Fact]
+    public void While_no_torpedo_is_ready_for_a_dived_boat_nearby_a_crew_fires_at_the_cruiser_behind_her()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("tarrick", 450, 450),
+            new PlacedShip("undrelle", 50, -260), new PlacedShip("orsundar", 220, -230), new PlacedShip("merrowane", 0, -260, Team: 1),
+            new PlacedShip("tarrick", 400, 450));
+        var boat = battle.Ship(1);
+        battle.Get<AIService>().BlockMovement = true;
+        battle.RunUntil(() => battle.World.IsUnderWater(boat), limitSeconds: 20);
+        float health = battle.HealthOf(2);
+
+        battle.RunUntil(() => battle.HealthOf(2) < health, limitSeconds: 45);
+
+        Assert.True(battle.World.IsUnderWater(boat));
+    }
+
+    [Fact]
     public void A_crew_that_cannot_fire_yet_keeps_its_aim()
     {
         const float Steady = 0.999f;

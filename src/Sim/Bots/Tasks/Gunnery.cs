@@ -29,6 +29,20 @@ static class Gunnery
         return false;
     }
 
+    /// <summary>The same of any group that is fired by hand.</summary>
+    public static bool HasRoundFor(this World world, Entity unit, Entity target)
+    {
+        if (!world.TryGetBuffer<SocketGroupElementData>(unit, out var groups))
+            return false;
+        foreach (var group in groups)
+        {
+            if (world.IsFiredByHand(group.Entity) && world.HasRoundFor(unit, group.Entity, target))
+                return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Whether the target lies in the open and within range of some weapon, loaded or not, that is fired by hand.</summary>
     public static bool HasInReach(this World world, Entity unit, Entity target)
     {

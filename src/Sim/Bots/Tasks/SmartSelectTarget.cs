@@ -13,6 +13,11 @@ public sealed class SmartSelectTarget : SelectTargetTask
     /// <summary>Metres that are added to the distance of an enemy behind land, or ashore where no torpedo gets.</summary>
     public float CoverPenalty { get; init; }
 
+    /// <summary>
+    /// Metres that are added for a dived enemy whom no weapon could fire at now, or the guns would be silent until a torpedo is ready.
+    /// </summary>
+    public float DivedPenalty { get; init; }
+
     /// <summary>Metres that are added for each friend that has chosen the enemy already, or a whole team would fall upon one ship.</summary>
     public float CrowdPenalty { get; init; }
 
@@ -36,6 +41,7 @@ public sealed class SmartSelectTarget : SelectTargetTask
 
     protected override float DistanceTo(Entity candidate) => base.DistanceTo(candidate)
         + (CoverPenalty > 0 && IsInCover(candidate) ? CoverPenalty : 0)
+        + (DivedPenalty > 0 && World.IsUnderWater(candidate) && !World.HasRoundFor(Unit, candidate) ? DivedPenalty : 0)
         + CrowdPenalty * _AIOverMindService.CountRivalsFor(candidate, UnitId);
 
     /// <summary>Reports the choice, since the bots count how many of them go after one enemy.</summary>
