@@ -173,7 +173,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         Need(stats.ProjectileBaseDetectionDistance > 0 == (projectile.Destroyable || projectile.Visible),
             "stats.projectileBaseDetectionDistance", $"must be above 0 exactly if '{projectile.Id}' is destroyable or visible");
         CheckTargets(stats, $"'{projectile.Id}'", projectile.CollidesWith);
-        bool dives = projectile.Type is ProjectileKind.Torpedo or ProjectileKind.NavalMine;
+        bool dives = projectile.Type is ProjectileKind.Torpedo or ProjectileKind.NavalMine or ProjectileKind.Mortar;
         Need(dives || !stats.FocusTargetLayers.HasFlag(FocusLayerType.Underwater), "stats.focusTargetLayers",
             $"'{projectile.Id}' cannot follow a submarine that dives");
         CheckReach(weapon, projectile);
