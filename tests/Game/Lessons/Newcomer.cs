@@ -71,13 +71,13 @@ static class Newcomer
             game.LeaveThroughResult();
         }
 
-        /// <summary>Goes from the end of a battle to the port.</summary>
+        /// <summary>Goes on from the end of a battle, which leads to the port while a lesson waits there.</summary>
         public void LeaveThroughResult()
         {
             for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)
             {
                 Assert.True(presses < 30, "The result does not lead to the port");
-                game.Tap(Key.Escape, thenWait: 0.8f);
+                game.Tap(Key.Space, thenWait: 0.8f);
             }
 
             game.Settle();

@@ -135,7 +135,8 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         _Panel.NextBattleButton.Clicked += StartNextBattle;
 
         // A lesson that is due waits in the port.
-        _Panel.NextBattleButton.Shown(!_TutorialService.CanStartMenuEquipTutorial(out _));
+        bool lessonIsDue = _TutorialService.CanStartMenuEquipTutorial(out _) || _TutorialService.CanStartRookiePathTutorial(out _);
+        _Panel.NextBattleButton.Shown(!lessonIsDue);
         _UIPanelService.AddCallbackToState<MatchEndUIState>(UIPanelService.CallbackType.Enter, OnShowMatchEndUI);
         _UIPanelService.AddCallbackToState<MatchEndUIState>(UIPanelService.CallbackType.Exit, OnHideMatchEndUI);
         _BackKey = new BackButtonFuncAction(OnBackKey);
