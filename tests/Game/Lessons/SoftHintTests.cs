@@ -148,6 +148,19 @@ public sealed class SoftHintTests
     }
 
     [Fact]
+    public void The_pointer_leads_to_a_ship_that_can_carry_the_missile_of_the_next_stage()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        game.Present("experience", 5_000);
+        game.Present(Shopping.Silver, 90_000);
+        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "2");
+        game.WithoutWindows().Open<ShipsUIState>();
+        game.Wait(1);
+        Assert.True(game.Get<ShipShopMenuService>().TryGetShipCardView("pawn_ship_destroyer_kessivar", out var card));
+        Assert.Same(card, Pointed(game));
+    }
+
+    [Fact]
     public void The_pointer_leads_nobody_to_buy_the_ship_that_the_holiday_gives()
     {
         using var game = Seasoned.Start(new DateTime(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc), stages: 4).WithoutWindows();

@@ -1,13 +1,20 @@
 using Quill.Signals;
+using Zeph.Pass.Rookie;
+using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
 
 namespace Zeph.Tutorials.Soft;
 
-/// <summary>Leads to the best ship of at least this tier that the player can pay for, but accepts any other such ship.</summary>
+/// <summary>
+/// Leads to the best ship of at least this tier that the player can pay for, preferably one that serves for the rest of the rookie path, but
+/// accepts any other such ship.
+/// </summary>
 public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 {
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -47,7 +54,8 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
         var ships =
             from def in _InventoryService.ZephInventoryDefsDict.Values
             where def.Tier >= tier && IsWanted(def.Id)
-            orderby _RankService.GetRank(def.Id, tryFromItem: true), def.Rarity
+            orderby _Path.CanBeDoneWith(def.Id, _Slots), _RankService.GetRank(def.Id, tryFromItem: true), def.Rarity,
+                _ShopService.GetDescriptor(def.Id).PriceDescriptor.Price
             select def.Id;
 
         _TargetShip = "";
