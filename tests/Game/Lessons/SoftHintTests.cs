@@ -29,9 +29,11 @@ public sealed class SoftHintTests
 
         game.Present("experience", 5_000);
         game.Present("currency_upgrade", 5_000);
-        game.Present(Shopping.Silver, 200_000);
+        game.Present(Shopping.Silver, 90_000);
+        Follow(game, until: () => game.Screen is ShipsUIState);
+        game.Get<ShipShopMenuService>().SelectShipModel("pawn_ship_submarine_undrelle", addToHistory: false); // She carries no missiles.
         Follow(game, until: () => game.Path.GetActiveStage() == "group_arm_the_ship");
-        Assert.Equal(2, game.Get<ShipService>().ShipsCount);
+        Assert.Equal(2, game.Get<ShipSlotsEquipmentService>().OwnCarriersOf(Missile).Count);
 
         long missiles = game.Owned(Missile);
         game.Present(Shopping.Silver, 500_000);
@@ -145,19 +147,6 @@ public sealed class SoftHintTests
         game.Present(Shopping.Silver, 1_000_000);
         game.Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
-    }
-
-    [Fact]
-    public void The_pointer_leads_to_a_ship_that_can_carry_the_missile_of_the_next_stage()
-    {
-        using var game = Seasoned.Start().WithoutWindows();
-        game.Present("experience", 5_000);
-        game.Present(Shopping.Silver, 90_000);
-        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "2");
-        game.WithoutWindows().Open<ShipsUIState>();
-        game.Wait(1);
-        Assert.True(game.Get<ShipShopMenuService>().TryGetShipCardView("pawn_ship_destroyer_kessivar", out var card));
-        Assert.Same(card, Pointed(game));
     }
 
     [Fact]

@@ -58,21 +58,19 @@ public sealed class ShipSlotsEquipmentService
             .ToDictionary(place => place.Slot.Id, place => _InventoryService.GetTemplateId(place.ItemId!))
         : [];
 
-    /// <summary>Whether a ship template has a slot for the equipment.</summary>
-    public bool CanCarry(string shipTemplateId, string equipmentTemplateId)
-    {
-        var slotType = _EquipmentItemDefs.GetValueOrDefault(equipmentTemplateId)?.EquipmentSlotType;
-        return SlotsOf(shipTemplateId).Exists(slot => slot.SlotType == slotType && !slot.Lock);
-    }
-
     /// <summary>The templates of the player's ships that have a slot for the equipment, ordered by rank.</summary>
-    public List<string> OwnCarriersOf(string equipmentTemplateId) =>
-    [
-        .. from ship in _ShipSlotsEquipmentModule.SlotDefsByShip.Keys
-           where CanCarry(ship, equipmentTemplateId) && _InventoryService.GetFirstOrDefaultItemId(ship) is not null
-           orderby _RankService.GetRank(ship, tryFromItem: true)
-           select ship,
-    ];
+    public List<string> OwnCarriersOf(string equipmentTemplateId)
+    {
+        var slotType = _EquipmentItemDefs[equipmentTemplateId].EquipmentSlotType;
+        return
+        [
+            .. from ship in _ShipSlotsEquipmentModule.SlotDefsByShip
+               where ship.Value.Exists(slot => slot.SlotType == slotType && !slot.Lock)
+               where _InventoryService.GetFirstOrDefaultItemId(ship.Key) is not null
+               orderby _RankService.GetRank(ship.Key, tryFromItem: true)
+               select ship.Key,
+        ];
+    }
 
     /// <summary>The template of a ship that has an item of this template fitted; null if there is none.</summary>
     public string? FindCarrierOf(string templateId) => ShipEquipmentSlotDefsDict.Values.FirstOrDefault(slot =>

@@ -46,13 +46,12 @@ class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
 }
 
 /// <summary>
-/// Opens the ship shop at the most expensive ship of the required tier that the player lacks and has enough silver for, preferably one that
-/// serves for the rest of the path, or else at the cheapest.
+/// Opens the ship shop at the most expensive ship of the required tier that the player lacks, has enough silver for and can do the rest of
+/// the path with, or else at the cheapest.
 /// </summary>
 sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
 {
     [Dependency] readonly ShipShopMenuService _ShipShop = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -69,10 +68,9 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
             .OrderBy(ship => ship.PriceDescriptor.Price)
             .Select(ship => ship.Id)
             .ToList();
-        var wanted = ships.FindAll(ship => _InventoryService.GetFirstOrDefaultItemId(ship) is null && _ShopService.IsWorthBuying(ship));
-        var affordable = wanted.FindAll(_ShopService.EnoughCurrency);
-        string? choice = affordable.FindLast(ship => _Path.CanBeDoneWith(ship, _Slots)) ?? affordable.LastOrDefault()
-            ?? wanted.Concat(ships).FirstOrDefault();
+        var wanted = ships.FindAll(ship =>
+            _InventoryService.GetFirstOrDefaultItemId(ship) is null && _ShopService.IsWorthBuying(ship) && _Path.CanBeDoneWith(ship));
+        string? choice = wanted.FindLast(_ShopService.EnoughCurrency) ?? wanted.Concat(ships).FirstOrDefault();
         if (choice is null)
             return;
         _ShipShop.ScrollShipList(choice, immediate: true);

@@ -1,9 +1,7 @@
 using TamberLib.Fleet.Inventory;
-using TamberLib.Progress.Challenges;
 using TamberLib.Progress.RookiePath;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
-using Zeph.Profile.Inventory;
 
 namespace Zeph.Pass.Rookie;
 
@@ -55,12 +53,5 @@ static class RookieStages
             int due = stage.Challenges.Count(challenge => path.PhaseOf(challenge, challenges) == ChallengePhase.Completed);
             return path.GetStageCompleted(stage.Id) ? 1 : due;
         }
-
-        /// <summary>Whether a ship can carry everything that the player still has to fit for the path.</summary>
-        public bool CanBeDoneWith(string shipTemplateId, ShipSlotsEquipmentService slots) => path.RookiePathStages
-            .SelectMany(stage => stage.Challenges)
-            .Where(challenge => challenge.ChallengeType == ChallengeType.EquipItem
-                && !path.GetChallengeClaimed(challenge.StageId, challenge.Id))
-            .All(challenge => slots.CanCarry(shipTemplateId, challenge.ParameterValue));
     }
 }

@@ -1,5 +1,4 @@
 using Quill.Signals;
-using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
@@ -7,12 +6,11 @@ using Zeph.Shop;
 namespace Zeph.Tutorials.Soft;
 
 /// <summary>
-/// Leads to the best ship of at least this tier that the player can pay for, preferably one that serves for the rest of the rookie path, but
-/// accepts any other such ship.
+/// Leads to the best ship of at least this tier that the player can pay for and do the rest of the rookie path with, but accepts any other
+/// such ship.
 /// </summary>
 public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 {
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -54,8 +52,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
         var ships =
             from def in _InventoryService.ZephInventoryDefsDict.Values
             where def.Tier >= tier && IsWanted(def.Id)
-            orderby _Path.CanBeDoneWith(def.Id, _Slots), _RankService.GetRank(def.Id, tryFromItem: true), def.Rarity,
-                _ShopService.GetDescriptor(def.Id).PriceDescriptor.Price
+            orderby _RankService.GetRank(def.Id, tryFromItem: true), def.Rarity
             select def.Id;
 
         _TargetShip = "";
@@ -73,5 +70,5 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
     bool IsWanted(string modelId) =>
         _InventoryService.InventoryDefsDict[modelId] is { Enabled: true } def && ShipService.CheckCompatability(def)
         && _InventoryService.GetFirstOrDefaultItemId(modelId) is null
-        && _ShopService.IsWorthBuying(modelId);
+        && _ShopService.IsWorthBuying(modelId) && _Path.CanBeDoneWith(modelId);
 }

@@ -53,6 +53,9 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     public bool Fits(string itemId, string slotId) =>
         _InventoryModule.GetState(itemId) is { } item && GetDef(slotId) is { } slot && Fits(item.TemplateId, slot);
 
+    public bool Fits(string templateId, EquipmentSlotDef slot) =>
+        _EquipmentItemDefsDict.GetValueOrDefault(templateId)?.EquipmentSlotType == slot.SlotType;
+
     /// <summary>Empties the slots of a ship that leaves the inventory, except locked ones.</summary>
     public void RemoveSlots(string shipTemplateId)
     {
@@ -72,9 +75,6 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         SocketCount = 1,
         CanEmpty = true,
     };
-
-    bool Fits(string templateId, EquipmentSlotDef slot) =>
-        _EquipmentItemDefsDict.GetValueOrDefault(templateId)?.EquipmentSlotType == slot.SlotType;
 
     bool IsSound(EquipState slot) =>
         !string.IsNullOrEmpty(slot.ItemId) && _InventoryModule.IsKnownItem(slot.ItemId)
