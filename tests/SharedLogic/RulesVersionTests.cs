@@ -85,7 +85,8 @@ public sealed class RulesVersionTests : IDisposable
         Change(Ship, "Meridian", "Skarn");
         Change(Escort, "Meridian", "Skarn");
         Change(Item, "\"price\": { \"currency\": \"currency_soft\"", "\"price\": { \"currency\": \"currency_hard\"");
-        Change(Item, "\"maxCount\": 1", "\"maxCount\": 1, \"enabled\": false");
+        Change(Item, "\"maxCount\": 1", "\"maxCount\": 1, \"startAmount\": 1");
+        Change(Item, "\"type\": \"Ship\"", "\"enabled\": false, \"type\": \"Ship\"");
         Assert.Equal(version, BuildBattle());
 
         Change(Ship, "\"height\": 1.3", "\"height\": 1.4");
