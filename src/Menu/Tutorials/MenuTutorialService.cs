@@ -3,12 +3,13 @@ using Quill.UI.Windows;
 using TamberLib;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;
+using Zeph.Shell.Port;
 
 namespace Zeph.Tutorials;
 
 /// <summary>
 /// A lesson in port. While it runs, the screens are shaded, and their shortcuts and the way back are locked, so that keys and gamepad can
-/// do no more than the pointer. Only the back key offers to quit, since the button for that is shaded too.
+/// do no more than the pointer. Only on the home screen the back key offers to quit, since the button for that is shaded too.
 /// </summary>
 public abstract class MenuTutorialService<TController> : BaseTutorialService<TController>
     where TController : TutorialController<TutorialStepBase>, new()
@@ -45,7 +46,8 @@ public abstract class MenuTutorialService<TController> : BaseTutorialService<TCo
 
     bool OfferToQuit()
     {
-        if (!_CompositionRoot.SwitchInProgress)
+        // On any other screen the key means the way back, and a sentence may ask for just that.
+        if (_UIPanelService.IsCurrentState<PortUIState>() && !_CompositionRoot.SwitchInProgress)
             QuitQuestion.Ask(_Windows, _Localization);
         return false;
     }

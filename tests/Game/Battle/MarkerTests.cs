@@ -9,6 +9,7 @@ using Zeph.Hud.Teams;
 using Zeph.Markers;
 using Zeph.Markers.Radar;
 using Zeph.Markers.Status;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Battle;
@@ -83,21 +84,39 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
-    public void The_damage_of_a_fire_does_not_show_where_an_enemy_out_of_sight_goes()
+    public void The_damage_of_a_fire_stays_where_an_enemy_was_last_seen()
     {
-        var enemy = _Battle.Ship(Enemy);
-        _Battle.World.Get<TransformData>(enemy).Position.X = 324;
-        _Battle.RunUntil(() => _Battle.World.Has<LocalGhostData>(enemy), limitSeconds: 5);
-        float before = XOfNumber();
-        _Battle.World.Get<TransformData>(enemy).Position.Z += 80;
-        Assert.Equal(before, XOfNumber(), 5f);
+        Burn();
+        float first = XOfNumber();
+        Look(-1);
+        Place().Z -= 40;
+        Burn();
+        Place().X = 324;
+        while (!_Battle.World.Has<LocalGhostData>(_Battle.Ship(Enemy)))
+            Burn();
+        Look(1);
+        float last = XOfNumber();
+        Assert.True(last > first + 100);
 
-        float XOfNumber()
+        Place().Z += 80;
+        Burn();
+        Assert.Equal(last, XOfNumber(), 5f);
+
+        ref Vector3 Place() => ref _Battle.World.Get<TransformData>(_Battle.Ship(Enemy)).Position;
+
+        void Burn()
         {
             _Battle.Get<SignalBus>().FireSignal(new LastTakenDamageSignal(_Battle.OwnPlayer, _Battle.ShipId(Enemy), 5));
             _Battle.Wait(1);
-            return Assert.Single(Shown<DamageMarkerWidget>()).RectTransform.WorldRect.Center.X;
         }
+
+        void Look(float east)
+        {
+            _Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(new Vector3(east, 0, 0), 0);
+            _Battle.Wait(0.3);
+        }
+
+        float XOfNumber() => Assert.Single(Shown<DamageMarkerWidget>()).RectTransform.WorldRect.Center.X;
     }
 
     [Fact]

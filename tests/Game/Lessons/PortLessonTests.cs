@@ -73,6 +73,8 @@ public sealed class PortLessonTests : IDisposable
             {
                 var (screen, step) = (game.Screen, game.PortStep);
                 bool underWindow = game.Get<IWindowsService>().AnyWindow;
+                if (!underWindow)
+                    AssertOnlyHomeOffersToQuit(game);
                 Misbehave(game, lit);
                 Assert.Same(screen, game.Screen);
                 Assert.True(underWindow || step!.Lit == lit, $"{step!.StepId} has lost its control");
@@ -219,6 +221,14 @@ public sealed class PortLessonTests : IDisposable
             return true;
         });
         Assert.Empty(game.Log.Warnings);
+    }
+
+    /// <summary>Elsewhere a player who wants to go back would quit by accident.</summary>
+    static void AssertOnlyHomeOffersToQuit(BootedGame game)
+    {
+        game.Tap(Key.Escape);
+        Assert.Equal(game.Screen is PortUIState, game.Window<DialogWindow>() is not null);
+        game.Tap(Key.Escape);
     }
 
     static void Misbehave(BootedGame game, Selectable lit)

@@ -59,7 +59,9 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
     {
         if (signal.TargetGameId != GameId || signal.Damage < 1)
             return;
-        if (App.Clock.GameTime >= _ShownUntil)
+
+        // Nothing else keeps the place up to date while the player looks elsewhere.
+        if (FollowsUnit || App.Clock.GameTime >= _ShownUntil)
             base.RefreshData(Data);
         _LastDamage = (int)signal.Damage;
         _ShownUntil = App.Clock.GameTime + DamageMarkerWidget.HideDelay + DamageMarkerWidget.FadeSeconds;
