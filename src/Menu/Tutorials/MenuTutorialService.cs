@@ -9,7 +9,7 @@ namespace Zeph.Tutorials;
 
 /// <summary>
 /// A lesson in port. While it runs, the screens are shaded, and their shortcuts and the way back are locked, so that keys and gamepad can
-/// do no more than the pointer. Only on the home screen the back key offers to quit, since the button for that is shaded too.
+/// do no more than the pointer. On the home screen the back key offers to quit, since the button for that is shaded too.
 /// </summary>
 public abstract class MenuTutorialService<TController> : BaseTutorialService<TController>
     where TController : TutorialController<TutorialStepBase>, new()
