@@ -167,6 +167,19 @@ public sealed class LandingTests
     }
 
     [Theory]
+    [InlineData(95, 0, "Sail closer to a landing zone")]
+    [InlineData(60, 180, "Steer until a landing zone is in the arc behind your ship")]
+    public void The_screen_says_what_keeps_the_craft_of_a_ship_from_the_beach(float offshore, float turned, string hint)
+    {
+        using var beach = new Beachhead(offshore: offshore, turned: turned);
+
+        beach.SendCraft();
+
+        Assert.Empty(beach.Vehicles);
+        Assert.Equal(hint, beach.Battle.Get<AlertsPanelSettings>().Landing.Words);
+    }
+
+    [Theory]
     [InlineData(false, 2)]
     [InlineData(false, 1)]
     [InlineData(true, 1)]
