@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Landing;
@@ -216,6 +217,25 @@ public sealed class LandingTests
         beach.WaitUntilDeployed();
         beach.Battle.Wait(0.5);
         Assert.NotEqual("Game/WeaponStatus/GoingAshore", beach.FaceOf(craft).StatusKey);
+    }
+
+    [Fact]
+    public void A_gun_ashore_is_not_introduced_as_a_ships_gun()
+    {
+        using var beach = new Beachhead();
+        LocalizationService.Current.CurrentLocale = "ja_JP";
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
+        uint id = beach.World.Get<GameEntityId>(beach.Vehicles[0]).Id;
+        beach.Battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(id, Delay: 0, MaxLifetime: 1));
+        string[] Introduced() =>
+        [
+            .. beach.Battle.App.Stage.FindAll<Text>()
+                .Where(text => text.Object.Path.Contains("/weapon name/", StringComparison.Ordinal)).Select(text => text.Value),
+        ];
+
+        beach.Battle.RunUntil(() => Introduced().Contains("Bulwin 105"), limitSeconds: 10);
+        Assert.Contains("火砲", Introduced());
     }
 
     [Fact]
