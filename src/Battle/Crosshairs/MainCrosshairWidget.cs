@@ -77,8 +77,7 @@ public sealed class MainCrosshairWidget : Widget
 
     /// <summary>Names, for a moment, the weapon that has just been chosen.</summary>
     public void Introduce(Item? item) =>
-        _WeaponLabel.ShowText(HudKit.NameOfItem(item?.Id ?? ""),
-            item is null ? null : Constants.SharedStringKeys.GetSlotNameKey(item.Definition.ItemPreviewType));
+        _WeaponLabel.ShowText(HudKit.NameOfItem(item?.Id ?? ""), item is null ? null : KindKeyOf(item.Definition));
 
     public void ShowHit() => _HitMarker.ShowHit();
 
@@ -167,6 +166,14 @@ public sealed class MainCrosshairWidget : Widget
                 break;
         }
     }
+
+    /// <summary>
+    /// The type of a weapon may be named for ships: in some languages the word for a gun means a ship's gun. Aircraft and troops have slots
+    /// of their own, whose names fit their weapons.
+    /// </summary>
+    static string KindKeyOf(ItemDefinition item) => $"{item.EquipmentSlotType}".StartsWith("Pawn_", StringComparison.Ordinal)
+        ? Constants.SharedStringKeys.GetSlotNameKey(item.EquipmentSlotType)
+        : Constants.SharedStringKeys.GetSlotNameKey(item.ItemPreviewType);
 
     static Color ColorOf(WeaponFace weapon) => weapon.Status switch
     {

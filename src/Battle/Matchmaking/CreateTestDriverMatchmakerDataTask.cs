@@ -1,4 +1,3 @@
-using Quill.Localization;
 using Quill.Tasks;
 using Zeph.Contexts;
 using Zeph.Online.Backend;
@@ -31,14 +30,9 @@ public sealed class CreateTestDriverMatchmakerDataTask : AutoCompletedTask
         _MatchInfo.Players =
         [
             new MatchPlayerData { Id = _Account.PlayerId, Nickname = _Account.Nickname, Team = PlayerTeam, Ships = [ship] },
-            .. Enumerable.Range(0, EnemyCount).Select(Enemy),
+            .. Enumerable.Range(0, EnemyCount)
+                .Select(_ => new MatchPlayerData { Id = NewId(), Nickname = "", IsBot = true, Team = EnemyTeam }),
         ];
-    }
-
-    static MatchPlayerData Enemy(int index)
-    {
-        string name = LocalizationService.Current.Format("Game/TestDrive/Target", index + 1);
-        return new MatchPlayerData { Id = NewId(), Nickname = name, IsBot = true, Team = EnemyTeam };
     }
 
     static string NewId() => SeededRandom.Shared.NextGuid().ToString();

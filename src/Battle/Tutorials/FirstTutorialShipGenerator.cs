@@ -1,5 +1,4 @@
 using Quill.Tasks;
-using TamberLib;
 using TamberLib.Fleet.Equipment;
 using TamberLib.Remote.Matchmaking;
 using Zeph.Bots;
@@ -37,7 +36,6 @@ public sealed class FirstTutorialShipGenerator : AutoCompletedTask
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
     [Dependency] readonly AccountInfoService _Account = null!;
     [Dependency] readonly BotShipsConfig _BotShipsConfig = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
 
     /// <summary>Odd numbers are enemies, even ones allies.</summary>
     public static string BotId(int number) => $"Bot_{number}_Id";
@@ -60,7 +58,7 @@ public sealed class FirstTutorialShipGenerator : AutoCompletedTask
         return new MatchPlayerData
         {
             Id = isBot ? BotId(index) : _Account.PlayerId,
-            Nickname = isBot ? _Localization.Get(team == 0 ? "Tutorial/AlliedShip" : "Tutorial/EnemyShip") : _Account.Nickname,
+            Nickname = isBot ? "" : _Account.Nickname,
             IsBot = isBot,
             Team = team,
             Ships = [new EquippedShip { ShipItemId = ship, Equipment = GenerateEquip(ship, isBot ? _BotOverrides : _PlayerOverrides) }],

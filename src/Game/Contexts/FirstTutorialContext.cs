@@ -32,6 +32,7 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         new CreateOrJoinRoom(AnswerTimeout),
         CommandSynchronization,
         Feature(OfflineConfigsTasks),
+        Service<BotNamesService>(),
         Mark("OfflineConfigs"),
         .. ClockAndSnapshots,
         Mark("SnapshotsInited"),

@@ -17,6 +17,7 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
         Feature(ConnectToGameServerTasks),
         CommandSynchronization,
         OfflineConfigsTasks,
+        Service<BotNamesService>(),
         new AnnounceRosterTask(),
         .. ClockAndSnapshots,
         .. Voices,

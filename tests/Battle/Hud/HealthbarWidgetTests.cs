@@ -23,11 +23,11 @@ public sealed class HealthbarWidgetTests
         using var app = new App();
         var widget = new HealthbarWidget(Ui.Screen("Hull"), width: 360);
         var bar = Assert.Single(widget.RectTransform.Object.FindAll<Bar>(Scope.Descendants));
-        widget.Initialize("plane", "First");
+        widget.Initialize("plane");
         widget.UpdateHealth(new HealthData { MaxHealth = 100, RawHealth = 100, HealthApproved = 100 });
         app.RunFor(0.5f);
 
-        widget.Initialize("plane", "Second");
+        widget.Initialize("plane");
         widget.UpdateHealth(new HealthData { MaxHealth = 100, RawHealth = 40, HealthApproved = 40 });
         app.Step();
         Assert.Equal((0.4f, 0), (bar.Filling.Fill, bar.Loss!.Fill));

@@ -34,7 +34,7 @@ public sealed class MarkerTests : IDisposable
     public void Only_ships_that_are_seen_and_before_the_camera_have_a_plate_and_the_target_has_its_names_and_brackets()
     {
         var plate = Assert.Single(Shown<ShipStatusMarkerWidget>(), IsOnScreen);
-        Assert.Equal(["Captain 1", "Velnar"], TextsOf(plate).Where(text => !char.IsDigit(text[0])));
+        Assert.Equal(["Target 1", "Velnar"], TextsOf(plate).Where(text => !char.IsDigit(text[0])));
         Assert.Single(Shown<FocusMarkerWidget>());
 
         _Battle.Hurt(Enemy);

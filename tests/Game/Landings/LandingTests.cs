@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Landing;
@@ -167,6 +168,19 @@ public sealed class LandingTests
     }
 
     [Theory]
+    [InlineData(95, 0, "Sail closer to a landing zone")]
+    [InlineData(60, 180, "Steer until a landing zone is in the arc behind your ship")]
+    public void The_screen_says_what_keeps_the_craft_of_a_ship_from_the_beach(float offshore, float turned, string hint)
+    {
+        using var beach = new Beachhead(offshore: offshore, turned: turned);
+
+        beach.SendCraft();
+
+        Assert.Empty(beach.Vehicles);
+        Assert.Equal(hint, beach.Battle.Get<AlertsPanelSettings>().Landing.Words);
+    }
+
+    [Theory]
     [InlineData(false, 2)]
     [InlineData(false, 1)]
     [InlineData(true, 1)]
@@ -203,6 +217,25 @@ public sealed class LandingTests
         beach.WaitUntilDeployed();
         beach.Battle.Wait(0.5);
         Assert.NotEqual("Game/WeaponStatus/GoingAshore", beach.FaceOf(craft).StatusKey);
+    }
+
+    [Fact]
+    public void A_gun_ashore_is_not_introduced_as_a_ships_gun()
+    {
+        using var beach = new Beachhead();
+        LocalizationService.Current.CurrentLocale = "ja_JP";
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
+        uint id = beach.World.Get<GameEntityId>(beach.Vehicles[0]).Id;
+        beach.Battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(id, Delay: 0, MaxLifetime: 1));
+        string[] Introduced() =>
+        [
+            .. beach.Battle.App.Stage.FindAll<Text>()
+                .Where(text => text.Object.Path.Contains("/weapon name/", StringComparison.Ordinal)).Select(text => text.Value),
+        ];
+
+        beach.Battle.RunUntil(() => Introduced().Contains("Bulwin 105"), limitSeconds: 10);
+        Assert.Contains("火砲", Introduced());
     }
 
     [Fact]

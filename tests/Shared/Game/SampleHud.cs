@@ -186,7 +186,8 @@ public sealed class SampleHud
     void BuildShip()
     {
         var hull = new HealthBarPanelSettings(_Screen).ShipWidget;
-        hull.Initialize("submarine", "Nightjar");
+        hull.Initialize("submarine");
+        hull.Name.Value = "Nightjar";
         var dive = new DiveWidget(_Screen, hull);
         dive.Show(true);
         dive.DiveButton.Refresh(diving: false, wait: 0, locked: false);

@@ -1,6 +1,7 @@
 using Vantor.Drawing;
 using Zeph.Air;
 using Zeph.Air.Landing;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 using Zeph.Weapons;
@@ -59,24 +60,34 @@ public sealed class LandingHintService : HudService
             return "Game/Landing/FlyToZone";
 
         var ship = World.OwnerOf(group);
-        if (!World.TryGet(ship, out StraightLandingSectorData sector))
-            return "Game/Landing/SailToZone";
-        if (IsBehindBeach(sector, World.Get<WorldMatrix>(ship)))
-            return "Game/Landing/RoundToBeach";
+        var sector = World.Get<StraightLandingSectorData>(ship);
+        var pose = World.Get<WorldMatrix>(ship);
+        if (NearestFreeBeach(pose.Position) is not { } beach)
+            return "Game/Landing/Nowhere";
+        return sector.ObstacleTo(pose.Position, pose.Forward.Heading(), beach) switch
+        {
+            LandingObstacle.TooFar => "Game/Landing/TooFar",
+            LandingObstacle.TooNear => "Game/Landing/TooNear",
+            LandingObstacle.Island => "Game/Landing/RoundToBeach",
 
-        // A player who looks ahead does not see the sector of a ship with a dock.
-        return MathF.Abs(sector.MiddleAngle()) > 90 ? "Game/Landing/SternToZone" : "Game/Landing/SailToZone";
+            // A player who looks ahead does not see the sector of a ship with a dock.
+            _ => MathF.Abs(sector.MiddleAngle()) > 90 ? "Game/Landing/SternToZone" : "Game/Landing/SailToZone",
+        };
     }
 
-    bool IsBehindBeach(in StraightLandingSectorData sector, in WorldMatrix ship)
+    /// <summary>The hints speak of one beach, so that they lead to it step by step.</summary>
+    WorldMatrix? NearestFreeBeach(Vector3 ship)
     {
-        foreach (var beach in World.Each<StraightLandingZoneData>())
+        WorldMatrix? nearest = null;
+        float shortest = float.PositiveInfinity;
+        foreach (var beach in World.Each<StraightLandingZoneData, OwnerData>())
         {
             var waterline = World.Get<WorldMatrix>(World.Get<StraightLandingZoneData>(beach).SpawnPoint);
-            if (sector.IsCutOff(ship.Position, ship.Forward.Heading(), waterline))
-                return true;
+            float distance = Vector3.Distance(ship, waterline.Position);
+            if (distance < shortest && !World.FreePointOf(World.OwnerOf(beach)).IsNull)
+                (nearest, shortest) = (waterline, distance);
         }
 
-        return false;
+        return nearest;
     }
 }

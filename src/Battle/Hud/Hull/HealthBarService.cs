@@ -1,6 +1,6 @@
 using Zeph.Core;
-using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.Localization;
 using Zeph.Net;
 using Zeph.UI;
 
@@ -56,6 +56,7 @@ public sealed class HealthBarService : HudService
     void Initialize(HealthbarWidget widget, Entity unit)
     {
         string itemId = World.Get<ItemIdData>(unit).ItemId;
-        widget.Initialize(GameIcons.OfItem(itemId), HudKit.NameOfItem(itemId));
+        widget.Initialize(GameIcons.OfItem(itemId));
+        widget.Name.Says(Constants.SharedStringKeys.GetItemNameKey(itemId));
     }
 }

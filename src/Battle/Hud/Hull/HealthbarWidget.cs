@@ -16,7 +16,7 @@ public sealed class HealthbarWidget : IElement
     static readonly StatType[] _Stats = Enum.GetValues<StatType>();
 
     readonly Icon _MainShape;
-    readonly Text _NameText, _CurrentText, _MaxText;
+    readonly Text _CurrentText, _MaxText;
     readonly Bar _HealthBar;
     readonly Shape _GhostBar;
     readonly (RectTransform View, Text Count)[] _Buffs;
@@ -31,7 +31,7 @@ public sealed class HealthbarWidget : IElement
         _MainShape = this.Icon("", isSmall ? 44 : 70);
         Rows = this.Column(5).Grow();
         var head = Rows.Row(8);
-        _NameText = head.Label("", new TextStyle(isSmall ? 16 : 20, FontWeight.SemiBold));
+        Name = head.Label("", new TextStyle(isSmall ? 16 : 20, FontWeight.SemiBold));
         var buffs = head.Row(6).Grow();
         _Buffs = [.. _Stats.Select(stat => BuildBuff(buffs, stat))];
         var figures = head.Row(8).Add(new KeepsSides());
@@ -52,6 +52,7 @@ public sealed class HealthbarWidget : IElement
 
     public RectTransform RectTransform => Plate.RectTransform;
     public Shape Plate { get; }
+    public Text Name { get; }
 
     /// <summary>The column of name and bar; a submarine's oxygen is a further row in it.</summary>
     public RectTransform Rows { get; }
@@ -64,10 +65,9 @@ public sealed class HealthbarWidget : IElement
         _ => Palette.Bad,
     };
 
-    public void Initialize(string icon, string name)
+    public void Initialize(string icon)
     {
         _MainShape.IconName = icon;
-        _NameText.Literal = name;
         _HealthBar.Fill = 1;
         _Shown = null;
         foreach (var buff in _Buffs)

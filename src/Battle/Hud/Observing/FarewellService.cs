@@ -33,25 +33,28 @@ public sealed class FarewellService : HudService
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
 
-    uint _Killer;
+    (uint Killer, string Captain) _Shown = (0, "");
 
     uint OwnShip => _PlayerConfigs.Players[_PlayerIdsService.LocalShortPlayerId].Ships[0];
 
     protected override void Update()
     {
         uint killer = _HealthService.GetKiller(OwnShip);
-        if (killer == _Killer)
+        if (killer == 0)
             return;
-        _Killer = killer;
-        Show(killer.GetShortPlayerId());
+        string captain = _PlayerConfigs.Players[killer.GetShortPlayerId()].Nickname;
+        if (_Shown == (killer, captain))
+            return;
+        _Shown = (killer, captain);
+        Show(killer.GetShortPlayerId(), captain);
     }
 
-    void Show(byte killer)
+    void Show(byte killer, string captain)
     {
         // A player who runs into something counts as their own killer.
         var ship = _PlayerIdsService.IsLocal(killer) ? null : _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer);
         _Panel.SunkBy.Shown(ship is not null);
         if (ship is not null)
-            _Panel.SunkBy.Says("Game/Observer/SunkBy", Markup.Escape(_PlayerConfigs.Players[killer].Nickname), HudKit.NameOfItem(ship.ShipItemId));
+            _Panel.SunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), HudKit.NameOfItem(ship.ShipItemId));
     }
 }

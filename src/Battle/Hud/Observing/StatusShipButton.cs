@@ -16,7 +16,8 @@ public sealed class StatusShipButton : IElement
         Player = ship.ShortPlayerId;
         Ship = ship.Entity;
         Healthbar = new HealthbarWidget(list, 360, isSmall: true);
-        Healthbar.Initialize(GameIcons.OfItem(ship.ItemId), nickname);
+        Healthbar.Initialize(GameIcons.OfItem(ship.ItemId));
+        Healthbar.Name.Literal = nickname;
         _CanvasGroup = this.Add(new CanvasGroup());
         Button = this.AsHudButton();
         SetSelect(false);

@@ -32,7 +32,7 @@ public sealed class ShipSummaryView
         var ship = player.Ship;
         _Portrait.Show(player);
         _Name.Literal = HudKit.NameOfItem(ship.Id);
-        _Kind.Value = ship.ClassName();
+        _Kind.Says(ship.ClassKey());
         _Kind.Color = Color.Lerp(Palette.OfRarity($"{ship.Definition.Rarity}"), Color.White, WhiteInRarityNames);
         _Rank.Says("Game/Result/ShipRank", player.ItemRating);
     }

@@ -51,9 +51,8 @@ public sealed class BattleStatsDataProviderService : HudService
     {
         if (spawn.PawnTypeData.PawnType is not PawnType.Ship)
             return;
-        string nickname = _PlayerConfigs.Players[spawn.ShortPlayerId].Nickname;
         var side = _TeamService.SideOf(spawn.ShortPlayerId, _PlayerIdsService.LocalShortPlayerId);
-        var ship = new BattleShip(spawn.GameId, spawn.Entity, side, spawn.ItemId, nickname);
+        var ship = new BattleShip(spawn.GameId, spawn.Entity, side, spawn.ItemId, _PlayerConfigs.Players[spawn.ShortPlayerId]);
         _Ships.Add((ship, _View.Teams.Add(GameIcons.OfItem(ship.ItemId), ship.Side), _View.Board.Add(ship)));
     }
 

@@ -37,18 +37,20 @@ public sealed class TeamBoard : Widget
     {
         readonly CanvasGroup _Group;
         readonly Bar _Hull;
-        readonly Text _Sunk, _Damage;
+        readonly Text _Name, _Sunk, _Damage;
+        readonly BattleShip _Ship;
         int _ShownDamage = -1;
 
         internal Line(IElement team, BattleShip ship)
         {
+            _Ship = ship;
             var color = HudKit.ColorOf(ship.Side);
             var back = ship.Side is Side.Self ? Palette.Signal.WithAlpha(0.12f) : Color.Clear;
             var row = team.Plate(back, Metrics.ButtonCorner).Sized(0, 60).AsRow(16, new Insets(12, 0));
             _Group = row.Add(new CanvasGroup());
             row.Icon(GameIcons.OfItem(ship.ItemId), 40, color);
             var names = row.Column().Grow();
-            names.Label("", TextStyle.Row).Shortened().Literal = ship.Nickname;
+            _Name = names.Label("", TextStyle.Row).Shortened();
             names.Label("", TextStyle.Small, Palette.TextMid).Literal = HudKit.NameOfItem(ship.ItemId);
             _Hull = row.Bar(color, 8).Sized(92, 8);
             _Sunk = row.Label("", TextStyle.Figure(18)).Sized(SunkWidth, 0).Aligned(TextAlign.Right);
@@ -58,6 +60,7 @@ public sealed class TeamBoard : Widget
         public void Show(float hull, int shipsSunk, int damage)
         {
             _Group.Alpha = hull > 0 ? 1 : HudKit.SunkOpacity;
+            _Name.Literal = _Ship.Captain.Nickname;
             _Hull.Value = hull;
             _Sunk.Write($"{shipsSunk}");
             if (damage != _ShownDamage)

@@ -81,13 +81,15 @@ public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatus
     [Dependency] readonly IMarkerStatusProvider? _MarkerStatusProvider;
     [Dependency] readonly PlayerConfigs? _PlayerConfigs;
 
+    BasePlayerInfo? _Captain;
+
     public required string ShipName { get; init; }
 
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
         Data.ShipName = ShipName;
-        Data.NickName = _PlayerConfigs?.Players.ElementAtOrDefault(GameId.GetShortPlayerId())?.Nickname ?? DefaultName;
+        _Captain = _PlayerConfigs?.Players.ElementAtOrDefault(GameId.GetShortPlayerId());
     }
 
     protected override bool IsShown() => base.IsShown() && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false;
@@ -97,6 +99,7 @@ public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatus
         base.RefreshData(data);
         if (World.IsUnderWater(Entity))
             data.ClassIco = "dive";
+        data.NickName = _Captain?.Nickname ?? DefaultName;
         data.MarkedTarget = World.IsEnabled<MarkedTargetByLocalPlayerTag>(Entity);
         data.IsControlled = Entity == Controlled;
     }

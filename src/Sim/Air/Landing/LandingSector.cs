@@ -13,23 +13,39 @@ public static class LandingSector
 
     public static float MeanRadius(in this StraightLandingSectorData sector) => (sector.MinDistance + sector.MaxDistance) / 2;
 
-    /// <summary>Whether a ship could send its craft to a beach: from behind it they would have to drive through the island.</summary>
+    /// <summary>Whether a ship could send its craft to a beach.</summary>
     public static bool Reaches(in this StraightLandingSectorData sector, Vector3 ship, float heading, in WorldMatrix beach) =>
-        !IsBehind(ship, beach) && sector.Contains(heading, beach.Position - ship);
+        sector.ObstacleTo(ship, heading, beach) is LandingObstacle.None;
 
-    /// <summary>Whether a beach that lies in the sector is out of reach only because the island is in between.</summary>
-    public static bool IsCutOff(in this StraightLandingSectorData sector, Vector3 ship, float heading, in WorldMatrix beach) =>
-        IsBehind(ship, beach) && sector.Contains(heading, beach.Position - ship);
-
-    static bool IsBehind(Vector3 ship, in WorldMatrix beach) => Vector3.Dot(ship - beach.Position, beach.Forward) < 0;
-
-    /// <summary>The distances are inclusive, the edges are exclusive.</summary>
+    /// <summary>What a ship has to change first before it can send its craft to a beach.</summary>
     /// <param name="heading">The ship's, in degrees.</param>
-    /// <param name="way">From the ship to the place; its height does not count.</param>
-    static bool Contains(in this StraightLandingSectorData sector, float heading, Vector3 way)
+    public static LandingObstacle ObstacleTo(in this StraightLandingSectorData sector, Vector3 ship, float heading, in WorldMatrix beach)
     {
+        // Heights do not count. The distances are inclusive, the edges are exclusive.
+        var way = beach.Position - ship;
         float distance = way.XZ().Length();
+        if (distance > sector.MaxDistance)
+            return LandingObstacle.TooFar;
+        if (distance < sector.MinDistance)
+            return LandingObstacle.TooNear;
+        if (Vector3.Dot(way, beach.Forward) > 0)
+            return LandingObstacle.Island;
+
         float offMiddle = MathF.Abs(Maths.DeltaAngle(heading + sector.MiddleAngle(), way.Heading()));
-        return distance >= sector.MinDistance && distance <= sector.MaxDistance && offMiddle < MathF.Abs(sector.Width()) / 2;
+        return offMiddle < MathF.Abs(sector.Width()) / 2 ? LandingObstacle.None : LandingObstacle.Bearing;
     }
+}
+
+/// <summary>Why a ship cannot send its craft to a beach.</summary>
+public enum LandingObstacle
+{
+    None,
+    TooFar,
+    TooNear,
+
+    /// <summary>The beach faces away from the ship, and the craft would have to drive through the island.</summary>
+    Island,
+
+    /// <summary>The beach is on a side of the ship on which it has no ramp.</summary>
+    Bearing,
 }
