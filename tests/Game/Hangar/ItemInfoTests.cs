@@ -204,6 +204,7 @@ public sealed class ItemInfoTests : IDisposable
         Assert.Equal(
             "Your ship is 4% <color=good><icon=arrow_right> 4.2%\u00a0<icon=check></color> faster.", pane.AbilityRows.Last().Description);
         Assert.True(pane.StatRows.First().DeltaValue > 0);
+        Assert.DoesNotContain(pane.StatRows, row => row.DeltaValue != 0 && row.NewDisplayValue == row.CurrentDisplayValue);
         Assert.Equal((true, false), (pane.UpgradeLevelButton!.IsInteractable, pane.MergeButton!.IsInteractable));
 
         int levels = _Game.Get<UpgradeItemsService>().MaxUpgradeCount(escort);

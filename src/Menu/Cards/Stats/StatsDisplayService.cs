@@ -67,13 +67,13 @@ public sealed class StatsDisplayService
         GetFormatterForStat(stats, statId)?.GetStatValue(modelId, stats!, statId) ?? 0;
 
     /// <summary>
-    /// The bare number; <see cref="WithUnit"/> adds the rest. It has more decimals if they are needed to show each upgrade of the item, and
-    /// then has them on every screen, so that a value always reads the same.
+    /// The bare number; <see cref="WithUnit"/> adds the rest. It has more decimals if they are needed to show each upgrade or level of the
+    /// item, and then has them on every screen, so that a value always reads the same.
     /// </summary>
     public string GetStatDisplay(string? modelId, StatsController? stats, string statId) => GetFormatterForStat(stats, statId) switch
     {
         null => "",
-        var formatter when formatter.Hides(UpgradeStep(formatter, modelId, statId)) => formatter.GetExactValue(modelId, stats!, statId),
+        var formatter when formatter.Hides(FirstStep(modelId, statId)) => formatter.GetExactValue(modelId, stats!, statId),
         var formatter => formatter.GetFormattedValue(modelId, stats!, statId),
     };
 
@@ -101,15 +101,16 @@ public sealed class StatsDisplayService
     StatFormatterBase? Configured(string statId) =>
         _StatsService.TryGetStatFormatter(statId, out var type) ? _ComplexStatFormatters.GetValueOrDefault(type) : null;
 
-    /// <summary>By how much the first upgrade point changes a stat; 0 if it cannot be upgraded.</summary>
-    float UpgradeStep(StatFormatterBase formatter, string? modelId, string statId)
+    /// <summary>By how much the first upgrade or level changes a stat; 0 if none does.</summary>
+    float FirstStep(string? modelId, string statId)
     {
-        if (modelId is null || !_StatsService.TryGetBuffStats(_InventoryService.GetItemSubtype(modelId), statId, out _))
+        if (!_InventoryService.ZephInventoryDefsDict.TryGetValue(modelId ?? "", out var def))
             return 0;
+        int mergeTier = def.Mergable ? def.Tier : 0;
         return ValueWith(points: 1) - ValueWith(points: 0);
 
-        float ValueWith(int points) =>
-            formatter.GetStatValue(modelId, _StatControllerService.GetStatsController(modelId, statLevels: [(statId, points)])!, statId);
+        float ValueWith(int points) => GetStatValue(
+            modelId, _StatControllerService.GetStatsController(modelId!, mergeTier, [(statId, points)]), statId);
     }
 
     float? VolleyDamage(string? modelId)
