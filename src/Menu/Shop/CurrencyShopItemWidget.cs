@@ -43,7 +43,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         _Hit = Ribbon.Saying(ribbons, "Shop/Hit", Palette.PaidHi);
         _Best = Ribbon.Saying(ribbons, "Shop/Best", Palette.PaidHi);
         _X2BonusMarker = Ribbon.Saying(ribbons, "Shop/Doubled", Palette.Good);
-        _EventMarker = new ShopItemEventMarkerView(_Back).At(Anchor.TopRight, Metrics.CardCut, 12);
+        _EventMarker = new ShopItemEventMarkerView(ribbons);
     }
 
     public string ShopItemId { get; private set; } = "";

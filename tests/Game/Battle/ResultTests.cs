@@ -96,6 +96,16 @@ public sealed class ResultTests : IDisposable
         Win();
         Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
         Assert.Contains(LongName, Screen.AlphaPlayers.Players.Select(row => row.Nickname));
+
+        // No single battle brings a beginner all of this.
+        string[] goods =
+        [
+            ExperienceConstants.ExperienceItemId, CurrencyConstants.HolidayCurrencyItemId, CurrencyConstants.SoftCurrencyItemId,
+            CurrencyConstants.UpgradeCurrencyItemId, CurrencyConstants.BattlePassExperienceItemId,
+        ];
+        Screen.PersonalResultView.Setup(
+            damage: 41_280, Enum.GetValues<AchievementType>().Select(type => new BattleAchievement { Type = type, Count = 12 }),
+            [.. goods.Select(id => new RewardDef(id, 38_400))], "<icon=parts>\u00A030", "currency_holiday_christmas", isSettledEarly: true);
         List<string> faults = [];
         foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
         {

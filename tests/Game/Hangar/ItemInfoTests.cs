@@ -166,19 +166,30 @@ public sealed class ItemInfoTests : IDisposable
 
     [Theory]
     [InlineData("weapon_cannon_m_hesker", WeaponStatId.ProjectileDamage)]
+    [InlineData("weapon_cannon_l_goram", WeaponStatId.ProjectileDamage)]
+    [InlineData("weapon_aa_s_phalanx", WeaponStatId.ProjectileDamage)]
+    [InlineData("weapon_aa_s_phalanx", WeaponStatId.MaxRange)]
+    [InlineData("weapon_missile_m_harpoon", WeaponStatId.ProjectileHealth)]
     [InlineData("pawn_ship_submarine_undrelle", DetectionStatId.BaseDetectionDistance)]
-    public void No_upgrade_seems_to_change_nothing(string templateId, string statId)
+    public void Each_upgrade_gives_what_it_promised_and_the_value_reads_the_same_on_every_screen(string templateId, string statId)
     {
         _Game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, true);
         string item = _Game.Give(templateId);
-        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        var (upgrades, comparison) = (Pane(ItemInfoWidgetShowConfig.Manage), Pane(ItemInfoWidgetShowConfig.SlotChange));
+        string? promised = null;
         for (int steps = 0; steps < UpgradeItemModule.DefaultMaxUpgradeCount; steps++)
         {
             SetUpgrades(item, statId, [.. Enumerable.Repeat(UpgradeType.Normal, steps)]);
-            pane.SetupByItemId(item, _ => { });
-            var row = pane.GetStatUpgradeView(statId)!;
-            string[] values = [.. row.Object.FindAll<Text>(Scope.Descendants).TakeLast(2).Select(text => text.Value)];
-            Assert.NotEqual($"<icon=arrow_right> {values[0]}", values[1]);
+            upgrades.SetupByItemId(item, _ => { });
+            var texts = upgrades.GetStatUpgradeView(statId)!.Object.FindAll<Text>(Scope.Descendants);
+            string value = Markup.Strip(texts[^2].Value);
+            comparison.SetupByItemId(item, byChangeSlot: true);
+            Assert.Equal(value, Markup.Strip(comparison.StatRows.Single(row => row.StatId == statId).CurrentDisplayValue));
+
+            string now = value.Split(" ×")[0];
+            Assert.Equal(promised ?? now, now);
+            promised = texts[^1].Value.Replace("<icon=arrow_right> ", "");
+            Assert.NotEqual(now, promised);
         }
     }
 
@@ -193,6 +204,7 @@ public sealed class ItemInfoTests : IDisposable
         Assert.Equal(
             "Your ship is 4% <color=good><icon=arrow_right> 4.2%\u00a0<icon=check></color> faster.", pane.AbilityRows.Last().Description);
         Assert.True(pane.StatRows.First().DeltaValue > 0);
+        Assert.DoesNotContain(pane.StatRows, row => row.DeltaValue != 0 && row.NewDisplayValue == row.CurrentDisplayValue);
         Assert.Equal((true, false), (pane.UpgradeLevelButton!.IsInteractable, pane.MergeButton!.IsInteractable));
 
         int levels = _Game.Get<UpgradeItemsService>().MaxUpgradeCount(escort);

@@ -1,3 +1,4 @@
+using TamberLib.Fleet.Equipment;
 using TamberLib.Fleet.Upgrades;
 using TamberLib.Trade.Shop;
 using Vantor.Controls;
@@ -362,11 +363,18 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_slot_is_named_after_its_weapon_in_the_shipyard_as_in_the_fleet()
+    public void A_slot_has_the_same_name_whatever_it_holds_in_the_shipyard_as_in_the_fleet()
     {
         _Game.Give(Frigate);
         OpenFleet();
-        Assert.Equal(Captions(owned: true), Captions(owned: false));
+        var names = Captions(owned: false);
+        Assert.Contains("Air defence", names);
+        Assert.Equal(names, Captions(owned: true));
+
+        var flak = Slots.GetPawnStateByModelId(Frigate, true).First(entry => entry.Slot.SlotType == EquipmentSlotType.AntiAir).Slot;
+        Assert.True(Slots.EquipItemToSlot(flak.Id, _Game.Give("weapon_aa_m_skarl")));
+        _Game.App.Step();
+        Assert.Equal(names, Captions(owned: true));
 
         List<string> Captions(bool owned)
         {

@@ -2,10 +2,14 @@ using Quill.Localization;
 using Quill.Signals;
 using TamberLib;
 using TamberLib.Tables.Defs;
+using Zeph.Hangar;
+using Zeph.Items;
 using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tests.Port;
+using Zeph.UI;
 
 namespace Zeph.Tests.Languages;
 
@@ -46,10 +50,39 @@ public sealed class ForeignLayoutTests
     }
 
     [Fact]
+    public void Every_language_fits_above_the_slots_of_every_ship()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill, new AppOptions { Date = PortStops.Date });
+        List<string> faults = [];
+        foreach (var ship in ShipRoster.ByRank)
+        {
+            string shipId = game.Get<InventoryService>().GetFirstOrDefaultItemId(ship.Id)!;
+            game.Get<ShipManageService>().SetShipItem(shipId, game.Get<ShipSlotsEquipmentService>().GetPawnStateByItemId(shipId)[0].Slot.Id);
+            game.Get<UIPanelService>().SwitchToState<ShipManageUIState>(needSaveHistory: false);
+            game.Wait(SecondsToOpen);
+            foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
+            {
+                LocalizationService.Current.CurrentLocale = locale;
+                foreach (var window in _Windows)
+                {
+                    game.App.ScreenSize = window;
+                    game.Wait(SecondsToFollow);
+                    faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{ship.Name} at {window.X:0} in {locale}: {fault}"));
+                }
+            }
+        }
+
+        Findings.AssertNone(faults);
+    }
+
+    [Fact]
     public void The_banner_of_the_highest_count_fits_in_every_language()
     {
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill, new AppOptions { Date = PortStops.Date });
         game.App.ScreenSize = _Windows[0];
+
+        // This closes what opens by itself, which the banner may cover.
+        game.Visit(PortStops.All[0]);
         game.Wait(1.5f);
         var highest = game.Get<Definitions>().BattlePassDailyChallenges.MaxBy(challenge => challenge.CollectAmount)!;
         game.Get<SignalBus>().FireSignal(new ChallengeUpdatedSignal(highest.Id, highest.CollectAmount, true));

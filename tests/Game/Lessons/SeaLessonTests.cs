@@ -1,7 +1,9 @@
+using Quill.Localization;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Signals;
+using TamberLib;
 using TamberLib.Fleet.Ships;
 using Vantor.Bodies;
 using Vantor.Controls;
@@ -99,6 +101,35 @@ public sealed class SeaLessonTests : IDisposable
                 && panel.Object.FindAll<Graphic>(Scope.Descendants).Exists(graphic => graphic.RectTransform.Opacity > 0))
             .Select(panel => $"{panel.GetType().Name} stays on the screen when a lesson begins: "
                 + $"name what it shows among the parts of {nameof(BattleUIEnableService)}.")]);
+    }
+
+    [Fact]
+    public void The_hints_cover_no_word_in_any_language_not_even_the_name_of_a_weapon_that_is_chosen()
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        HashSet<string> faults = [];
+        foreach (string step in _Steps[1..])
+        {
+            pupil.Play(untilStep: step);
+            game.Wait(2);
+            foreach (var (index, language) in Enum.GetValues<Language>().Index())
+            {
+                LocalizationService.Current.CurrentLocale = LocalizationService.GetLanguageName(language);
+                foreach (var window in new Vector2[] { new(1280, 720), new(1024, 768) })
+                {
+                    game.App.ScreenSize = window;
+                    game.Tap(index % 2 == 0 ? Key.Digit2 : Key.Digit1);
+                    game.Wait(0.5);
+
+                    // Markers that follow a ship may pass behind the rest.
+                    faults.UnionWith(game.App.Interface.LayoutFaults().Where(fault => !fault.Contains(nameof(MarkerPanel)))
+                        .Select(fault => $"{step} at {window.X:0} in {language}: {fault}"));
+                }
+            }
+        }
+
+        Findings.AssertNone(faults);
     }
 
     [Fact]

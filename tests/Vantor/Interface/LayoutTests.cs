@@ -27,6 +27,19 @@ public sealed class LayoutTests : ScreenTest
     }
 
     [Fact]
+    public void A_word_behind_a_plate_is_named_unless_the_plate_is_a_notice_above_everything()
+    {
+        Screen.Label("Sunk").At(Anchor.Center);
+        var raft = Ui.Screen("Raft", order: 1).Panel().Sized(200);
+        App.Step();
+        Assert.Equal(["\"Sunk\" (Screen/text) is covered by Raft/panel"], App.Interface.LayoutFaults());
+
+        raft.RectTransform.Canvas!.Order = Ui.TooltipOrder + 1;
+        App.Step();
+        Assert.Empty(App.Interface.LayoutFaults());
+    }
+
+    [Fact]
     public void Only_where_keys_move_the_focus_a_control_that_they_pass_by_may_cover_something_else()
     {
         Screen.Box("sea").Stretch().Label("Sunk").At(Anchor.Center);

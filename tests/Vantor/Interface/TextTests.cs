@@ -57,6 +57,7 @@ public sealed class TextTests : ScreenTest
     [InlineData("for 24 000 in 2 days", "for |24 000 |in |2 |days")]
     [InlineData("type --help", "type |--help")]
     [InlineData("发现。敌（四枚）", "发|现。|敌|（四|枚）")]
+    [InlineData("シーズンの敵", "シーズン|の|敵")]
     [InlineData("함선이 발각", "함선이 |발각")]
     [InlineData("เรือของคุณ", "เรือ|ของ|คุณ")]
     public void Lines_may_end_only_where_the_script_allows(string text, string marked)
@@ -74,6 +75,21 @@ public sealed class TextTests : ScreenTest
         var text = Screen.Label("Donaudampfschifffahrt ahoi", new TextStyle(20)).Sized(110, 44).With(text => text.Overflow = overflow);
         Assert.Equal(lines, text.LineCount);
         Assert.All(text.Broken().Lines, line => Assert.InRange(line.Width, 1, 110));
+    }
+
+    [Theory]
+    [InlineData("Gullwing Mk I", "Gullwing Mk", "Gullwing |Mk I")]
+    [InlineData("Gullwing Mk 120", "Gullwing Mk", "Gullwing Mk |120")]
+    [InlineData("Gullwing I", "Gullwing", "Gullwing |I")]
+    [InlineData("Donaudampfschiff Mk I", "Donaudampfschiff", "Donaudampfschiff |Mk I")]
+    public void A_last_line_is_not_left_with_a_scrap_if_a_word_can_join_it(string words, string room, string lines)
+    {
+        var text = Screen.Paragraph(words).Sized(Screen.Label(room).PreferredWidth + 1, 0);
+        var broken = text.Broken();
+        int second = broken.Glyphs[broken.Lines[1].FirstGlyph].Letter;
+        Assert.Equal(lines, words.Insert(second, "|"));
+        Assert.Equal(2, broken.Lines.Count);
+        Assert.Equal(words == "Gullwing I", broken.HasScrap);
     }
 
     [Fact]

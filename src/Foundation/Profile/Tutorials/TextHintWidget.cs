@@ -8,10 +8,13 @@ public sealed class TextHintWidget : HintWidget
 {
     public const string TemplatePath = "Prefabs/UI/TextHintPanel";
 
+    /// <summary>At sea this is below the sight, and above the speed and the name of a weapon that has just been chosen.</summary>
+    const float AboveEdge = 344;
+
     Text _Lines = null!;
     TextHintConfig? _CurrentHint;
 
-    protected override RectPositionData StartPos => new(Anchor.Bottom, new Vector2(0, 240));
+    protected override RectPositionData StartPos => new(Anchor.Bottom, new Vector2(0, AboveEdge));
 
     protected override void SetupPrintText(TextHintConfig hint)
     {

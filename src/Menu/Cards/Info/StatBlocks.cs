@@ -77,19 +77,14 @@ public sealed class StatBlocks
         var availability = _Upgrades.UpgradeAvailable(itemId, statId);
         bool canUpgrade = availability is not (UpgradeResult.MaxUpgrades or UpgradeResult.Error);
         var next = canUpgrade ? now with { Stats = AfterNextUpgrade(itemId, statId) } : now;
-        var (current, promised) = (Written(now, statId), Written(next, statId));
-
-        // Show the decimals if both round to the same number: nobody would pay for a step from 94 to 94.
-        if (canUpgrade && promised == current)
-            (current, promised) = (WrittenExactly(now, statId), WrittenExactly(next, statId));
         return new UpgradeStatRow(statId, _Display.GetStatName(statId), _Upgrades.MaxUpgradeCount(itemId))
         {
             Upgradeble = availability != UpgradeResult.Error,
             CanUpgrade = canUpgrade,
             Upgrades = _Upgrades.GetState(itemId)?.Find(statId)?.Upgrades ?? [],
             PosibleUpgradeId = _Upgrades.GetPossibleUpgradeId(itemId, statId),
-            CurrentDisplayValue = current,
-            NewDisplayValue = canUpgrade ? promised : "",
+            CurrentDisplayValue = Written(now, statId),
+            NewDisplayValue = canUpgrade ? Written(next, statId) : "",
             StatMultDisplayValue = _Display.GetStatMultDisplay(now.Stats, statId),
         };
     }
@@ -123,9 +118,6 @@ public sealed class StatBlocks
 
     string Written(ItemStats item, string statId) =>
         _Display.WithUnit(statId, _Display.GetStatDisplay(item.ModelId, item.Stats, statId) is { Length: > 0 } number ? number : "0");
-
-    string WrittenExactly(ItemStats item, string statId) =>
-        _Display.WithUnit(statId, _Display.GetExactStatDisplay(item.ModelId, item.Stats, statId));
 
     string WrittenWithRounds(ItemStats item, string statId) =>
         ItemStatView.WithMultiplier(Written(item, statId), _Display.GetStatMultDisplay(item.Stats, statId));

@@ -23,6 +23,11 @@ public abstract class StatFormatterBase
 
     public virtual string GetFormattedStatMult(StatsController stats, string statId) => "";
 
+    /// <summary>Whether a change of the stat is lost in rounding, so that <see cref="GetExactValue"/> is needed to show it.</summary>
+    public virtual bool Hides(float change) => false;
+
+    public virtual string GetExactValue(string? modelId, StatsController stats, string statId) => GetFormattedValue(modelId, stats, statId);
+
     protected abstract float CalculateResult(string? modelId, float value);
 
     static bool IsWhole(StatsController stats, string statId) => stats.GetStatType(statId) == typeof(DefaultStat<int>);
@@ -30,6 +35,11 @@ public abstract class StatFormatterBase
 
 public class FloatStatFormatter(bool roundResult) : StatFormatterBase
 {
+    public override bool Hides(float change) => roundResult && MathF.Abs(change) is > 0 and < 1;
+
+    public override string GetExactValue(string? modelId, StatsController stats, string statId) =>
+        GetStatValue(modelId, stats, statId).ToSpacedString();
+
     protected override float CalculateResult(string? modelId, float value) => roundResult ? MathF.Round(value) : value;
 }
 
@@ -72,8 +82,11 @@ public sealed class PeriodicityFormatter : StatFormatterBase
 /// <summary>In kilometres, or in miles if the player prefers them.</summary>
 public sealed class RangeFormatter(Func<float, float> shownDistance) : StatFormatterBase
 {
-    /// <summary>With three decimals, for steps that the usual two would hide.</summary>
-    public string GetExactValue(string? modelId, StatsController stats, string statId) =>
+    const float LastDigit = 0.01f;
+
+    public override bool Hides(float change) => MathF.Abs(shownDistance(change)) is > 0 and < LastDigit;
+
+    public override string GetExactValue(string? modelId, StatsController stats, string statId) =>
         CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);
 
     protected override float CalculateResult(string? modelId, float value) => shownDistance(value);

@@ -1,5 +1,4 @@
 using Quill.Stats;
-using Quill.Toolbox;
 using TamberLib;
 using TamberLib.Fleet.Inventory;
 using Zeph.Items;
@@ -67,16 +66,15 @@ public sealed class StatsDisplayService
     public float GetStatValue(string? modelId, StatsController? stats, string statId) =>
         GetFormatterForStat(stats, statId)?.GetStatValue(modelId, stats!, statId) ?? 0;
 
-    /// <summary>The bare number; <see cref="WithUnit"/> adds the rest.</summary>
-    public string GetStatDisplay(string? modelId, StatsController? stats, string statId) =>
-        GetFormatterForStat(stats, statId)?.GetFormattedValue(modelId, stats!, statId) ?? "";
-
-    /// <summary>As <see cref="GetStatDisplay(string?, StatsController?, string)"/>, but with the decimals that it rounds away.</summary>
-    public string GetExactStatDisplay(string? modelId, StatsController? stats, string statId) => GetFormatterForStat(stats, statId) switch
+    /// <summary>
+    /// The bare number; <see cref="WithUnit"/> adds the rest. It has more decimals if they are needed to show each upgrade or level of the
+    /// item, and then has them on every screen, so that a value always reads the same.
+    /// </summary>
+    public string GetStatDisplay(string? modelId, StatsController? stats, string statId) => GetFormatterForStat(stats, statId) switch
     {
-        FloatStatFormatter formatter => formatter.GetStatValue(modelId, stats!, statId).ToSpacedString(),
-        RangeFormatter formatter => formatter.GetExactValue(modelId, stats!, statId),
-        _ => GetStatDisplay(modelId, stats, statId),
+        null => "",
+        var formatter when formatter.Hides(FirstStep(modelId, statId)) => formatter.GetExactValue(modelId, stats!, statId),
+        var formatter => formatter.GetFormattedValue(modelId, stats!, statId),
     };
 
     [UnusedByGame]
@@ -102,6 +100,18 @@ public sealed class StatsDisplayService
 
     StatFormatterBase? Configured(string statId) =>
         _StatsService.TryGetStatFormatter(statId, out var type) ? _ComplexStatFormatters.GetValueOrDefault(type) : null;
+
+    /// <summary>By how much the first upgrade or level changes a stat; 0 if none does.</summary>
+    float FirstStep(string? modelId, string statId)
+    {
+        if (!_InventoryService.ZephInventoryDefsDict.TryGetValue(modelId ?? "", out var def))
+            return 0;
+        int mergeTier = def.Mergable ? def.Tier : 0;
+        return ValueWith(points: 1) - ValueWith(points: 0);
+
+        float ValueWith(int points) => GetStatValue(
+            modelId, _StatControllerService.GetStatsController(modelId!, mergeTier, [(statId, points)]), statId);
+    }
 
     float? VolleyDamage(string? modelId)
     {

@@ -56,7 +56,7 @@ public sealed class DropRoulettePanel : MenuPanel
         Listen<ForceUpdateCurrenciesSignal>(_ => CountKeys());
 
         // It ends with its tab, so that a long number does not reach the next one.
-        Badge KeyBadge(string tab) => TabSwitcher[tab].Badge(0).At(Anchor.TopRight, y: 3, pivot: Anchor.Right);
+        Badge KeyBadge(string tab) => TabSwitcher[tab].Badge(0).At(Anchor.TopRight, pivot: Anchor.Right);
     }
 
     protected override void OnShown() => Refresh();

@@ -1,10 +1,10 @@
 using TamberLib.Fleet.Equipment;
 using Zeph.Cards;
 using Zeph.Items;
-using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using static Zeph.Localization.Constants.MenuStringKeys;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hangar.Widgets;
 
@@ -98,16 +98,15 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
     }
 }
 
-/// <summary>One slot: the card of what is in it, below the number of its mounts and the name of their kind.</summary>
+/// <summary>One slot: the card of what is in it, below the name of its kind.</summary>
 public sealed class EquipmentSlotItemWidget : ScreenWidget
 {
     public const float CaptionHeight = 28;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly LandingConfigService _Landings = null!;
-    [Dependency] readonly StatsService _StatsService = null!;
 
-    readonly Text _Kind, _SocketCount;
+    readonly Text _Kind;
     readonly Icon _Lock, _AirLift;
 
     public EquipmentSlotItemWidget(IElement parent, Action<SlotViewData> clicked)
@@ -117,7 +116,6 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         _Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
         _AirLift = caption.Icon(GameIcons.Of(ItemSubtype.TransportHelicopter), 20).Rimmed()
             .WithHint(GetItemTypeNameKey(nameof(ItemSubtype.TransportHelicopter)));
-        _SocketCount = caption.Label("", TextStyle.SmallLabel, Palette.TextMid).Rimmed();
         _Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
         _Kind.Overflow = TextOverflow.Shrink;
         Card = HangarPanel.OwnCard(this, HangarPanel.ItemCardHeight);
@@ -147,8 +145,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
 
         _Lock.Shown(slot.Lock);
         _AirLift.Shown(_Landings.GetLandingTypeBySlot(slot.Id) == LandingType.Helicopter);
-        bool hasClass = _StatsService.TryGetItemSubtype(data.ItemModelId ?? "", out var itemClass);
-        _Kind.Says(GetItemTypeNameKey(hasClass ? itemClass.ToString() : slot.SlotType.ToString()));
-        _SocketCount.Shown(slot.SocketCount > 1).Says("Hangar/SocketCount", slot.SocketCount);
+        _Kind.Says(GetSlotNameKey(slot.SlotType));
+        Card.Mounts = slot.SocketCount;
     }
 }

@@ -68,6 +68,9 @@ public class Text : Graphic, ILayoutContent
     /// </summary>
     internal bool PartsWord => _Lines.PartsWord && Content.HasMarkup;
 
+    /// <summary>Whether one of the game's own texts ends in a line with hardly a letter.</summary>
+    internal bool HasScrap => _Lines.HasScrap && Content.HasMarkup;
+
     /// <summary>What its lines take up, in pixels.</summary>
     public Rect WorldBlock => Placed.Around(Block, RectTransform.Matrix);
 

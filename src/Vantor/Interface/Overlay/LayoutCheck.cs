@@ -11,6 +11,9 @@ static class LayoutCheck
     /// <summary>The share of a line's height that letters leave empty above and below.</summary>
     const float Leading = 0.18f;
 
+    /// <summary>Text cannot be read through a plate of this opacity.</summary>
+    const float Opaque = 0.7f;
+
     /// <param name="keysNavigate">If true, controls that the focus skips are shades and backgrounds, which may lie behind others.</param>
     public static List<string> Faults(CanvasStack stack, Vector2 screenSize, bool keysNavigate)
     {
@@ -24,6 +27,7 @@ static class LayoutCheck
             .. texts.Concat(controls).Select(each => Cut(each, screen)).OfType<string>(),
             .. texts.Select(Spilled).OfType<string>(),
             .. Overlaps([.. texts, .. controls]),
+            .. texts.Select(each => Covered(each, shown)).OfType<string>(),
         ];
     }
 
@@ -58,6 +62,7 @@ static class LayoutCheck
         {
             Text { IsShortened: true } => $"{Name(placed)} is shortened",
             Text { PartsWord: true } => $"{Name(placed)} parts a word",
+            Text { HasScrap: true } => $"{Name(placed)} has a scrap of a word on its last line",
             _ => null,
         };
     }
@@ -78,6 +83,15 @@ static class LayoutCheck
         where common is { Width: > Slack, Height: > Slack } && Fills(one, common.Center) && Fills(other, common.Center)
         where !Labels(other, one)
         select $"{Name(one)} overlaps {Name(other)}";
+
+    /// <summary>Whatever is drawn later lies on top. Notices that are above even the tooltips are meant to cover things.</summary>
+    static string? Covered(Placed text, List<Placed> shown)
+    {
+        var plate = shown.Skip(shown.IndexOf(text) + 1).FirstOrDefault(each => each.Rect.Graphic is Shape { Color.A: > Opaque }
+            && each.Rect.Canvas?.Root.Order < Ui.TooltipOrder
+            && Seen(each).Intersect(Seen(text)) is { Width: > Slack, Height: > Slack } common && Fills(each, common.Center));
+        return plate == default ? null : $"{Name(text)} is covered by {plate.Rect.Object.Path}";
+    }
 
     /// <summary>A text that lies wholly on a control is its label, unless it belongs to something else.</summary>
     static bool Labels(Placed text, Placed control) =>

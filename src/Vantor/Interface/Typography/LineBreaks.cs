@@ -28,7 +28,7 @@ static class LineBreaks
             return false;
         if (IsSpace(before))
             return true;
-        if (NeverFirst.Contains(after) || NeverLast.Contains(before))
+        if (NeverFirst.Contains(after) || NeverLast.Contains(before) || (IsKatakana(before) && IsKatakana(after)))
             return false;
         return IsIdeographic(before) || IsIdeographic(after) || (before is '-' or '–' or '—' or '/' && char.IsLetter(after));
     }
@@ -39,6 +39,9 @@ static class LineBreaks
     /// <summary>Whether a space sets the thousands of a number apart, as in "24 000".</summary>
     static bool PartsNumber(string text, int index) =>
         text[index] is ' ' && index > 0 && char.IsAsciiDigit(text[index - 1]) && Bidi.BeginsWithThreeDigits(text.AsSpan(index + 1));
+
+    /// <summary>Katakana spells foreign words, and half of one cannot be read.</summary>
+    static bool IsKatakana(char letter) => letter is (>= '\u30A1' and <= '\u30FA') or 'ー';
 
     // Korean is left out: it has spaces, and its readers expect words to stay whole.
     static bool IsIdeographic(char letter) =>

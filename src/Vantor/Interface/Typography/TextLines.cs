@@ -22,11 +22,14 @@ sealed class TextLines
     /// <summary>Whether a word was longer than a line and had to be split.</summary>
     public bool PartsWord { get; private set; }
 
+    /// <summary>Whether a paragraph ends in a line with hardly a letter, because there was nothing to join it.</summary>
+    public bool HasScrap { get; private set; }
+
     public void Break(ShapedText text, float width, TextOverflow overflow)
     {
         Glyphs.Clear();
         Lines.Clear();
-        (Height, PartsWord) = (0, false);
+        (Height, PartsWord, HasScrap) = (0, false, false);
         width += Tolerance;
         foreach (var paragraph in text.Paragraphs)
         {
@@ -35,6 +38,12 @@ sealed class TextLines
             {
                 bool wraps = overflow is TextOverflow.Wrap or TextOverflow.Shrink;
                 int end = wraps ? EndOfLine(text, start, paragraph.EndGlyph, width) : paragraph.EndGlyph;
+                if (end < paragraph.EndGlyph && IsScrap(text, end, paragraph.EndGlyph))
+                {
+                    end = EarlierEnd(text, start, end, paragraph.EndGlyph, width);
+                    HasScrap |= IsScrap(text, end, paragraph.EndGlyph);
+                }
+
                 int first = Glyphs.Count;
                 Glyphs.AddRange(CollectionsMarshal.AsSpan(text.Glyphs)[start..end]);
                 if (end < paragraph.EndGlyph)
@@ -96,6 +105,36 @@ sealed class TextLines
         }
 
         return end;
+    }
+
+    /// <summary>Whether the rest of a paragraph is narrower than a wide letter, like the numeral of a name.</summary>
+    static bool IsScrap(ShapedText text, int start, int end) => Fits(text, start, end, text.Style.Size);
+
+    /// <summary>
+    /// An earlier end for the last line but one, so that the last gets another whole word or, in a script without spaces, another letter.
+    /// </summary>
+    static int EarlierEnd(ShapedText text, int start, int lineEnd, int end, float width)
+    {
+        int found = lineEnd;
+        for (int i = lineEnd - 1; i > start && Fits(text, i, end, width); i--)
+        {
+            int letter = text.Glyphs[i].Letter;
+            if (letter == text.Glyphs[i - 1].Letter || !text.MayBreakBefore(letter))
+                continue;
+            if (LineBreaks.IsSpace(text.Letters[letter - 1]))
+                return i;
+            if (found == lineEnd)
+                found = i;
+        }
+
+        return found;
+    }
+
+    static bool Fits(ShapedText text, int start, int end, float width)
+    {
+        for (int i = start; i < end && width >= 0; i++)
+            width -= text.Glyphs[i].Advance;
+        return width >= 0;
     }
 
     void DropTrailingSpaces(ShapedText text, int first)
