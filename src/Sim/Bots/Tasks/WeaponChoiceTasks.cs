@@ -143,6 +143,9 @@ public sealed class FindFightingRange : InstantAction
     /// <summary>Metres. The task fails for a unit with a longer range.</summary>
     public Variable<float> Longest { get; init; } = new(float.PositiveInfinity);
 
+    /// <summary>If one is given, only weapons that can be aimed at it count.</summary>
+    public Variable<EntityAIData>? Target { get; init; }
+
     public required Variable<float> Output { get; init; }
 
     protected override bool Do()
@@ -156,7 +159,8 @@ public sealed class FindFightingRange : InstantAction
 
             // A flame boat's flamethrower fires automatically, but the boat has to bring it within reach.
             bool counts = World.IsFiredByHand(group) || World.Has<FlamethrowerTag>(World.FirstWeaponOf(group));
-            if (!hitsShips || !counts || !World.TryGet(group, out WeaponRangeData range))
+            bool suitsTarget = Target is null || World.IsInLayers(Target.Value.Entity, focusing.FocusingTargetLayers);
+            if (!hitsShips || !counts || !suitsTarget || !World.TryGet(group, out WeaponRangeData range))
                 continue;
             if (range.MaxRange > Longest.Value)
                 return false;
