@@ -101,8 +101,7 @@ public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
 {
     public required Variable<EntityAIData> Target { get; init; }
 
-    protected override bool FilterGroup(Entity group) => World.IsFiredByHand(group) && World.IsLoaded(World.FirstWeaponOf(group))
-        && World.TryGet(group, out FocusingData focusing) && World.IsInLayers(Target.Value.Entity, focusing.FocusingTargetLayers);
+    protected override bool FilterGroup(Entity group) => World.IsLoadedFor(group, Target.Value.Entity);
 }
 
 /// <summary>Chooses a launcher of fighting aircraft whose squadron is on board and ready.</summary>
