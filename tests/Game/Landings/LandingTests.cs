@@ -1,4 +1,5 @@
 using Quill.Localization;
+using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Landing;
@@ -470,6 +471,29 @@ public sealed class LandingTests
 
         sortie.Battle.RunUntil(() => sortie.Battle.HealthOf(1) < health, limitSeconds: 40);
         Assert.True(sortie.World.Get<ShipDiveData>(sortie.Enemy).IsUnderWater);
+    }
+
+    [Fact]
+    public void While_their_torpedoes_reload_helicopters_fire_at_a_ship_beyond_the_submarine()
+    {
+        const int Boat = 1;
+        const byte Carrier = 2;
+        var hunters = ItemCatalogue.Shipped.Get<UnitItem>("pawn_helicopter_oskelle_1");
+        using var battle = TestBattle.TeamBattle(new PlacedShip("tarrick", 150, -260), new PlacedShip("undrelle", 70, -260),
+            PlacedShip.Carrying(hunters, 0, -260, heading: 90) with { Team = 1 });
+        battle.Get<AIService>().UnregisterPlayerAI(Boat);
+        battle.Get<AIService>().UnregisterPlayerAI(Carrier);
+        battle.World.Get<ShipDiveData>(battle.Ship(Boat)).Dive = true;
+        battle.RunUntil(() => battle.World.IsUnderWater(battle.Ship(Boat)), limitSeconds: 10);
+        var (boat, ship) = (battle.HealthOf(Boat), battle.HealthOf(0));
+
+        uint squadron = battle.Get<SquadronConfig>().Squadrons.First(each => each.OwnerGameId == battle.ShipId(Carrier)).GameId;
+        battle.Get<IMessageSender>().SendMessage(
+            new SpawnSquadronMessage { AuthorId = Carrier, SquadronToSpawn = squadron }, reliable: true);
+        battle.RunUntil(() => battle.HealthOf(Boat) < boat, limitSeconds: 40);
+        battle.RunUntil(() => battle.HealthOf(0) < ship, limitSeconds: 20);
+
+        Assert.True(battle.World.IsUnderWater(battle.Ship(Boat)));
     }
 
     /// <summary>Those that are flown in.</summary>

@@ -43,6 +43,11 @@ static class Gunnery
         return false;
     }
 
+    /// <summary>Whether a group that is fired by hand is loaded and made for the target, however far that is.</summary>
+    public static bool IsLoadedFor(this World world, Entity group, Entity target) =>
+        world.IsFiredByHand(group) && world.IsLoaded(world.FirstWeaponOf(group))
+        && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
+
     /// <summary>Whether the target lies in the open and within range of some weapon, loaded or not, that is fired by hand.</summary>
     public static bool HasInReach(this World world, Entity unit, Entity target)
     {

@@ -146,17 +146,37 @@ public sealed class FindPlaceOnDeck : UnitAction
     }
 }
 
-/// <summary>Chooses the nearest enemy; a submarine counts as much nearer, an airplane, which it cannot catch, as further.</summary>
+/// <summary>
+/// Chooses the nearest enemy; a submarine counts as much nearer, an airplane, which it cannot catch, as further. A dived submarine comes
+/// last until a torpedo is ready for her, or the gun would be silent.
+/// </summary>
 public sealed class SelectHelicopterTarget : SelectTargetTask
 {
     const float SubmarineShare = 0.3f, AirplaneShare = 4;
+
+    /// <summary>Metres that are added for a dived submarine while nothing that reaches her is loaded.</summary>
+    const float DivedPenalty = 1000;
 
     protected override Entity SelectTarget(List<Entity> candidates) => NearestOf(candidates);
 
     protected override float DistanceTo(Entity candidate)
     {
+        float distance = base.DistanceTo(candidate);
+        if (World.IsUnderWater(candidate) && !HasLoadedFor(candidate))
+            return distance + DivedPenalty;
         if (World.Has<ShipDiveData>(candidate))
-            return base.DistanceTo(candidate) * SubmarineShare;
-        return base.DistanceTo(candidate) * (World.Has<AirplaneTag>(candidate) ? AirplaneShare : 1);
+            return distance * SubmarineShare;
+        return distance * (World.Has<AirplaneTag>(candidate) ? AirplaneShare : 1);
+    }
+
+    bool HasLoadedFor(Entity candidate)
+    {
+        foreach (var group in World.Buffer<SocketGroupElementData>(Unit))
+        {
+            if (World.IsLoadedFor(group.Entity, candidate))
+                return true;
+        }
+
+        return false;
     }
 }

@@ -101,8 +101,7 @@ public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
 {
     public required Variable<EntityAIData> Target { get; init; }
 
-    protected override bool FilterGroup(Entity group) => World.IsFiredByHand(group) && World.IsLoaded(World.FirstWeaponOf(group))
-        && World.TryGet(group, out FocusingData focusing) && World.IsInLayers(Target.Value.Entity, focusing.FocusingTargetLayers);
+    protected override bool FilterGroup(Entity group) => World.IsLoadedFor(group, Target.Value.Entity);
 }
 
 /// <summary>Chooses a launcher of fighting aircraft whose squadron is on board and ready.</summary>
@@ -143,6 +142,9 @@ public sealed class FindFightingRange : InstantAction
     /// <summary>Metres. The task fails for a unit with a longer range.</summary>
     public Variable<float> Longest { get; init; } = new(float.PositiveInfinity);
 
+    /// <summary>If one is given, only weapons that can be aimed at it count.</summary>
+    public Variable<EntityAIData>? Target { get; init; }
+
     public required Variable<float> Output { get; init; }
 
     protected override bool Do()
@@ -156,7 +158,8 @@ public sealed class FindFightingRange : InstantAction
 
             // A flame boat's flamethrower fires automatically, but the boat has to bring it within reach.
             bool counts = World.IsFiredByHand(group) || World.Has<FlamethrowerTag>(World.FirstWeaponOf(group));
-            if (!hitsShips || !counts || !World.TryGet(group, out WeaponRangeData range))
+            bool suitsTarget = Target is null || World.IsInLayers(Target.Value.Entity, focusing.FocusingTargetLayers);
+            if (!hitsShips || !counts || !suitsTarget || !World.TryGet(group, out WeaponRangeData range))
                 continue;
             if (range.MaxRange > Longest.Value)
                 return false;
