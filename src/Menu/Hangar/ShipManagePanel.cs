@@ -38,9 +38,9 @@ public sealed class ShipManagePanel : HangarPanel
     protected override void Build(RectTransform body)
     {
         ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
-        var head = body.Row(20).At(Anchor.TopLeft, Margin, Top);
+        var head = BesidePane(body.Row(Gap), WidePane, Top, ShipCardHeight, Anchor.Top);
         ShipView = OwnCard(head, ShipCardHeight, ItemCardType.ItemViewSmall_Long);
-        Title = new ShipTitle(head, TextStyle.Headline);
+        Title = new ShipTitle(head, TextStyle.Headline).Grow();
 
         var pane = Pane(body, WidePane);
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Manage).Grow();

@@ -1,6 +1,7 @@
 using Quill.Localization;
 using Quill.Signals;
 using TamberLib;
+using TamberLib.Fleet.Upgrades;
 using TamberLib.Tables.Defs;
 using Zeph.Hangar;
 using Zeph.Items;
@@ -50,15 +51,33 @@ public sealed class ForeignLayoutTests
     }
 
     [Fact]
-    public void Every_language_fits_above_the_slots_of_every_ship()
+    public void Every_language_fits_the_slots_of_every_ship_when_all_is_upgraded()
     {
         using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill, new AppOptions { Date = PortStops.Date });
+        var inventory = game.Get<InventoryService>();
+        foreach (var (itemId, state) in game.Get<UpgradeItemModule>().State.States)
+        {
+            var family = inventory.GetItemSubtype(inventory.GetTemplateId(itemId));
+            var stats = game.Get<List<UpgradeDef>>().Where(def => def.ItemSubtype == family && def.StatId != ItemMergeModule.LevelStatId);
+            foreach (var def in stats)
+                state.FindOrAdd(def.StatId).Upgrades = [.. Enumerable.Repeat(UpgradeType.Normal, UpgradeItemModule.DefaultMaxUpgradeCount)];
+        }
+
         List<string> faults = [];
         foreach (var ship in ShipRoster.ByRank)
         {
-            string shipId = game.Get<InventoryService>().GetFirstOrDefaultItemId(ship.Id)!;
+            string shipId = inventory.GetFirstOrDefaultItemId(ship.Id)!;
             game.Get<ShipManageService>().SetShipItem(shipId, game.Get<ShipSlotsEquipmentService>().GetPawnStateByItemId(shipId)[0].Slot.Id);
-            game.Get<UIPanelService>().SwitchToState<ShipManageUIState>(needSaveHistory: false);
+            Check<ShipManageUIState>(ship.Name);
+        }
+
+        // Its cards are lower.
+        Check<ShipChooseUIState>("the fleet");
+        Findings.AssertNone(faults);
+
+        void Check<TScreen>(string shown) where TScreen : UIState
+        {
+            game.Get<UIPanelService>().SwitchToState<TScreen>(needSaveHistory: false);
             game.Wait(SecondsToOpen);
             foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
             {
@@ -67,12 +86,10 @@ public sealed class ForeignLayoutTests
                 {
                     game.App.ScreenSize = window;
                     game.Wait(SecondsToFollow);
-                    faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{ship.Name} at {window.X:0} in {locale}: {fault}"));
+                    faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{shown} at {window.X:0} in {locale}: {fault}"));
                 }
             }
         }
-
-        Findings.AssertNone(faults);
     }
 
     [Fact]

@@ -82,6 +82,7 @@ public sealed class TextTests : ScreenTest
     [InlineData("Gullwing Mk 120", "Gullwing Mk", "Gullwing Mk |120")]
     [InlineData("Gullwing I", "Gullwing", "Gullwing |I")]
     [InlineData("Donaudampfschiff Mk I", "Donaudampfschiff", "Donaudampfschiff |Mk I")]
+    [InlineData("for her ice-breaker I", "for her ice-breaker", "for her ice-|breaker I")]
     public void A_last_line_is_not_left_with_a_scrap_if_a_word_can_join_it(string words, string room, string lines)
     {
         var text = Screen.Paragraph(words).Sized(Screen.Label(room).PreferredWidth + 1, 0);

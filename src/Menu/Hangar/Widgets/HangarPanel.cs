@@ -48,10 +48,10 @@ public abstract class HangarPanel : MenuPanel
     public static ItemCardView OwnCard(IElement parent, float height, ItemCardType type = ItemCardType.ItemViewMedium) =>
         Templates.Get($"{ItemCardView.Folder}/{type}").Instantiate<ItemCardView>(parent.RectTransform.Object).WithHeight(height);
 
-    /// <summary>Makes an element fill the width left of a pane, at this distance from the lower edge.</summary>
-    public static T BesidePane<T>(T element, float paneWidth, float bottom, float height) where T : IElement
+    /// <summary>Makes an element fill the width left of a pane, at this distance from the lower or the upper edge.</summary>
+    public static T BesidePane<T>(T element, float paneWidth, float distance, float height, Anchor edge = Anchor.Bottom) where T : IElement
     {
-        var rect = element.Along(Anchor.Bottom, height, bottom, Margin).RectTransform;
+        var rect = element.Along(edge, height, distance, Margin).RectTransform;
         rect.OffsetMax = rect.OffsetMax with { X = -(Margin + paneWidth + PanePadding) };
         return element;
     }

@@ -29,9 +29,10 @@ public sealed class ShipTitle : ScreenWidget
         _Chip = Chip(row);
         _Rarity = _Chip.Label("", TextStyle.Label, Palette.Ink900);
 
-        var kind = Chip(row);
+        var kind = Chip(row).Grow();
         _ClassIcon = kind.Icon("ship");
-        _Class = kind.Label("", TextStyle.Label);
+        _Class = kind.Label("", TextStyle.Label).Grow();
+        _Class.Overflow = TextOverflow.Shrink;
 
         var grade = Chip(row).WithHint("Menu/ItemInfo/RankHint");
         grade.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Rank");
@@ -64,5 +65,5 @@ public sealed class ShipTitle : ScreenWidget
     }
 
     static Shape Chip(IElement row) =>
-        row.Plate(Palette.Ink900.WithAlpha(0.84f), Contour.Raked(5)).Sized(0, ChipHeight).AsRow(8, new Insets(18, 0));
+        row.Plate(Palette.Ink900.WithAlpha(0.84f), Contour.Raked(5)).Sized(0, ChipHeight).AsRow(8, new Insets(12, 0));
 }

@@ -110,24 +110,17 @@ sealed class TextLines
     /// <summary>Whether the rest of a paragraph is narrower than a wide letter, like the numeral of a name.</summary>
     static bool IsScrap(ShapedText text, int start, int end) => Fits(text, start, end, text.Style.Size);
 
-    /// <summary>
-    /// An earlier end for the last line but one, so that the last gets another whole word or, in a script without spaces, another letter.
-    /// </summary>
+    /// <summary>An earlier end for the last line but one: the last gets another word or, in Chinese and Japanese, another letter.</summary>
     static int EarlierEnd(ShapedText text, int start, int lineEnd, int end, float width)
     {
-        int found = lineEnd;
         for (int i = lineEnd - 1; i > start && Fits(text, i, end, width); i--)
         {
             int letter = text.Glyphs[i].Letter;
-            if (letter == text.Glyphs[i - 1].Letter || !text.MayBreakBefore(letter))
-                continue;
-            if (LineBreaks.IsSpace(text.Letters[letter - 1]))
+            if (letter != text.Glyphs[i - 1].Letter && text.MayBreakBefore(letter))
                 return i;
-            if (found == lineEnd)
-                found = i;
         }
 
-        return found;
+        return lineEnd;
     }
 
     static bool Fits(ShapedText text, int start, int end, float width)
