@@ -474,7 +474,7 @@ public sealed class LandingTests
     }
 
     [Fact]
-    public void While_their_torpedoes_reload_helicopters_fire_at_a_ship_beyond_the_submarine()
+    public void While_their_torpedoes_reload_helicopters_fire_at_a_ship_but_the_next_ones_are_for_the_submarine_again()
     {
         const int Boat = 1;
         const byte Carrier = 2;
@@ -493,6 +493,10 @@ public sealed class LandingTests
         battle.RunUntil(() => battle.HealthOf(Boat) < boat, limitSeconds: 40);
         battle.RunUntil(() => battle.HealthOf(0) < ship, limitSeconds: 20);
 
+        // By then no compartment is flooding any more.
+        battle.Wait(12);
+        boat = battle.HealthOf(Boat);
+        battle.RunUntil(() => battle.HealthOf(Boat) < boat, limitSeconds: 40);
         Assert.True(battle.World.IsUnderWater(battle.Ship(Boat)));
     }
 

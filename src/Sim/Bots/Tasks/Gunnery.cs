@@ -43,9 +43,8 @@ static class Gunnery
         return false;
     }
 
-    /// <summary>Whether a group that is fired by hand is loaded and made for the target, however far that is.</summary>
-    public static bool IsLoadedFor(this World world, Entity group, Entity target) =>
-        world.IsFiredByHand(group) && world.IsLoaded(world.FirstWeaponOf(group))
+    /// <summary>Whether a group that is fired by hand could be fired at the target, however far that is, once it is loaded.</summary>
+    public static bool IsMadeFor(this World world, Entity group, Entity target) => world.IsFiredByHand(group)
         && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
 
     /// <summary>Whether the target lies in the open and within range of some weapon, loaded or not, that is fired by hand.</summary>

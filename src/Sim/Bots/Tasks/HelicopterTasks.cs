@@ -148,32 +148,38 @@ public sealed class FindPlaceOnDeck : UnitAction
 
 /// <summary>
 /// Chooses the nearest enemy; a submarine counts as much nearer, an airplane, which it cannot catch, as further. A dived submarine comes
-/// last until a torpedo is ready for her, or the gun would be silent.
+/// last while the torpedoes reload, or the gun would be silent.
 /// </summary>
 public sealed class SelectHelicopterTarget : SelectTargetTask
 {
     const float SubmarineShare = 0.3f, AirplaneShare = 4;
 
-    /// <summary>Metres that are added for a dived submarine while nothing that reaches her is loaded.</summary>
+    /// <summary>Metres that are added for a dived submarine while nothing will soon be loaded that reaches her.</summary>
     const float DivedPenalty = 1000;
+
+    /// <summary>
+    /// Seconds until the next choice. A torpedo that is loaded before then counts as ready, or it would be fired at the other target.
+    /// </summary>
+    public required Variable<float> KeepTime { get; init; }
 
     protected override Entity SelectTarget(List<Entity> candidates) => NearestOf(candidates);
 
     protected override float DistanceTo(Entity candidate)
     {
         float distance = base.DistanceTo(candidate);
-        if (World.IsUnderWater(candidate) && !HasLoadedFor(candidate))
+        if (World.IsUnderWater(candidate) && !HasReadyFor(candidate))
             return distance + DivedPenalty;
         if (World.Has<ShipDiveData>(candidate))
             return distance * SubmarineShare;
         return distance * (World.Has<AirplaneTag>(candidate) ? AirplaneShare : 1);
     }
 
-    bool HasLoadedFor(Entity candidate)
+    bool HasReadyFor(Entity candidate)
     {
         foreach (var group in World.Buffer<SocketGroupElementData>(Unit))
         {
-            if (World.IsLoadedFor(group.Entity, candidate))
+            if (World.IsMadeFor(group.Entity, candidate) && World.TryGet(group.Entity, out WeaponGroupData state)
+                && !state.IsEmpty && state.RechargeTime <= KeepTime.Value)
                 return true;
         }
 

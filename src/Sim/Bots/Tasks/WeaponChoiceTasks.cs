@@ -101,7 +101,8 @@ public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
 {
     public required Variable<EntityAIData> Target { get; init; }
 
-    protected override bool FilterGroup(Entity group) => World.IsLoadedFor(group, Target.Value.Entity);
+    protected override bool FilterGroup(Entity group) =>
+        World.IsMadeFor(group, Target.Value.Entity) && World.IsLoaded(World.FirstWeaponOf(group));
 }
 
 /// <summary>Chooses a launcher of fighting aircraft whose squadron is on board and ready.</summary>
