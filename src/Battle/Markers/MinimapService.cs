@@ -1,9 +1,7 @@
-using Quill.Services;
-using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Drawing;
-using Zeph.Core;
 using Zeph.Detection;
+using Zeph.Hud;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Net;
@@ -13,16 +11,13 @@ using Zeph.UI;
 namespace Zeph.Markers;
 
 /// <summary>Keeps the radar centred on the unit that the player controls, and says where on it a place of the world lies.</summary>
-public sealed class MinimapService : ILoadableService, IUnloadableService
+public sealed class MinimapService : HudService
 {
     /// <summary>Metres from the radar's centre to its rim.</summary>
     public const float RadarDistance = 360;
 
     [Dependency] readonly MinimapSettings _Settings = null!;
     [Dependency] readonly RadarWidget _Radar = null!;
-    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly World _World = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly DistanceService _DistanceService = null!;
@@ -32,36 +27,28 @@ public sealed class MinimapService : ILoadableService, IUnloadableService
     /// <summary>While the player controls nothing, it stays where it was.</summary>
     Vector3 _Centre;
 
-    public void Load()
-    {
-        // Each side sees its own start at the bottom.
-        _Radar.Init(_Settings.Map, angle: _TeamService.InFirstTeam(_PlayerIdsService.LocalShortPlayerId) ? 0 : 180);
-        _VantorEventProvider.OnLateUpdate += Update;
-        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
-    }
-
-    public void Unload()
-    {
-        _VantorEventProvider.OnLateUpdate -= Update;
-        _SignalBus.UnSubscribeFromAll(this);
-    }
-
     /// <summary>Of length 1 on the rim, where all that is farther away sits too.</summary>
     public Vector3 OffsetOf(Vector3 position) => ((position - _Centre).WithY(0) / RadarDistance).ClampLength(1);
 
     public bool IsInView(Vector3 position) => (position - _Centre).WithY(0).LengthSquared() < RadarDistance * RadarDistance;
 
-    void Update()
+    protected override void OnLoad()
     {
-        var unit = _World.First<LocalPlayerControlTag>();
-        bool hasUnit = _World.Has<DetectionData>(unit);
+        // Each side sees its own start at the bottom.
+        _Radar.Init(_Settings.Map, angle: _TeamService.InFirstTeam(_PlayerIdsService.LocalShortPlayerId) ? 0 : 180);
+    }
+
+    protected override void LateUpdate()
+    {
+        var unit = Controlled;
+        bool hasUnit = World.Has<DetectionData>(unit);
         _Radar.ShowUnit(hasUnit);
         if (!hasUnit)
             return;
 
-        _Centre = _World.PositionOf(unit);
+        _Centre = World.PositionOf(unit);
         _Radar.UpdateMapPosition(_Centre);
-        float seenFrom = _World.SeenFrom(unit);
+        float seenFrom = World.SeenFrom(unit);
         _Radar.ShowDetectionDistance(seenFrom, _SeenFrom.Of(seenFrom, _DistanceService));
         if (Camera.Main is { } camera)
             _Radar.ShowView(camera.Transform.Forward.Heading(), WidthOfView(camera));

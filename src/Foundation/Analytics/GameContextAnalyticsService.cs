@@ -3,7 +3,7 @@ using Zeph.Contexts;
 
 namespace Zeph.Analytics;
 
-/// <summary>Whether battle analytics events may be sent (not in game mode 100).</summary>
+/// <summary>Whether events of this battle may be sent: not those of a test drive.</summary>
 public sealed class GameContextAnalyticsService
 {
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;

@@ -206,7 +206,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         }
 
         _Windows.ScheduleWindowOpening<Confirmation, Confirmation.WindowResult, Confirmation.SetupData>(
-            WindowParameters.Default, new(packId), OnAnswer);
+            WindowsParameters.Default with { Cache = true }, new(packId), OnAnswer);
 
         void OnAnswer(Confirmation.WindowResult answer)
         {

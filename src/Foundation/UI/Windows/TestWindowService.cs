@@ -12,7 +12,7 @@ public sealed class TestWindowService
     [UnusedByGame]
     public void Open(string text) => _UIWindowsService
         .ScheduleWindowOpening<TestWindow, TestWindow.WindowResult, TestWindow.WindowSetupData>(
-            WindowParameters.Default, new(text), result => Log.Info("message from window: " + result.TestText));
+            WindowsParameters.Default with { Cache = true }, new(text), result => Log.Info("message from window: " + result.TestText));
 }
 
 /// <summary>The simplest window: it is given a text, and returns what was typed.</summary>

@@ -36,7 +36,7 @@ public sealed class MenuDailyRewardService : ILoadableService, IUnloadableServic
     public void Unload() => _DailyRewardModule.OnClaimedRewards.Unsubscribe(OnClaimedRewards);
 
     public void ShowDailyRewardWindow() => _WindowsService.ScheduleWindowOpening<DailyRewardWindow, bool, DailyRewardWindow.SetupData>(
-        WindowParameters.Default with { Only = true }, new());
+        WindowsParameters.Default with { Cache = true, Only = true }, new());
 
     void OfferAtGate()
     {

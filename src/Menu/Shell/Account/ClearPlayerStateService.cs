@@ -28,7 +28,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
 
     public void ClearPlayerStates() => _FirstWindowId = _UIWindowsService
         .ScheduleWindowOpening<AccountDeletionWindow, AccountDeletionWindow.WindowResult, AccountDeletionWindow.SetupData>(
-            WindowParameters.Default, new AccountDeletionWindow.SetupData(SecondsToThink), OnFirstAnswer);
+            WindowsParameters.Default with { Cache = true }, new AccountDeletionWindow.SetupData(SecondsToThink), OnFirstAnswer);
 
     public void Unload()
     {
@@ -45,7 +45,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
             Text(Deletion.Title), Text(Deletion.ConfirmAccountDeletionMain), Text(Deletion.ConfirmAccountDeletionDescription),
             CancelText: Text(Deletion.DoNotDelete), OkText: Text(Deletion.Delete), OkButtonType: ButtonType.Red);
         _SecondaryWindowId = _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
-            WindowParameters.Default, question, OnSecondAnswer);
+            WindowsParameters.Default with { Cache = true }, question, OnSecondAnswer);
     }
 
     void OnSecondAnswer(DialogWindow.WindowResult answer)

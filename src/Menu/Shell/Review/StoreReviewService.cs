@@ -33,7 +33,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
     string? _PlayReviewInfo;
     Routine? _Talk;
 
-    static WindowParameters Gated => WindowParameters.Default with { Gate = 1 };
+    static WindowParameters Gated => WindowsParameters.Default with { Cache = true, Gate = 1 };
 
     int ShowedCount => _Storage.LoadData(ShowedCountKey, 0);
 
@@ -99,7 +99,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
         yield return Wait.Until(() => dialog.IsDone);
         if (dialog.Error is { } error)
             Log.Error("The store's rating dialog has failed", error);
-        _UIWindowsService.ScheduleWindowOpening(typeof(RateThanksWindow), WindowParameters.Default, setupData: null);
+        _UIWindowsService.ScheduleWindowOpening(typeof(RateThanksWindow), WindowsParameters.Default with { Cache = true }, setupData: null);
     }
 
     void Request(Type window, WindowParameters parameters, Action<object?> onResult, Func<UIWindowGate, bool>? condition = null) =>
