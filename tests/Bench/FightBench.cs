@@ -16,6 +16,12 @@ sealed class FightBench : Benchmark
     /// <summary>The height of a battle is the minute with the most projectiles in the air or water.</summary>
     const int ThickFrames = 3600;
 
+    /// <summary>
+    /// The same battle is played so often, and of each frame the fastest run counts, as of the yardstick: other work on the machine slows frames
+    /// down too, but seldom the same one each time.
+    /// </summary>
+    const int Plays = 3;
+
     /// <summary>How often the yardstick is read during the battle. Each reading costs the next frame its caches.</summary>
     const int FramesPerReading = 600;
 
@@ -35,17 +41,12 @@ sealed class FightBench : Benchmark
         // The runtime recompiles hot methods. That takes some seconds of a normal battle, but half of an accelerated one.
         battle.Play();
 
-        List<Frame> frames = [];
-        var outcome = (battle with
-        {
-            AfterFrame = app =>
-            {
-                frames.Add(Draw(app));
-                if (frames.Count % FramesPerReading == 0)
-                    report.Yardstick.Read();
-            },
-        }).Play();
+        BattleOutcome outcome = null!;
+        List<Frame>[] plays = new List<Frame>[Plays];
+        for (int i = 0; i < Plays; i++)
+            (outcome, plays[i]) = Play(battle, report.Yardstick);
 
+        List<Frame> frames = [.. plays[0].Select((_, index) => plays.Select(play => play[index]).MinBy(frame => frame.Total))];
         int start = StartOfThick(frames);
         var thick = frames.GetRange(start, Math.Min(ThickFrames, frames.Count));
         Console.WriteLine($"  On {outcome.Battle.Map}, the minute from second {start * AppOptions.SteadyFrameSeconds:0} on:");
@@ -53,6 +54,21 @@ sealed class FightBench : Benchmark
         report.Figure("projectiles under way, at most", thick.Max(frame => frame.Projectiles), "");
         ReportTimes(thick, report);
         ReportBudgets(frames, report);
+    }
+
+    static (BattleOutcome Outcome, List<Frame> Frames) Play(WholeBattle battle, Yardstick yardstick)
+    {
+        List<Frame> frames = [];
+        var outcome = (battle with
+        {
+            AfterFrame = app =>
+            {
+                frames.Add(Draw(app));
+                if (frames.Count % FramesPerReading == 0)
+                    yardstick.Read();
+            },
+        }).Play();
+        return (outcome, frames);
     }
 
     static void ReportTimes(List<Frame> thick, Report report)

@@ -1,4 +1,3 @@
-using Quill.Toolbox;
 using Vantor.Drawing;
 using Zeph.Detection;
 using Zeph.Hud;
