@@ -71,7 +71,7 @@ public class AudioTests
         game.Wait();
         game.InFront<DailyRewardWindow>();
         Assert.False(IsHeard());
-        game.WithoutWindows().Wait();
+        game.CloseWindows();
         Assert.True(IsHeard());
 
         game.Open<ShopUIState>();
@@ -79,7 +79,7 @@ public class AudioTests
         var offers = game.Get<OffersService>();
         offers.ShowOfferWindow(offers.CommonOffers[0].Id, OfferSourceType.shop);
         game.Wait();
-        game.WithoutWindows().Wait();
+        game.CloseWindows();
         Assert.False(IsHeard());
         game.Open<PortUIState>();
         Assert.True(IsHeard());

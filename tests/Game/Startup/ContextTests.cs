@@ -89,7 +89,7 @@ public class ContextTests
     [Fact]
     public void Play_flies_to_the_ship_and_leads_through_white_and_matchmaking_to_a_map()
     {
-        using var game = new BootedGame().WithoutWindows();
+        using var game = new BootedGame().CloseWindows();
         var (loads, stages) = (game.Heard<AnalyticsSceneLoadComplete>(), game.Heard<SearchingForPlayersStatusSignal>());
         var (camera, ship) = (game.Get<MainCamera>().Transform, game.Get<ICameraTargetFinder>().Find()!);
         float before = Vector3.Distance(camera.Position, ship.Position);
@@ -182,7 +182,7 @@ public class ContextTests
     [Fact]
     public void The_battle_options_are_kept_and_reach_the_battle()
     {
-        using var game = new BootedGame().WithoutWindows();
+        using var game = new BootedGame().CloseWindows();
         var panel = OpenOptions();
         (panel.SliderSkillLevel.Toggle, panel.SliderSkillLevel.Value) = (true, 0.75f);
         (panel.UseDebugToggle.IsOn, panel.Teams.Chosen, panel.SceneDropdown.Value) = (true, 2, 3);
