@@ -214,7 +214,9 @@ public class AudioTests
     public void An_escort_sails_on_when_the_player_takes_her_over_and_nobody_answers_the_helm_of_her_last_captain()
     {
         using var sortie = new Sortie("pawn_satellite_tendrick_1", distance: 400);
-        var (battle, world, escort) = (sortie.Battle, sortie.World, Assert.Single(sortie.Units));
+        var battle = sortie.Battle;
+        var world = sortie.World;
+        var escort = Assert.Single(sortie.Units);
         battle.Tap(Key.W, thenWait: 0.1);
         battle.Tap(Key.W, thenWait: 8);
         battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(sortie.IdOf(escort)));

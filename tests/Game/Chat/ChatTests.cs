@@ -295,7 +295,8 @@ public sealed class ChatTests : IDisposable
     {
         var bob = Join("Bob");
         bob.Say("hello");
-        var (sent, blocked) = (_Game.Heard<ReportSendNotificationSignal>(), _Game.Heard<ReportBlockedNotificationSignal>());
+        var sent = _Game.Heard<ReportSendNotificationSignal>();
+        var blocked = _Game.Heard<ReportBlockedNotificationSignal>();
         _Game.Click(Line);
         _Game.Click(Rows[0].ProfileButton!);
         var report = _Game.InFront<MiniProfileWindow>().ReportUserButton;

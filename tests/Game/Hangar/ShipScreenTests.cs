@@ -312,7 +312,8 @@ public sealed class ShipScreenTests : IDisposable
     [Fact]
     public void A_drag_turns_the_camera_round_the_ship_and_the_wheel_brings_it_closer()
     {
-        var (camera, ship) = (_Game.Get<MainCamera>().Transform, _Game.Get<ICameraTargetFinder>().Find()!);
+        var camera = _Game.Get<MainCamera>().Transform;
+        var ship = _Game.Get<ICameraTargetFinder>().Find()!;
         var (input, sea) = (_Game.App.Input, _Game.App.ScreenSize / 2);
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
@@ -332,7 +333,8 @@ public sealed class ShipScreenTests : IDisposable
     [Fact]
     public void The_right_stick_turns_the_camera_and_a_trigger_brings_it_closer()
     {
-        var (camera, ship) = (_Game.Get<MainCamera>().Transform, _Game.Get<ICameraTargetFinder>().Find()!);
+        var camera = _Game.Get<MainCamera>().Transform;
+        var ship = _Game.Get<ICameraTargetFinder>().Find()!;
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
         _Game.App.Input.RightStick.Report(Vector2.UnitX);
