@@ -5,6 +5,8 @@ using Quill.Net;
 using Quill.Signals;
 using Quill.Tasks;
 using TamberLib;
+using TamberLib.Fleet.Inventory;
+using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
 using TamberLib.UI.Library;
 using Vantor.Entities;
@@ -106,12 +108,13 @@ public class BootedGame : IDisposable
         return signals;
     }
 
-    /// <summary>Gives the player something, and returns the id of its newest instance.</summary>
+    /// <summary>Puts something into the player's stores without opening a window, and returns the id of its newest instance.</summary>
     public string Give(string templateId, int count = 1)
     {
-        SharedLogicCommand.PromoModule.UsePromo(
-            "GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
-        App.Step();
+        // Only a command makes the game save the state and tell of its changes.
+        SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
+        Get<InventoryModule>().AddItem(new AddItemRequest(templateId, count));
+        App.Step(2);
         return Get<InventoryService>().GetItemIds(templateId)[^1];
     }
 

@@ -12,6 +12,9 @@ public static class HumanPlayer
     /// <summary>Longer than any panel or window needs to come or go.</summary>
     const double TransitionSeconds = 0.4;
 
+    /// <summary>More than ever open one after another.</summary>
+    const int MostWindows = 30;
+
     extension(BootedGame game)
     {
         public UIState? Screen => game.Get<UIPanelService>().CurrentState;
@@ -83,13 +86,27 @@ public static class HumanPlayer
             control.Release();
         }
 
-        /// <summary>Presses Escape until the windows that greet a player are gone.</summary>
-        public void CloseWindows()
+        /// <summary>Closes every window, also those that open after others.</summary>
+        public BootedGame CloseWindows()
+        {
+            game.Wait();
+            for (int closed = 0; game.Get<IWindowsService>().GetActiveWindow() is { } window; closed++)
+            {
+                Assert.True(closed < MostWindows, $"{window} does not close");
+                window.CloseWindow();
+                game.Wait();
+            }
+
+            return game;
+        }
+
+        /// <summary>Presses Escape until no window is left.</summary>
+        public void EscapeFromWindows()
         {
             game.Wait();
             for (int presses = 0; game.Get<IWindowsService>().AnyWindow; presses++)
             {
-                Assert.True(presses < 30, "A window does not close");
+                Assert.True(presses < MostWindows, "A window does not close");
                 game.Tap(Key.Escape);
             }
         }

@@ -1,6 +1,4 @@
 using Quill.UI.Windows;
-using TamberLib.Fleet.Inventory;
-using TamberLib.Progress.Players;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
 using Vantor.Interface;
@@ -18,23 +16,6 @@ static class Shopping
     public static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public static long Owned(this BootedGame game, string templateId) => game.Get<InventoryService>().GetInventoryItemCount(templateId);
-
-    /// <summary>Puts items into the inventory without opening a window.</summary>
-    public static void Present(this BootedGame game, string templateId, int count)
-    {
-        SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
-        game.Get<InventoryModule>().AddItem(new AddItemRequest(templateId, count));
-        game.App.Step(2);
-    }
-
-    /// <summary>Closes the windows with which the port greets the player.</summary>
-    public static BootedGame WithoutWindows(this BootedGame game)
-    {
-        var windows = game.Get<IWindowsService>();
-        for (game.App.Step(3); windows.GetActiveWindow() is { } window; game.App.Step(3))
-            window.CloseWindow();
-        return game;
-    }
 
     public static T InFront<T>(this BootedGame game) where T : WindowBase
     {

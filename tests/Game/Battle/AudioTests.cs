@@ -71,7 +71,7 @@ public class AudioTests
         game.Wait();
         game.InFront<DailyRewardWindow>();
         Assert.False(IsHeard());
-        game.WithoutWindows().Wait();
+        game.CloseWindows();
         Assert.True(IsHeard());
 
         game.Open<ShopUIState>();
@@ -79,7 +79,7 @@ public class AudioTests
         var offers = game.Get<OffersService>();
         offers.ShowOfferWindow(offers.CommonOffers[0].Id, OfferSourceType.shop);
         game.Wait();
-        game.WithoutWindows().Wait();
+        game.CloseWindows();
         Assert.False(IsHeard());
         game.Open<PortUIState>();
         Assert.True(IsHeard());
@@ -214,7 +214,9 @@ public class AudioTests
     public void An_escort_sails_on_when_the_player_takes_her_over_and_nobody_answers_the_helm_of_her_last_captain()
     {
         using var sortie = new Sortie("pawn_satellite_tendrick_1", distance: 400);
-        var (battle, world, escort) = (sortie.Battle, sortie.World, Assert.Single(sortie.Units));
+        var battle = sortie.Battle;
+        var world = sortie.World;
+        var escort = Assert.Single(sortie.Units);
         battle.Tap(Key.W, thenWait: 0.1);
         battle.Tap(Key.W, thenWait: 8);
         battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(sortie.IdOf(escort)));

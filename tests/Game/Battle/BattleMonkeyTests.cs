@@ -50,7 +50,7 @@ public abstract class BattleMonkeyTests(int seed)
         game.Settle();
         if (game.App.Stage.Find<MainPanel>() is null)
             game.ReturnToPort();
-        game.CloseWindows();
+        game.EscapeFromWindows();
         Check(game);
         Assert.True(game.Get<MainPanel>().PlayButton.IsReachable);
     }

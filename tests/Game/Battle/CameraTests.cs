@@ -19,7 +19,9 @@ public sealed class CameraTests
         game.Wait(3);
 
         var eye = game.Get<MainCamera>().Transform;
-        var (crossings, wasUnder, last) = (0, false, eye.Position);
+        int crossings = 0;
+        bool wasUnder = false;
+        var last = eye.Position;
         foreach (bool dive in new[] { false, true, false })
         {
             game.World.Get<ShipDiveData>(battle.OwnShip).Dive = dive;
@@ -27,7 +29,8 @@ public sealed class CameraTests
             {
                 game.App.Step();
                 bool under = game.App.Sound.UnderWater > 0.5f;
-                (crossings, wasUnder) = (crossings + (under == wasUnder ? 0 : 1), under);
+                crossings += under == wasUnder ? 0 : 1;
+                wasUnder = under;
                 Assert.InRange(Vector3.Distance(last, eye.Position), 0, 0.5f);
                 last = eye.Position;
             }

@@ -122,7 +122,7 @@ public sealed class DeskTests : IDisposable
         _Battle.Get<IWindowsService>().ScheduleWindowOpening(
             typeof(ForceWarningWindow), WindowsParameters.DefaultCritical with { OpensUnasked = true }, warning);
         _Battle.Wait(0.1);
-        PointAt(_Battle.Window<ForceWarningWindow>()!.ButtonSaying("Aye"));
+        PointAt(_Battle.InFront<ForceWarningWindow>().ButtonSaying("Aye"));
         Press(Input[MouseButton.Left]);
         _Battle.Tap(Key.Enter, thenWait: 0.2);
         for (int shot = 0; shot < 3; shot++)

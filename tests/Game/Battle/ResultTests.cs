@@ -347,7 +347,7 @@ public sealed class ResultTests : IDisposable
             // Alt+F4 may have been meant for the squadron.
             Assert.False(Battle.App.Close());
             Battle.Wait(2);
-            Battle.Click(Battle.Window<DialogWindow>()!.CancelButton!);
+            Battle.Click(Battle.InFront<DialogWindow>().CancelButton!);
         }
 
         Battle.Tap(Key.Escape);

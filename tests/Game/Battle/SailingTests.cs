@@ -123,7 +123,8 @@ public sealed class SailingTests : IDisposable
     public void The_border_shows_itself_and_turns_the_ship_back()
     {
         SetOut("kessivar", new MapPlace(new Vector2(0, 390), Heading: 10));
-        var (border, hint) = (_Battle.App.Stage.Find<MapBorder>()!, _Battle.Get<AlertsPanelSettings>().Border);
+        var border = _Battle.App.Stage.Find<MapBorder>()!;
+        var hint = _Battle.Get<AlertsPanelSettings>().Border;
         Assert.False(border.IsShown);
         Tap(Key.W, Key.W);
         _Battle.RunUntil(() => border.IsShown, 20);

@@ -44,7 +44,7 @@ public sealed class Correspondent
                 return;
             string ticket = servers.Tickets.Issue(CompositionRoot.Container.Require<AccountInfoService>().PlayerIdGuid);
             CompositionRoot.Container.RegisterInstance(new OnlineSession(servers.Address) { Ticket = ticket });
-        }, new AppOptions { Date = PortStops.Date }).WithoutWindows();
+        }, new AppOptions { Date = PortStops.Date }).CloseWindows();
         game.WaitFor(() => game.Get<ChatService>().IsJoined(ChannelNames.MainChannel));
         return game;
     }

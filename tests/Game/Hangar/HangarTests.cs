@@ -38,7 +38,9 @@ public sealed class HangarTests : IDisposable
     public void A_new_ship_takes_the_oldest_place_that_is_not_looked_at_and_leaves_nothing_of_the_old_one()
     {
         string first = _Game.Get<ShipService>().CurrentShipId!;
-        var (cruiser, frigate, submarine) = (_Game.Give(Cruiser), _Game.Give(Frigate), _Game.Give(Submarine));
+        string cruiser = _Game.Give(Cruiser);
+        string frigate = _Game.Give(Frigate);
+        string submarine = _Game.Give(Submarine);
         Assert.True(_Game.Get<ShipSlotsEquipmentService>().EquipItemToSlot($"slot_{Cruiser}_5", _Game.Give(Escort)));
         ShowOneByOne(cruiser, frigate, first, submarine);
         Assert.Equivalent((string[])[Submarine, Frigate, _Game.ModelOf(first)], Pawns(), strict: true);
@@ -167,7 +169,8 @@ public sealed class HangarTests : IDisposable
     {
         const float Draught = 2, Berth = 22;
         const int Samples = 300;
-        var (route, terrain) = (_Game.Get<SplineCurveController>().Spline, MapLayout.Load("port").Terrain);
+        var route = _Game.Get<SplineCurveController>().Spline;
+        var terrain = MapLayout.Load("port").Terrain;
 
         foreach (var place in Enumerable.Range(0, Samples).Select(i => route.PositionAt((float)i / Samples).XZ()))
         {

@@ -10,7 +10,7 @@ public sealed class ItemCardTests : IDisposable
 {
     const string Gun = "weapon_cannon_m_hesker", Frigate = "pawn_ship_frigate_velnar";
 
-    readonly BootedGame _Game = new BootedGame().WithoutWindows();
+    readonly BootedGame _Game = new BootedGame().CloseWindows();
     readonly RectTransform _Root;
 
     public ItemCardTests() => _Root = Ui.Screen("Cards").Row();

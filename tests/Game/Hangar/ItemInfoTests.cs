@@ -76,7 +76,8 @@ public sealed class ItemInfoTests : IDisposable
         pane.SetupByModel(Rail, additionalItemId: _Game.Give(Triple), byChangeSlot: true);
 
         var damage = pane.StatRows.Single(row => row.StatId == WeaponStatId.ProjectileDamage);
-        var (rail, triple) = (ItemCatalogue.Shipped.Get<WeaponItem>(Rail).Stats, ItemCatalogue.Shipped.Get<WeaponItem>(Triple).Stats);
+        var rail = ItemCatalogue.Shipped.Get<WeaponItem>(Rail).Stats;
+        var triple = ItemCatalogue.Shipped.Get<WeaponItem>(Triple).Stats;
         float volley = triple.ProjectileDamage * triple.MagasinSize;
         Assert.Equal(
             (volley, rail.ProjectileDamage - volley, $"{triple.ProjectileDamage} ×{triple.MagasinSize}"),
@@ -175,7 +176,8 @@ public sealed class ItemInfoTests : IDisposable
     {
         _Game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, true);
         string item = _Game.Give(templateId);
-        var (upgrades, comparison) = (Pane(ItemInfoWidgetShowConfig.Manage), Pane(ItemInfoWidgetShowConfig.SlotChange));
+        var upgrades = Pane(ItemInfoWidgetShowConfig.Manage);
+        var comparison = Pane(ItemInfoWidgetShowConfig.SlotChange);
         string? promised = null;
         for (int steps = 0; steps < UpgradeItemModule.DefaultMaxUpgradeCount; steps++)
         {

@@ -49,7 +49,6 @@ public sealed class ShipScreenTests : IDisposable
         var fleet = Ships.GetShipIds();
         int start = fleet.IndexOf(Ships.CurrentShipId!);
 
-        _Game.CloseWindows();
         _Game.Click(switcher.RightButton);
         Assert.Equal(fleet[(start + 1) % 3], Ships.CurrentShipId);
         _Game.Tap(Key.Q);
@@ -111,7 +110,6 @@ public sealed class ShipScreenTests : IDisposable
         var row = _Game.Get<ShipShopPanel>().ShipIds;
         string last = row.Zip(row.Skip(1)).First(pair => !IsLocked(pair.First) && IsLocked(pair.Second)).First;
         Ships.EquipShip(_Game.Give(last));
-        _Game.CloseWindows();
         _Game.Open<PortUIState>();
         OpenFleet();
         _Game.Click("add ship");
@@ -188,7 +186,6 @@ public sealed class ShipScreenTests : IDisposable
     {
         const string Camouflage = "camo_ice_shard";
         _Game.Give("experience", Plenty);
-        _Game.CloseWindows();
         _Game.Give(Silver, Plenty);
         OpenSlot(GunSlot);
         var yardGun = ItemCatalogue.Shipped.Get<WeaponItem>(_Game.LookedAt);
@@ -201,12 +198,10 @@ public sealed class ShipScreenTests : IDisposable
         Buy(SlotPanel.Buy);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
         Slots.EquipItemToSlot($"slot_{Frigate}_camo", _Game.Give(Camouflage));
-        _Game.CloseWindows();
         _Game.Click(_Game.Get<ShipManagePanel>().FleetButton);
         var card = _Game.Get<ShipChoosePanel>().CardOf(_Game.Get<InventoryService>().GetFirstOrDefaultItemId(Frigate));
         Assert.Contains(Camouflage, card!.SetupData.Delivery!);
         _Game.Click("Port");
-        _Game.CloseWindows();
         _Game.Click(_Game.Get<MainPanel>().PlayButton);
         _Game.Settle();
 
@@ -221,7 +216,6 @@ public sealed class ShipScreenTests : IDisposable
         const string Camouflage = "camo_ember_line";
         _Game.Give("pawn_ship_cruiser_halvgard");
         Slots.EquipItemToSlot("slot_pawn_ship_cruiser_halvgard_camo", _Game.Give(Camouflage));
-        _Game.CloseWindows();
         OpenSlot($"slot_{Frigate}_camo");
         _Game.Click("Choose");
         Assert.False(SlotPanel.AboardNote.IsRunning);
@@ -297,7 +291,6 @@ public sealed class ShipScreenTests : IDisposable
 
         _Game.Tap(Key.Escape);
         _Game.RaiseToHighestLevel(main);
-        _Game.CloseWindows();
         money = Money;
         _Game.Get<ShipManageService>().SelectSlot(HelicopterSlot);
         _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
@@ -319,7 +312,8 @@ public sealed class ShipScreenTests : IDisposable
     [Fact]
     public void A_drag_turns_the_camera_round_the_ship_and_the_wheel_brings_it_closer()
     {
-        var (camera, ship) = (_Game.Get<MainCamera>().Transform, _Game.Get<ICameraTargetFinder>().Find()!);
+        var camera = _Game.Get<MainCamera>().Transform;
+        var ship = _Game.Get<ICameraTargetFinder>().Find()!;
         var (input, sea) = (_Game.App.Input, _Game.App.ScreenSize / 2);
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
@@ -339,7 +333,8 @@ public sealed class ShipScreenTests : IDisposable
     [Fact]
     public void The_right_stick_turns_the_camera_and_a_trigger_brings_it_closer()
     {
-        var (camera, ship) = (_Game.Get<MainCamera>().Transform, _Game.Get<ICameraTargetFinder>().Find()!);
+        var camera = _Game.Get<MainCamera>().Transform;
+        var ship = _Game.Get<ICameraTargetFinder>().Find()!;
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
         _Game.App.Input.RightStick.Report(Vector2.UnitX);
@@ -354,7 +349,6 @@ public sealed class ShipScreenTests : IDisposable
     public void All_slots_of_the_best_armed_ship_are_in_sight()
     {
         _Game.Get<ShipManageService>().SetShipItem(_Game.Give("pawn_ship_frigate_perrenax"), slotId: null);
-        _Game.CloseWindows();
         _Game.Open<ShipManageUIState>();
 
         var row = _Game.Get<ShipInfoPanel>().ShipEquipmentsWidget;
@@ -397,12 +391,7 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(picked, string.Join(' ', DefaultChangeSlotStrategy.Pick([.. models], shipRank, fittedRank: 1)));
     }
 
-    /// <summary>An offer may have opened because of what the tests have given.</summary>
-    void OpenFleet()
-    {
-        _Game.CloseWindows();
-        _Game.Click("Fleet");
-    }
+    void OpenFleet() => _Game.Click("Fleet");
 
     void OpenSlot(string slotId)
     {

@@ -19,7 +19,7 @@ public sealed class UpgradeWindowTests : IDisposable
     const string Alloy = CurrencyConstants.UpgradeCurrencyItemId, Boosts = CurrencyConstants.CurrencyUpgradeBoostItemId;
     const string Gun = "weapon_cannon_m_tolvar", Damage = "ProjectileDamage";
 
-    readonly BootedGame _Game = BootedGame.At(Shopping.Noon).WithoutWindows();
+    readonly BootedGame _Game = BootedGame.At(Shopping.Noon).CloseWindows();
 
     UpgradeItemsService Upgrades => _Game.Get<UpgradeItemsService>();
 
@@ -30,8 +30,8 @@ public sealed class UpgradeWindowTests : IDisposable
     [InlineData("pawn_drone_wespil_1", ItemMergeModule.LevelStatId)]
     public void The_wheel_always_stops_on_the_outcome_that_was_kept(string templateId, string statId)
     {
-        _Game.Present(templateId, 1);
-        _Game.Present(Alloy, 100_000);
+        _Game.Give(templateId);
+        _Game.Give(Alloy, 100_000);
         var window = Open(templateId, statId);
         var kept = _Game.Heard<UpgradeItemSignal>();
         var shown = _Game.Heard<UpgradeResultWheelAnimationSignal>();
@@ -52,7 +52,7 @@ public sealed class UpgradeWindowTests : IDisposable
     [Theory, InlineData("<Gamepad>/buttonSouth"), InlineData("<Keyboard>/enter")]
     public void One_button_alone_upgrades_skips_and_upgrades_again(string button)
     {
-        _Game.Present(Alloy, 100_000);
+        _Game.Give(Alloy, 100_000);
         var window = Open(Gun, Damage);
         var kept = _Game.Heard<UpgradeItemSignal>();
         for (int presses = 0; presses < 20 && !window.UpgradeButton.IsSelected; presses++)
@@ -70,8 +70,8 @@ public sealed class UpgradeWindowTests : IDisposable
     [Fact]
     public void A_boost_betters_the_odds_once_for_a_double_click()
     {
-        _Game.Present(Alloy, 100_000);
-        _Game.Present(Boosts, 1000);
+        _Game.Give(Alloy, 100_000);
+        _Game.Give(Boosts, 1000);
         string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;
         while (Upgrades.GetUpgradePoints(gun, Damage) < 4)
             Upgrades.UpgradeItem(gun, Damage, Upgrades.GetPossibleUpgradeId(gun, Damage));
@@ -87,7 +87,7 @@ public sealed class UpgradeWindowTests : IDisposable
     [Fact]
     public void The_chances_that_are_shown_add_up_to_a_hundred()
     {
-        _Game.Present(Alloy, 100_000);
+        _Game.Give(Alloy, 100_000);
         string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;
         for (int points = 2; points <= 5; points++)
         {
@@ -132,9 +132,9 @@ public sealed class UpgradeWindowTests : IDisposable
     {
         const string Challenge = "daily_upgrades_2";
         _Game.WalkStages(1);
-        _Game.Present(Alloy, 100_000);
+        _Game.Give(Alloy, 100_000);
         _Game.Get<ChallengeModule>().StartChallenge(Challenge);
-        _Game.Present(Alloy, 1);
+        _Game.Give(Alloy, 1);
         var window = Open(Gun, Damage);
         var banner = _Game.App.Stage.Find<ChallengeNotificationWidget>()!;
         _Game.RunUntil(() => banner.Current is null && _Game.Get<ChallengeNotificationService>().QueuedCount == 0);
@@ -152,7 +152,7 @@ public sealed class UpgradeWindowTests : IDisposable
     public void Leaving_in_a_spin_keeps_the_outcome_and_too_little_alloy_leads_to_the_shop()
     {
         string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;
-        _Game.Present(Alloy, Upgrades.GetUpgradePrice(gun, Damage).Count);
+        _Game.Give(Alloy, Upgrades.GetUpgradePrice(gun, Damage).Count);
         _Game.Click(Open(Gun, Damage).UpgradeButton);
         _Game.Tap(Key.Escape, thenWait: 4);
         Assert.False(_Game.Get<IWindowsService>().AnyWindow);

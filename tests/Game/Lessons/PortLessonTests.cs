@@ -278,10 +278,10 @@ public sealed class PortLessonTests : IDisposable
     static void AssertPortIsFree(BootedGame game)
     {
         Assert.False(game.IsShaded);
-        game.CloseWindows();
+        game.EscapeFromWindows();
         for (int presses = 0; presses < 3 && game.Screen is not PortUIState; presses++)
             game.Tap(Key.Escape);
-        game.CloseWindows();
+        game.EscapeFromWindows();
         Assert.True(game.Get<MainPanel>() is { TakesKeys: true, PlayButton.IsReachable: true });
     }
 

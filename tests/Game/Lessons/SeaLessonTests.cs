@@ -139,7 +139,8 @@ public sealed class SeaLessonTests : IDisposable
         var pupil = new Pupil(game);
         pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
         var ship = game.World.First<LocalPlayerControlTag>();
-        var (start, aside) = (game.World.Get<TransformData>(ship).Position, game.World.Get<TransformData>(ship).Rotation.Right());
+        var start = game.World.Get<TransformData>(ship).Position;
+        var aside = game.World.Get<TransformData>(ship).Rotation.Right();
         for (int frame = 0; frame < 600; frame++)
         {
             game.World.Get<BodyVelocity>(ship).Linear = aside * 5;
@@ -202,7 +203,9 @@ public sealed class SeaLessonTests : IDisposable
     {
         using var game = Pupil.Start();
         var (pupil, input) = (new Pupil(game), game.App.Input);
-        var (shots, zooms, abilities) = (game.Heard<ShootSignal>(), game.Heard<ZoomChangedSignal>(), game.Heard<LocalAbilityClicked>());
+        var shots = game.Heard<ShootSignal>();
+        var zooms = game.Heard<ZoomChangedSignal>();
+        var abilities = game.Heard<LocalAbilityClicked>();
         pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
         int guns = ChosenWeapons();
         TryAllButFullAhead(game);

@@ -21,22 +21,22 @@ public sealed class SoftHintTests
     [Fact]
     public void A_player_who_only_follows_the_pointer_claims_buys_fits_and_upgrades_their_way_through_two_stages()
     {
-        using var game = Seasoned.Start().WithoutWindows();
+        using var game = Seasoned.Start().CloseWindows();
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
         Array.ForEach(["quest_0_0", "quest_0_1", "quest_0_2"], game.Complete);
         FollowToBattle(game);
         Assert.Equal(3, game.Path.GetChallengeStageProgress("group_start_to_t2ship"));
 
-        game.Present("experience", 5_000);
-        game.Present("currency_upgrade", 5_000);
-        game.Present(Shopping.Silver, 90_000);
+        game.Give("experience", 5_000);
+        game.Give("currency_upgrade", 5_000);
+        game.Give(Shopping.Silver, 90_000);
         Follow(game, until: () => game.Screen is ShipsUIState);
         game.Get<ShipShopMenuService>().SelectShipModel("pawn_ship_submarine_undrelle", addToHistory: false); // She carries no missiles.
         Follow(game, until: () => game.Path.GetActiveStage() == "group_arm_the_ship");
         Assert.Equal(2, game.Get<ShipSlotsEquipmentService>().OwnCarriersOf(Missile).Count);
 
         long missiles = game.Owned(Missile);
-        game.Present(Shopping.Silver, 500_000);
+        game.Give(Shopping.Silver, 500_000);
         Follow(game, until: () => game.Path.GetActiveStage() == "group_daily_orders");
         Assert.Equal(missiles + 1, game.Owned(Missile));
     }
@@ -44,19 +44,19 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_leads_to_the_right_ship_to_the_claims_of_the_pass_and_to_both_roulettes()
     {
-        using var game = Seasoned.Start(stages: 4).WithoutWindows();
-        game.Present("pawn_ship_destroyer_kessivar", 1);
+        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        game.Give("pawn_ship_destroyer_kessivar");
         Reach(ChallengeType.FinishBattleValueMore, "2", null, () => game.Get<ShipService>().CurrentShipTemplateId.EndsWith("kessivar"));
         Reach(ChallengeType.GetRewardChallengeBattlePass, "", () => game.Complete(game.Pass.CurrentDailyChallenges[1].Id),
             () => game.Pass.CurrentDailyChallenges[1].RewardClaimed);
         Reach(ChallengeType.GetRewardBattlePass, "", () => game.ReachLevel(3), () => game.Pass.ClaimableRewards.Count == 0);
 
         var spins = game.Heard<RotateRouletteSignal>();
-        Reach(ChallengeType.RotateRoulette, "Normal", () => game.Present("roulette_key_normal", 10), () => spins.Count > 0);
+        Reach(ChallengeType.RotateRoulette, "Normal", () => game.Give("roulette_key_normal", 10), () => spins.Count > 0);
         spins.Clear();
-        Reach(ChallengeType.RotateRoulette, "Normal", () => game.Present("roulette_key_normal", 3), () => spins.Count > 0);
+        Reach(ChallengeType.RotateRoulette, "Normal", () => game.Give("roulette_key_normal", 3), () => spins.Count > 0);
         spins.Clear();
-        Reach(ChallengeType.RotateRoulette, "Premium", () => game.Present("roulette_key_premium", 1), () => spins.Count > 0);
+        Reach(ChallengeType.RotateRoulette, "Premium", () => game.Give("roulette_key_premium"), () => spins.Count > 0);
 
         void Reach(ChallengeType type, string parameter, Action? bringInReach, Func<bool> isReached)
         {
@@ -73,11 +73,11 @@ public sealed class SoftHintTests
     [Fact]
     public void From_a_ship_without_missiles_the_pointer_leads_to_one_that_can_carry_and_upgrade_them()
     {
-        using var game = Seasoned.Start(stages: 4).WithoutWindows();
-        game.Present("currency_upgrade", 5_000);
-        game.Present(Missile, 1);
-        game.Present("pawn_ship_wingship_alcyrane", 1); // She has another one aboard.
-        game.Present("pawn_ship_submarine_undrelle", 1);
+        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        game.Give("currency_upgrade", 5_000);
+        game.Give(Missile);
+        game.Give("pawn_ship_wingship_alcyrane"); // She has another one aboard.
+        game.Give("pawn_ship_submarine_undrelle");
         var ships = game.Get<ShipService>();
         Assert.True(ships.TryGetShipId("pawn_ship_submarine_undrelle", out string submarine) && ships.EquipShip(submarine));
 
@@ -101,9 +101,9 @@ public sealed class SoftHintTests
     [Fact]
     public void A_hint_whose_card_is_missing_points_at_nothing_on_that_screen_and_the_game_goes_on()
     {
-        using var game = Seasoned.Start(stages: 4).WithoutWindows();
-        game.Present(Shopping.Silver, 90_000);
-        game.Present("weapon_torpedo_m_eelis", 1);
+        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        game.Give(Shopping.Silver, 90_000);
+        game.Give("weapon_torpedo_m_eelis");
         (ChallengeType Type, string Parameter, Action Open)[] cases =
         [
             (ChallengeType.FinishBattleValueMore, "7", game.Open<ShipChooseUIState>),
@@ -127,7 +127,7 @@ public sealed class SoftHintTests
             Assert.True(Pointed(game) is not null, $"{type} points at nothing in port");
             open();
             Assert.True(Pointed(game) is null && Hands(game) == 0, $"{type} points at {Pointed(game)}");
-            game.WithoutWindows();
+            game.CloseWindows();
         }
 
         game.Get<SoftTutorialService>().StartClaimRookieRewardTutorial();
@@ -138,13 +138,13 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_shows_the_way_to_a_ship_only_once_one_of_that_rank_can_be_paid()
     {
-        using var game = Seasoned.Start(stages: 4).WithoutWindows();
-        game.Present("experience", 50_000);
-        game.Present(Shopping.Silver, 100_000);
+        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        game.Give("experience", 50_000);
+        game.Give(Shopping.Silver, 100_000);
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "5");
         game.Wait(1);
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
-        game.Present(Shopping.Silver, 1_000_000);
+        game.Give(Shopping.Silver, 1_000_000);
         game.Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
@@ -152,16 +152,16 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_leads_nobody_to_buy_the_ship_that_the_holiday_gives()
     {
-        using var game = Seasoned.Start(new DateTime(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc), stages: 4).WithoutWindows();
-        game.Present("experience", 50_000);
+        using var game = Seasoned.Start(new DateTime(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc), stages: 4).CloseWindows();
+        game.Give("experience", 50_000);
         int price = game.Get<ShopService>().GetPurchaseDef("pawn_ship_frigate_sorvennar")!.ShopDef.PriceItemCount;
-        game.Present(Shopping.Silver, price - (int)game.Owned(Shopping.Silver));
+        game.Give(Shopping.Silver, price - (int)game.Owned(Shopping.Silver));
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "5");
         game.Wait(1);
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
 
         game.SetDate(new DateTime(2028, 1, 6, 12, 0, 0, DateTimeKind.Utc));
-        game.WithoutWindows().Present(Shopping.Silver, 1);
+        game.CloseWindows().Give(Shopping.Silver, 1);
         game.Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
@@ -169,12 +169,12 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_shows_the_way_to_an_item_only_once_the_armoury_sells_it_to_the_player()
     {
-        using var game = Seasoned.Start().WithoutWindows();
-        game.Present(Shopping.Silver, 100_000);
+        using var game = Seasoned.Start().CloseWindows();
+        game.Give(Shopping.Silver, 100_000);
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyItem, Missile);
         game.Wait(1);
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
-        game.Present("experience", 5_000);
+        game.Give("experience", 5_000);
         game.CloseWindows();
         game.Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
@@ -185,16 +185,16 @@ public sealed class SoftHintTests
     [InlineData(ChallengeType.BuyRankShip, "2", "pawn_ship_hovercraft_skimmard")]
     public void The_pointer_leads_to_an_item_that_the_player_can_just_afford(ChallengeType type, string parameter, string cheapest)
     {
-        using var game = Seasoned.Start(stages: 4).WithoutWindows();
-        game.Present("experience", 5_000);
+        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        game.Give("experience", 5_000);
         int missing = game.Get<ShopService>().GetPurchaseDef(cheapest)!.ShopDef.PriceItemCount - (int)game.Owned(Shopping.Silver);
-        game.Present(Shopping.Silver, missing - 1);
+        game.Give(Shopping.Silver, missing - 1);
         game.Get<SoftTutorialService>().StartTutorial(type, parameter);
-        game.WithoutWindows().Wait(1);
+        game.CloseWindows().Wait(1);
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
 
-        game.Present(Shopping.Silver, 1);
-        game.WithoutWindows().Wait(1);
+        game.Give(Shopping.Silver, 1);
+        game.CloseWindows().Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
 

@@ -92,7 +92,7 @@ public sealed class BackendTests : IDisposable
     {
         var later = TimeSpan.Zero;
         _Servers.Restart(setup => setup with { Time = new Calendar { Now = () => DateTime.UtcNow + later } });
-        using var game = Join().WithoutWindows();
+        using var game = Join().CloseWindows();
         string first = game.Get<OnlineSession>().Ticket;
         later = TimeSpan.FromDays(1);
         game.WaitFor(() => game.Get<OnlineSession>().Ticket != first);
@@ -121,7 +121,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void Without_its_server_the_game_plays_on_and_what_it_could_not_send_goes_with_the_next_start()
     {
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             var notices = game.Heard<BackendConnectionChangedSignal>();
             WaitUntilKept(game);
@@ -224,7 +224,7 @@ public sealed class BackendTests : IDisposable
     [InlineData("cheat", "UNSUPPORTED_COMMANDS", "UNSUPPORTED_COMMANDS")]
     public void A_refusal_freezes_the_game_behind_its_own_window(string trouble, string told, string logged)
     {
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             WaitUntilKept(game);
             Cause(trouble, game);
@@ -248,7 +248,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void A_game_of_another_version_leads_to_the_page_with_the_new_one()
     {
-        using var game = Join().WithoutWindows();
+        using var game = Join().CloseWindows();
         WaitUntilKept(game);
         game.Get<Config>().DownloadPage = "https://example.org/zeph";
         Cause("other rules", game);
@@ -315,7 +315,7 @@ public sealed class BackendTests : IDisposable
     public void Changed_definitions_end_a_running_game_hold_from_its_next_start_and_never_reach_offline_play()
     {
         using var content = new ContentCopy().With("Definitions/ShopItems", ShopWhere("zeph.gold_1", "zeph.gold_2"));
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             WaitUntilKept(game);
             Serve(content.Files);
@@ -376,7 +376,7 @@ public sealed class BackendTests : IDisposable
         const string Pack = "alloy_1", Price = "\"priceItemCount\": 40 }", NewPrice = "\"priceItemCount\": 90 }";
         using var content = new ContentCopy().With("Definitions/ShopItems", ShopWhere(Price, NewPrice));
         (long, long) belongings;
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             WaitUntilKept(game);
             _Servers.Stop();
@@ -432,7 +432,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void A_letter_from_the_servers_operator_opens_in_port_in_the_players_language()
     {
-        using var game = Join().WithoutWindows();
+        using var game = Join().CloseWindows();
         _Servers.Order("""
             { "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [
                 { "locale": 15, "title": "Willkommen", "text": "Gute Fahrt" },
@@ -453,7 +453,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void The_gifts_of_a_letter_are_shown_before_the_next_letter()
     {
-        using var game = Join().WithoutWindows();
+        using var game = Join().CloseWindows();
         _Servers.Order("""
             { "mail": [
                 { "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Fair winds" }],
@@ -465,14 +465,14 @@ public sealed class BackendTests : IDisposable
         Read(game);
         game.WaitFor(() => game.Window<RewardWindow>() is not null);
         Assert.DoesNotContain("Following seas", game.Words);
-        game.Window<RewardWindow>()!.CloseWindow();
+        game.InFront<RewardWindow>().CloseWindow();
         game.WaitFor(() => game.Words.Contains("Following seas"));
     }
 
     [Fact]
     public void Letters_that_were_not_opened_in_port_wait_for_the_return_to_it()
     {
-        using var game = Join().WithoutWindows();
+        using var game = Join().CloseWindows();
         _Servers.Order("""
             { "mail": [
                 { "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Fair winds" }] } },
@@ -496,7 +496,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void A_letter_waits_for_the_home_screen_and_comes_again_until_its_button_is_pressed()
     {
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             LeaveUnread(game, "Ahoy");
             game.Wait(1);
@@ -528,7 +528,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void Letters_that_were_not_read_follow_the_player_to_the_servers_new_address()
     {
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             LeaveUnread(game, "Ahoy");
             WaitUntilKept(game);
@@ -558,7 +558,7 @@ public sealed class BackendTests : IDisposable
             WaitUntilKept(game);
         }
 
-        using var visitor = BootedGame.Joining(_Servers.Address).WithoutWindows();
+        using var visitor = BootedGame.Joining(_Servers.Address).CloseWindows();
         visitor.Get<IWindowsService>().ScheduleWindowOpening(
             typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(other, ""));
         visitor.WaitFor(() => visitor.Words.Contains("Marlinspike"));
@@ -568,7 +568,7 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void A_deleted_account_is_gone_from_the_server()
     {
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             Rename(game, "Marlinspike");
             game.Get<IAPShopService>().Purchase("zeph.gold_1", "gold_1", _ => { });
@@ -576,7 +576,7 @@ public sealed class BackendTests : IDisposable
             WaitUntilKept(game);
         }
 
-        using (var game = Join().WithoutWindows())
+        using (var game = Join().CloseWindows())
         {
             Assert.True(game.Get<AccountInfoService>().IsPaying);
             game.Get<ClearPlayerStateService>().ClearPlayerStates();
@@ -630,7 +630,7 @@ public sealed class BackendTests : IDisposable
     static void Read(BootedGame game)
     {
         game.Wait(1.5);
-        game.Window<DialogWindow>()!.OkButton!.Click();
+        game.InFront<DialogWindow>().OkButton!.Click();
     }
 
     static void CopyFiles(string from, string to)

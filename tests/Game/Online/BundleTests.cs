@@ -99,7 +99,7 @@ public sealed class BundleTests : IDisposable
             Assert.False(arrived || Directory.Exists(Bundles) || game.Get<AssetBundleService>().HasCurrentVersionCached(Fjords));
             if (fault == Fault.Silent)
                 game.Get<StaticRoutingData>().Servers[0] = _Servers.Address.Web + "content";
-            game.Click(game.Window<ForceWarningWindow>()!.Button, thenWait: 0);
+            game.Click(game.InFront<ForceWarningWindow>().Button, thenWait: 0);
             game.RunUntil(() => game.Window<ForceWarningWindow>() is null);
         }
 

@@ -27,7 +27,7 @@ public sealed class PromoCodeTests
     {
         using var servers = new TestServers("--only", "web");
         servers.Order(Codes);
-        using var game = BootedGame.Joining(servers.Address).WithoutWindows();
+        using var game = BootedGame.Joining(servers.Address).CloseWindows();
         var complaints = game.Heard<ErrorPromoCodeSignal>();
         long before = game.Owned(Gold);
         int redeemed = 0;
@@ -57,7 +57,7 @@ public sealed class PromoCodeTests
     {
         using var servers = new TestServers("--only", "web");
         servers.Order(Codes);
-        using var game = BootedGame.Joining(servers.Address).WithoutWindows();
+        using var game = BootedGame.Joining(servers.Address).CloseWindows();
 
         game.Get<PromoCodeService>().UsePromoCode("SEADOG");
         game.WaitFor(() => game.Get<IWindowsService>().IsWindowActive(typeof(RewardWindow)));
@@ -67,7 +67,7 @@ public sealed class PromoCodeTests
     public void The_button_rests_until_a_code_is_answered()
     {
         using var servers = new TestServers("--only", "web");
-        using var game = BootedGame.Joining(servers.Address).WithoutWindows();
+        using var game = BootedGame.Joining(servers.Address).CloseWindows();
         game.Open<SettingsUIState>();
         var view = game.Get<SettingsPanel>().PromoCodeView;
         game.Click("Account");

@@ -23,7 +23,7 @@ public sealed class RequestQueueTests : IDisposable
         using var impostor = new LoopbackServer();
         if (body is not null)
             impostor.Answers["/api/First"] = body;
-        using var game = BootedGame.Joining(_Servers.Address).WithoutWindows();
+        using var game = BootedGame.Joining(_Servers.Address).CloseWindows();
         var (queue, settings) = (game.Get<RequestQueue>(), game.Get<BackendConnectionSettings>());
 
         // The port asks for letters every second, and one of these requests could be the first in the lane.

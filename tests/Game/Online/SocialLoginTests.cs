@@ -24,7 +24,7 @@ public sealed class SocialLoginTests
     public void Of_two_profiles_the_one_with_a_ship_is_taken_and_of_two_such_the_player_chooses(
         bool ownHasShip, bool remoteHasShip, string? button, bool takesRemote)
     {
-        using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
+        using var game = BootedGame.At(Shopping.Noon).CloseWindows();
         var defs = game.Get<Definitions>();
         var backend = new Backend(Profile(defs, ownHasShip), Profile(defs, remoteHasShip));
         var login = new LoginService();
@@ -55,7 +55,7 @@ public sealed class SocialLoginTests
     [Fact]
     public void A_platform_without_accounts_holds_up_no_start()
     {
-        using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
+        using var game = BootedGame.At(Shopping.Noon).CloseWindows();
         var provider = new LoginProviderStub();
         CompositionRoot.GlobalContainer.Inject(provider);
         game.App.Preferences.DeleteAll();

@@ -18,7 +18,7 @@ public sealed class ChallengeBannerTests
     [Fact]
     public void Updates_that_wait_become_one_banner_and_only_what_the_player_can_look_up_gets_one()
     {
-        using var game = Seasoned.Start().WithoutWindows();
+        using var game = Seasoned.Start().CloseWindows();
         var banner = game.App.Stage.Find<ChallengeNotificationWidget>()!;
         game.RunUntil(() => banner.Current is null);
         game.Get<SignalBus>().FireSignal(new ChestOpenStartSignal());
@@ -38,7 +38,7 @@ public sealed class ChallengeBannerTests
     [Fact]
     public void A_challenge_that_two_deeds_of_one_frame_complete_counts_as_completed_once()
     {
-        using var game = Seasoned.Start().WithoutWindows();
+        using var game = Seasoned.Start().CloseWindows();
         var completed = game.Heard<BattlePassChallengeCompleteSignal>();
         for (int battle = 0; battle < 5; battle++)
             game.Get<ChallengeService>().SendProgressEvent(new ChallengeEvent { ChallengeType = ChallengeType.FinishBattle, Amount = 1 });

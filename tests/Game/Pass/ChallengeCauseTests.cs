@@ -183,12 +183,12 @@ public sealed class ChallengeCauseTests
     static BootedGame PlayInPort(Cause cause, Row[] rows)
     {
         var game = new BootedGame(new StartOptions(FirstContext.Menu), Defining(rows), new AppOptions { Date = Shopping.Noon });
-        game.WithoutWindows().Present(ExperienceConstants.ExperienceItemId, 20_000);
+        game.CloseWindows().Give(ExperienceConstants.ExperienceItemId, 20_000);
         if (cause is Cause.Season or Cause.Skip or Cause.Spin or Cause.TenSpins)
             game.WalkStages(3);
-        game.Present(CurrencyConstants.UpgradeCurrencyItemId, Purse);
-        game.Present(Silver, Purse - (int)game.Owned(Silver));
-        game.WithoutWindows();
+        game.Give(CurrencyConstants.UpgradeCurrencyItemId, Purse);
+        game.Give(Silver, Purse - (int)game.Owned(Silver));
+        game.CloseWindows();
         if (cause == Cause.Season)
             game.ReachLevel(1);
         Begin(game, rows);
@@ -223,7 +223,7 @@ public sealed class ChallengeCauseTests
 
     static void SkipDaily(BootedGame game)
     {
-        game.Present(Shopping.Gold, Purse);
+        game.Give(Shopping.Gold, Purse);
         var screen = game.OpenPass(BattlePassTab.Challenges);
         game.Click(screen.ChallengeTab.GetChallenge(game.Pass.CurrentDailyChallenges[0].Id)!.SkipButton);
         game.Click(game.InFront<SkipQuestWindow>().OkButton);
@@ -259,8 +259,8 @@ public sealed class ChallengeCauseTests
 
     static void Merge(BootedGame game)
     {
-        game.Present(Drone, 1);
-        game.Present(Drone, 1);
+        game.Give(Drone);
+        game.Give(Drone);
         var drones = game.Get<InventoryService>().GetItemIds(Drone);
         game.RaiseToHighestLevel(drones[0]);
         game.OpenMerge(drones[0]);
@@ -286,7 +286,7 @@ public sealed class ChallengeCauseTests
 
     static void BuyInDailyShop(BootedGame game)
     {
-        game.Present(Shopping.Gold, Purse);
+        game.Give(Shopping.Gold, Purse);
         game.Open<ShopUIState>();
         game.Buy(game.Get<ShopPanel>().RotatableShopItems.First().Button);
     }
@@ -308,7 +308,7 @@ public sealed class ChallengeCauseTests
 
     static void SpinTenTimes(BootedGame game)
     {
-        game.Present(CurrencyConstants.NormalRouletteKeyId, 10);
+        game.Give(CurrencyConstants.NormalRouletteKeyId, 10);
         game.Get<MenuDropRouletteService>().OpenNormalTab();
         game.Wait();
         game.Click(game.Get<DropRoulettePanel>().StandartDropRouletteView.ManyUnlockButton);

@@ -104,9 +104,9 @@ public sealed class PassScreenTests
     {
         const int level = 30;
         using var game = Seasoned.Start(stages: 1);
-        game.Present(ItemConstants.TokenBattlePassId, 1);
+        game.Give(ItemConstants.TokenBattlePassId);
         string ship = game.Pass.AllCurrentSeasonRewards.Single(reward => reward is { Level: level, Type: BattlePassRewardType.Premium }).ItemId;
-        game.Present(ship, 1);
+        game.Give(ship);
         game.ReachLevel(level);
         var tab = game.OpenPass().RewardsTab;
         game.Wait(3);
@@ -152,7 +152,7 @@ public sealed class PassScreenTests
         using var game = Seasoned.Start(stages: 1);
         var featured = game.Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).Select(reward => reward.ItemId).ToList();
         string ship = featured.First(item => item.StartsWith("pawn_ship", StringComparison.Ordinal));
-        game.Present(ship, 1);
+        game.Give(ship);
         game.CloseWindows();
         game.Click(game.Get<MenuBattlePassService>().PortWidget!.MainButton);
         var cards = game.InFront<BattlePassOpeningWindow>().Object.FindAll<ItemCardView>(Scope.Descendants);
@@ -167,7 +167,7 @@ public sealed class PassScreenTests
     {
         using var game = Seasoned.Start(stages: 1);
         game.ReachLevel(level);
-        game.Present(ItemConstants.TokenBattlePassId, 1);
+        game.Give(ItemConstants.TokenBattlePassId);
         game.Click(game.OpenPass().RewardsTab.AddPointsButton);
 
         Assert.Equal(packs.Length, game.InFront<BattlePassPurchaseLevelsWindow>().Blocks.Count);
@@ -183,7 +183,7 @@ public sealed class PassScreenTests
         game.ReachLevel(level);
         string ship = game.Pass.AllCurrentSeasonRewards.Single(reward => reward is { Level: 30, Type: BattlePassRewardType.Premium }).ItemId;
         Assert.Contains(ship, Sold());
-        game.Present(ship, 1);
+        game.Give(ship);
         Assert.DoesNotContain(ship, Sold());
 
         List<string?> Sold()
@@ -250,7 +250,7 @@ public sealed class PassScreenTests
     {
         using var game = Seasoned.Start(stages: 1);
         if (owned is not null)
-            game.Present(owned, 1);
+            game.Give(owned);
         game.CloseWindows();
         game.Click(game.Get<MenuBattlePassService>().PortWidget!.MainButton);
         game.InFront<BattlePassOpeningWindow>();
@@ -304,7 +304,7 @@ public sealed class PassScreenTests
     public void Skipping_and_renewing_cost_gold_but_a_challenge_that_has_gone_meanwhile_costs_nothing()
     {
         using var game = Seasoned.Start(stages: 1);
-        game.Present(Shopping.Gold, 100);
+        game.Give(Shopping.Gold, 100);
         var tab = game.OpenPass(BattlePassTab.Challenges).ChallengeTab;
         long gold = game.Owned(Shopping.Gold);
         var quest = tab.GetChallenge(game.Pass.CurrentDailyChallenges[0].Id)!;
@@ -315,7 +315,7 @@ public sealed class PassScreenTests
         game.Click(tab.RefreshButton);
         game.Click("Refresh now");
         Assert.Equal((gold - 30, ChallengePhase.Running), (game.Owned(Shopping.Gold), quest.Phase));
-        game.WithoutWindows();
+        game.CloseWindows();
 
         // The free ones come while the question stands.
         game.Click(tab.RefreshButton);
@@ -377,7 +377,7 @@ public sealed class PassScreenTests
     [Fact]
     public void The_bank_holds_what_the_season_has_paid_and_nothing_that_still_waits()
     {
-        using var game = Seasoned.Start().WithoutWindows();
+        using var game = Seasoned.Start().CloseWindows();
         var bank = new BPSeasonBankWidget(Ui.Screen("bank"));
         game.ReachLevel(1);
         game.App.Step(2);
@@ -391,7 +391,7 @@ public sealed class PassScreenTests
     [Fact]
     public void The_plain_list_of_challenges_claims_what_is_complete_when_it_is_hidden()
     {
-        using var game = Seasoned.Start().WithoutWindows();
+        using var game = Seasoned.Start().CloseWindows();
         var list = new BPChallengesTab(Ui.Screen("list"));
         var dailies = game.Pass.CurrentDailyChallenges;
         game.Complete(dailies[0].Id);

@@ -47,11 +47,11 @@ static class Seasoned
                 }
 
                 game.Path.ClaimStageReward(stage.Id);
-                game.WithoutWindows();
+                game.CloseWindows();
             }
         }
 
-        public void ReachLevel(int level) => game.Present(
+        public void ReachLevel(int level) => game.Give(
             CurrencyConstants.BattlePassExperienceItemId, game.Pass.GetLevelRequiredExperience(level) - game.Pass.CurrentBPExperience);
 
         /// <summary>Opens the screen of the pass by its tile, past the window that presents the season.</summary>

@@ -105,6 +105,6 @@ public sealed class ProfileScreenTests
         game.Get<IWindowsService>()
             .ScheduleWindowOpening(typeof(MiniProfileWindow), WindowParameters.Default, new MiniProfileSetup(player, "global"));
         game.Wait();
-        return game.Window<MiniProfileWindow>()!;
+        return game.InFront<MiniProfileWindow>();
     }
 }

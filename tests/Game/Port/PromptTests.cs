@@ -64,7 +64,7 @@ public sealed class PromptTests
     {
         var store = new Store();
         using var game = BackFromThirdBattle(store, hasWon: true);
-        var window = game.Window<RateWindow>()!;
+        var window = game.InFront<RateWindow>();
         game.Tap(Key.Enter);
         Assert.False(window.WindowIsClosing);
 

@@ -231,7 +231,7 @@ public sealed class SettingsScreenTests : IDisposable
         game.Wait();
         game.Tap(Key.Escape);
         game.Click("Settings");
-        var form = game.Window<BattleSettingsWindow>()!.Form;
+        var form = game.InFront<BattleSettingsWindow>().Form;
 
         game.Click(form.MouseSpeedView.Slider);
         game.Tap(Key.E);

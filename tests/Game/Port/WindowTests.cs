@@ -12,7 +12,7 @@ namespace Zeph.Tests.Port;
 
 public sealed class WindowTests : IDisposable
 {
-    readonly BootedGame _Game = new BootedGame().WithoutWindows();
+    readonly BootedGame _Game = new BootedGame().CloseWindows();
     readonly IWindowsService _Windows;
     readonly Dictionary<string, string> _Names = [];
     readonly List<string> _Story = [];
@@ -110,7 +110,7 @@ public sealed class WindowTests : IDisposable
                     new ForceWarningWindow.SetupData("", "", "", ButtonType.Blue, ""));
         });
         Assert.NotNull(game.Window<ForceWarningWindow>());
-        game.CloseWindows();
+        game.EscapeFromWindows();
     }
 
     [Fact]

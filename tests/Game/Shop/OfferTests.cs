@@ -23,7 +23,7 @@ public sealed class OfferTests : IDisposable
 {
     const string Featured = "offer_line_of_battle", PassOffer = "offer_season_pass";
 
-    readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
+    readonly BootedGame _Game = BootedGame.At(Noon).CloseWindows();
 
     OffersService Offers => _Game.Get<OffersService>();
     ShopPanel Shop => _Game.Get<ShopPanel>();
@@ -131,7 +131,7 @@ public sealed class OfferTests : IDisposable
     {
         Start(PassOffer);
         Assert.True(Offers.GetOfferActive(PassOffer));
-        _Game.Present(ItemConstants.TokenBattlePassId, 1);
+        _Game.Give(ItemConstants.TokenBattlePassId);
         Assert.False(Offers.GetOfferActive(PassOffer));
     }
 

@@ -197,7 +197,7 @@ public sealed class OutsideShopTests : IDisposable
             if (CompositionRoot.Container.IsRegistred<TSettings>())
                 change(CompositionRoot.Container.Require<TSettings>());
         },
-        new AppOptions { Date = Noon, DataPath = folder }).WithoutWindows();
+        new AppOptions { Date = Noon, DataPath = folder }).CloseWindows();
 
     BootedGame BootForWebPayment(string? folder = null)
     {

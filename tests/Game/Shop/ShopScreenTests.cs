@@ -19,7 +19,7 @@ namespace Zeph.Tests.Shop;
 
 public sealed class ShopScreenTests : IDisposable
 {
-    readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
+    readonly BootedGame _Game = BootedGame.At(Noon).CloseWindows();
 
     ShopPanel Shop => _Game.Get<ShopPanel>();
     ItemShopPanel Armoury => _Game.Get<ItemShopPanel>();
@@ -124,8 +124,8 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void A_daily_slot_sells_out_and_the_open_shop_turns_by_itself()
     {
-        _Game.Present(Silver, 5_000_000);
-        _Game.Present(Gold, 5_000);
+        _Game.Give(Silver, 5_000_000);
+        _Game.Give(Gold, 5_000);
         _Game.Open<ShopUIState>();
         var counted = _Game.Heard<SuccessDailyBoughtSignal>();
         var slot = Shop.RotatableShopItems.First();
@@ -145,7 +145,7 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void Every_paid_rotation_asks_first_and_turns_the_shop_and_costs_more_but_a_double_click_buys_one()
     {
-        _Game.Present(Gold, 1_000);
+        _Game.Give(Gold, 1_000);
         _Game.Open<ShopUIState>();
         foreach (int price in new[] { 10, 20, 40 })
         {
@@ -163,7 +163,7 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void A_player_who_agrees_to_a_paid_rotation_after_the_free_one_has_come_pays_nothing()
     {
-        _Game.Present(Gold, 1_000);
+        _Game.Give(Gold, 1_000);
         _Game.Open<ShopUIState>();
         long gold = _Game.Owned(Gold);
         _Game.Click(Shop.RotateButton);
@@ -183,7 +183,7 @@ public sealed class ShopScreenTests : IDisposable
             SharedLogicCommand.ShopModule.PurchaseItem(NextTurn().Id);
         int missing = NextTurn().PriceItemCount - (int)_Game.Owned(Gold);
 
-        _Game.WithoutWindows().Open<ShopUIState>();
+        _Game.CloseWindows().Open<ShopUIState>();
         _Game.Click(Shop.RotateButton);
         Assert.Contains(_Game.InFront<DialogWindow>().Object.FindAll<Text>(Scope.Descendants),
             text => text.Value.Contains($"{missing}", StringComparison.Ordinal));
@@ -194,7 +194,7 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void A_shop_that_was_turned_for_gold_after_a_wrong_clock_was_put_right_turns_by_itself_the_next_day()
     {
-        _Game.Present(Gold, 1_000);
+        _Game.Give(Gold, 1_000);
         _Game.Open<ShopUIState>();
         _Game.AdvanceDate(TimeSpan.FromDays(30));
         _Game.AdvanceDate(TimeSpan.FromDays(-30));
@@ -222,7 +222,7 @@ public sealed class ShopScreenTests : IDisposable
     [Theory, InlineData(false, 1), InlineData(true, 0)]
     public void The_armoury_hands_a_purchase_to_the_slot_that_asked_unless_it_was_left(bool leftBetween, int calls)
     {
-        _Game.Present(Silver, 500_000);
+        _Game.Give(Silver, 500_000);
         var armoury = _Game.Get<ItemShopService>();
         var counted = _Game.Heard<ItemBoughtInShopSignal>();
         List<string> handed = [];
@@ -282,9 +282,9 @@ public sealed class ShopScreenTests : IDisposable
     [Fact]
     public void A_buyer_reads_which_ship_takes_a_piece_on_its_card_beside_its_price_and_in_the_question()
     {
-        _Game.Present(Silver, 500_000);
-        _Game.Present(ExperienceConstants.ExperienceItemId, 1_000_000);
-        _Game.WithoutWindows();
+        _Game.Give(Silver, 500_000);
+        _Game.Give(ExperienceConstants.ExperienceItemId, 1_000_000);
+        _Game.CloseWindows();
         _Game.Open<ItemShopUIState>();
         (string Piece, string Note)[] cases =
             [("weapon_autocannon_s_pikrel", "You have no ship for it"), ("weapon_cannon_m_tolvar", "Fits: Tarrick")];

@@ -89,9 +89,11 @@ public class ContextTests
     [Fact]
     public void Play_flies_to_the_ship_and_leads_through_white_and_matchmaking_to_a_map()
     {
-        using var game = new BootedGame().WithoutWindows();
-        var (loads, stages) = (game.Heard<AnalyticsSceneLoadComplete>(), game.Heard<SearchingForPlayersStatusSignal>());
-        var (camera, ship) = (game.Get<MainCamera>().Transform, game.Get<ICameraTargetFinder>().Find()!);
+        using var game = new BootedGame().CloseWindows();
+        var loads = game.Heard<AnalyticsSceneLoadComplete>();
+        var stages = game.Heard<SearchingForPlayersStatusSignal>();
+        var camera = game.Get<MainCamera>().Transform;
+        var ship = game.Get<ICameraTargetFinder>().Find()!;
         float before = Vector3.Distance(camera.Position, ship.Position);
 
         // A key pressed in haste after the daily gift starts nothing.
@@ -144,7 +146,8 @@ public class ContextTests
         const string Carrier = "pawn_ship_carrier_caldreth";
         using var game = BootedGame.InTestDrive(Carrier);
         Assert.Equal(GameMode.TestDriveMode, game.Get<GameStartParameters>().GameModeIndex);
-        var (statuses, tasks) = (game.Heard<LoadingStatusSignal>(), game.Heard<PrepareTaskSignal>());
+        var statuses = game.Heard<LoadingStatusSignal>();
+        var tasks = game.Heard<PrepareTaskSignal>();
 
         game.Get<ToMenuSwitchContextService>().ReturnToPort();
         game.ReturnToPort();
@@ -182,7 +185,7 @@ public class ContextTests
     [Fact]
     public void The_battle_options_are_kept_and_reach_the_battle()
     {
-        using var game = new BootedGame().WithoutWindows();
+        using var game = new BootedGame().CloseWindows();
         var panel = OpenOptions();
         (panel.SliderSkillLevel.Toggle, panel.SliderSkillLevel.Value) = (true, 0.75f);
         (panel.UseDebugToggle.IsOn, panel.Teams.Chosen, panel.SceneDropdown.Value) = (true, 2, 3);

@@ -156,7 +156,7 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void An_account_is_deleted_only_after_a_wait_and_two_confirmations()
     {
-        using (var game = Start().WithoutWindows())
+        using (var game = Start().CloseWindows())
         {
             WinBattle();
             var first = AskToDelete(game);
