@@ -149,7 +149,10 @@ public sealed class Clock : TimeProvider
             }
 
             if (first is { Period: > 0 })
-                (first.Due, first.SetInFrame) = (NextBeat(first.Due, first.Period, RealTime), Frame);
+            {
+                first.Due = NextBeat(first.Due, first.Period, RealTime);
+                first.SetInFrame = Frame;
+            }
             else if (first is not null)
                 _Timers.Remove(first);
             return first;
@@ -181,7 +184,9 @@ public sealed class Clock : TimeProvider
             lock (clock._Timers)
             {
                 clock._Timers.Remove(this);
-                (Due, Period, SetInFrame) = (clock.RealTime + dueTime.TotalSeconds, period.TotalSeconds, clock.Frame);
+                Due = clock.RealTime + dueTime.TotalSeconds;
+                Period = period.TotalSeconds;
+                SetInFrame = clock.Frame;
                 if (dueTime != Timeout.InfiniteTimeSpan)
                     clock._Timers.Add(this);
             }

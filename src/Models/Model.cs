@@ -58,13 +58,18 @@ public sealed class Model
         foreach (ref int index in indices.AsSpan())
             index = (renumbered[index] > 0 ? renumbered[index] : renumbered[index] = ++count) - 1;
 
-        var (positions, normals, colors, kinds) = (new Vector3[count], new Vector3[count], new Color[count], new Vector2[count]);
+        var positions = new Vector3[count];
+        var normals = new Vector3[count];
+        var colors = new Color[count];
+        var kinds = new Vector2[count];
         for (int i = 0; i < corners.Length; i++)
         {
             if (renumbered[i] - 1 is not (>= 0 and var slot))
                 continue;
             var (position, normal, finish, rise) = corners[i];
-            (positions[slot], normals[slot], colors[slot]) = (position, normal, Color.From(finish.Color));
+            positions[slot] = position;
+            normals[slot] = normal;
+            colors[slot] = Color.From(finish.Color);
             kinds[slot] = new Vector2((float)finish.Surface, rise);
         }
 

@@ -224,7 +224,8 @@ public class MatchFlowTests
     public void A_player_who_returns_after_a_restart_takes_over_the_ship_once_the_game_has_loaded()
     {
         using var match = TestMatch.Started();
-        var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());
+        var bots = match.Get<Referee.Players.AIService>();
+        var connections = match.Get<PlayersConnectionService>();
         match.Leave(match[1]);
         connections.Reset(UserId(1));
         match.Join(1);
@@ -314,7 +315,8 @@ public class MatchFlowTests
     public void The_silence_of_a_broken_line_does_not_count_against_a_player_who_is_back()
     {
         using var match = TestMatch.Started();
-        var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());
+        var bots = match.Get<Referee.Players.AIService>();
+        var connections = match.Get<PlayersConnectionService>();
         var player = match[1];
         player.Stalled = true;
         match.Run(4900);

@@ -92,7 +92,8 @@ public class RoomTests
     public void A_hosted_room_reads_its_settings_from_a_file()
     {
         var folder = Directory.CreateTempSubdirectory();
-        var (settings, container) = (new ServerConfigurationService(folder.FullName), new Container());
+        var settings = new ServerConfigurationService(folder.FullName);
+        var container = new Container();
         Assert.Contains(
             "SynchronizationConfig.json", Assert.Throws<PlainException>(() => settings.LoadAndRegisterConfigs(container)).Message);
 

@@ -156,7 +156,8 @@ public class HelperTests
     {
         var (depth, name) = (type.GetField("Depth")!, type.GetProperty("Name")!);
         var thing = new ConstructorCacheProvider()[type]();
-        var (setDepth, setName) = (new FieldSetterCacheProvider()[depth], new PropertySetterCacheProvider()[name]);
+        var setDepth = new FieldSetterCacheProvider()[depth];
+        var setName = new PropertySetterCacheProvider()[name];
         setDepth(thing, 7);
         setName(thing, "bell");
 

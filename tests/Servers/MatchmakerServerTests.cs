@@ -145,7 +145,8 @@ public sealed class MatchmakerServerTests : IDisposable
         int[] ranks = [7, 2, 7, 2];
         var party = ranks.Select((rank, place) => Seek(request =>
         {
-            (request.MatchmakerPlayerData.Rank, request.MatchmakerPlayerData.PreferredTeam) = (rank, 0);
+            request.MatchmakerPlayerData.Rank = rank;
+            request.MatchmakerPlayerData.PreferredTeam = 0;
             request.AllowImmediateSearch = place == ranks.Length - 1;
         })).ToList();
 

@@ -41,9 +41,16 @@ public sealed class CameraInfoService : ILoadableService, IUnloadableService
     {
         ref var info = ref _World.Get<CameraInfo>(_CameraInfoEntity);
         var view = _MainCamera.Brain.SteadyOrientation;
-        (info.Position, info.Forward, info.Right, info.Up) = (Position, view.Forward(), view.Right(), view.Up());
+        info.Position = Position;
+        info.Forward = view.Forward();
+        info.Right = view.Right();
+        info.Up = view.Up();
         if (_CameraSwitchService.CurrentActiveArm is { } arm && arm.TryGetProcessor(out FovZoomProcessor? zoom))
-            (info.Zoom, info.FOV, info.ZoomFOVRange) = (zoom.Zoom, zoom.Fov, zoom.ZoomFOVRange);
+        {
+            info.Zoom = zoom.Zoom;
+            info.FOV = zoom.Fov;
+            info.ZoomFOVRange = zoom.ZoomFOVRange;
+        }
         else
             info.Zoom = false;
     }

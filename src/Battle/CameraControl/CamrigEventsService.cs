@@ -34,7 +34,9 @@ public sealed class CamrigEventsService : ILoadableService, IUnloadableService
         bool mayFade = blend.To.Object.Get<BlendSettingsView>()?.FadeAvailable ?? true;
         if (mayFade && Vector3.Distance(blend.From.State.RawPosition, blend.To.State.RawPosition) > _FadeBlend.FadeBlendDistance)
         {
-            (blend.Blender, blend.Duration, _IsCut) = (_FadeBlend, _FadeBlend.FadeBlendDuration, true);
+            blend.Blender = _FadeBlend;
+            blend.Duration = _FadeBlend.FadeBlendDuration;
+            _IsCut = true;
             _SignalBus.FireSignal(new CameraCutStartSignal());
         }
 

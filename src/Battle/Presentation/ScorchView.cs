@@ -53,7 +53,12 @@ public sealed class ScorchView : ViewPart
     {
         var view = _EcsViewService.GetEntityView(_Pawn);
         if (view != _PawnView)
-            (_PawnView, _Wounds, _SootRevision) = (view, view?.Object.Get<WoundsView>(), 0);
+        {
+            _PawnView = view;
+            _Wounds = view?.Object.Get<WoundsView>();
+            _SootRevision = 0;
+        }
+
         if (_Wounds is null || _Wounds.SootRevision == _SootRevision)
             return;
         _SootRevision = _Wounds.SootRevision;

@@ -6,7 +6,7 @@ public static class QuaternionExtensions
     /// <summary>Pitch, yaw and roll from 0 to 360, in DEGREES despite the name; within 2.6 degrees of a pole there is no roll.</summary>
     public static Vector3 ToEulerRad(this Quaternion rotation)
     {
-        var (x, y, z, w) = (rotation.X, rotation.Y, rotation.Z, rotation.W);
+        float x = rotation.X, y = rotation.Y, z = rotation.Z, w = rotation.W;
         var test = x * w - y * z;
         if (MathF.Abs(test) > 0.4995f * rotation.LengthSquared())
             return NormalizeAngles(new Vector3(90, 2 * Degrees(Math.Atan2(y, x)), 0) * Maths.Sign(test));

@@ -20,7 +20,9 @@ public static partial class VantorUtils
         const byte TrueColor = 2, BitsPerPixel = 32, AlphaBits = 8;
 
         byte[] file = [.. new byte[HeaderBytes], .. renderTexture.ConvertToTexture2D().Pixels];
-        (file[2], file[16], file[17]) = (TrueColor, BitsPerPixel, AlphaBits);
+        file[2] = TrueColor;
+        file[16] = BitsPerPixel;
+        file[17] = AlphaBits;
         BinaryPrimitives.WriteUInt16LittleEndian(file.AsSpan(12), (ushort)renderTexture.Width);
         BinaryPrimitives.WriteUInt16LittleEndian(file.AsSpan(14), (ushort)renderTexture.Height);
         for (var red = HeaderBytes; red < file.Length; red += 4)

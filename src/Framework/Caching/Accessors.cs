@@ -24,7 +24,8 @@ public static class Accessors
     /// </summary>
     public static Action<object, object?> Writer(MemberInfo member)
     {
-        var (instance, value) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)));
+        var instance = Expression.Parameter(typeof(object));
+        var value = Expression.Parameter(typeof(object));
         var place = MemberOf(instance, member);
         var writing = Expression.Assign(place, Expression.Convert(value, place.Type));
         return Expression.Lambda<Action<object, object?>>(writing, instance, value).Compile();

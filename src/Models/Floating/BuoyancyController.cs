@@ -49,8 +49,11 @@ public sealed class BuoyancyController : Component
             return;
         }
 
+        _Inertia = body.Data.Inertia;
+
         // An axis without inertia cannot be turned.
-        (_Inertia, body.Data.Inertia, body.Data.GravityFactor) = (body.Data.Inertia, body.Data.Inertia * Vectors.Up, 0);
+        body.Data.Inertia *= Vectors.Up;
+        body.Data.GravityFactor = 0;
         _OptOutDragMult = _Sensors.Average(sensor => sensor.DragMult);
         _OptOutAngularDragShoulder = 0;
         foreach (var sensor in _Sensors)

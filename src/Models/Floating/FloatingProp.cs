@@ -33,7 +33,8 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
     public SceneObject Build(SceneObject parent, bool withBody)
     {
         var thing = new SceneObject(Form.ToString(), parent);
-        (thing.Transform.LocalPosition, thing.Transform.LocalRotation) = (Place.AtHeight(0), Rotations.Euler(0, Heading, 0));
+        thing.Transform.LocalPosition = Place.AtHeight(0);
+        thing.Transform.LocalRotation = Rotations.Euler(0, Heading, 0);
         thing.Add(new ModelView { Source = () => new Model(new FloatWorks(this).Build()), IsScenery = true });
         var (size, mass) = Body;
         if (Form == FloatForm.Iceberg)
@@ -138,7 +139,9 @@ sealed class FloatWorks(FloatingProp thing)
         {
             var (sin, cos) = MathF.SinCos((i + _Random.Range(-0.3f, 0.3f)) * MathF.Tau / Sides);
             var way = new Vector3(cos, 0, sin) * radius * _Random.Range(0.72f, 1);
-            (bottom[i], rim[i], snow[i]) = (way * 0.86f - Up * top, way + Up * (top - edge), way * 0.93f + Up * top);
+            bottom[i] = way * 0.86f - Up * top;
+            rim[i] = way + Up * (top - edge);
+            snow[i] = way * 0.93f + Up * top;
         }
 
         _Mesh.Facets(_Ice, bottom, rim);

@@ -43,7 +43,8 @@ public static class HarbourDecorations
         void Add(string name, Vector3 place, Lazy<Model> model, Component motion)
         {
             var host = new SceneObject(name, root);
-            (host.Transform.LocalPosition, host.Transform.LocalEuler) = (place, new Vector3(0, dice.Range(0f, 360f), 0));
+            host.Transform.LocalPosition = place;
+            host.Transform.LocalEuler = new Vector3(0, dice.Range(0f, 360f), 0);
             host.Add(new ModelView { Source = () => model.Value, IsScenery = true });
             host.Add(motion);
         }

@@ -26,7 +26,8 @@ public static class Coastlines
     static Vector2 Shore(Terrain terrain, Island island, int bearing, float height)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * bearing / Bearings);
-        var (land, sea) = (island.Place, island.Place + new Vector2(sin, cos) * Terrain.Reach(island));
+        var land = island.Place;
+        var sea = island.Place + new Vector2(sin, cos) * Terrain.Reach(island);
         for (int i = 0; i < Halvings; i++)
         {
             var between = (land + sea) / 2;

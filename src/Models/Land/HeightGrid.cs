@@ -56,7 +56,10 @@ public sealed class HeightGrid
         for (int row = z; row <= z + cells; row++)
         {
             for (int column = x; column <= x + cells; column++)
-                (low, high) = (MathF.Min(low, this[column, row]), MathF.Max(high, this[column, row]));
+            {
+                low = MathF.Min(low, this[column, row]);
+                high = MathF.Max(high, this[column, row]);
+            }
         }
 
         return (low, high);

@@ -32,7 +32,8 @@ static class IslandGround
         {
             if (cuts[i - 1] + cuts[i + 1] + cuts[i - side] + cuts[i + side] == 0)
                 continue;
-            var (east, north) = (corners[i + 1].Position - corners[i - 1].Position, corners[i + side].Position - corners[i - side].Position);
+            var east = corners[i + 1].Position - corners[i - 1].Position;
+            var north = corners[i + side].Position - corners[i - side].Position;
             corners[i] = corners[i] with { Normal = Vector3.Cross(north, east).Normalized() };
         }
 

@@ -95,14 +95,16 @@ public static class LandObjects
         foreach (var lamp in HarbourWorks.Floodlights)
         {
             var light = new SceneObject("Floodlight", host);
-            (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(78, 0, 0));
+            light.Transform.LocalPosition = lamp;
+            light.Transform.LocalRotation = Rotations.Euler(78, 0, 0);
             light.Add(new LightShaft { Light = new VolumetricLightSquare(_Floodlight), Ground = map.Terrain.Cast });
         }
 
         foreach (var lamp in HarbourWorks.Searchlights)
         {
             var light = new SceneObject("Searchlight", host);
-            (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(-38, lamp.X, 0));
+            light.Transform.LocalPosition = lamp;
+            light.Transform.LocalRotation = Rotations.Euler(-38, lamp.X, 0);
             light.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), Color = new Vector3(0.6f, 0.72f, 0.9f) });
             light.Add(new RotationSectorTransform { Speed = new Vector3(0, 6, 0), Sector = new Vector3(0, 70, 0) });
         }
@@ -127,7 +129,8 @@ public static class LandObjects
         for (int heading = 0; heading < 360; heading += 180)
         {
             var beam = new SceneObject("Beam", host);
-            (beam.Transform.LocalPosition, beam.Transform.LocalRotation) = (lamp, Rotations.Euler(0, heading, 0));
+            beam.Transform.LocalPosition = lamp;
+            beam.Transform.LocalRotation = Rotations.Euler(0, heading, 0);
             beam.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), Color = color, TurningSpeed = 360 / SecondsARound });
         }
     }
@@ -135,7 +138,8 @@ public static class LandObjects
     static SceneObject Place(string name, SceneObject parent, MapPlace place)
     {
         var host = new SceneObject(name, parent);
-        (host.Transform.LocalPosition, host.Transform.LocalRotation) = (place.Position, place.Rotation);
+        host.Transform.LocalPosition = place.Position;
+        host.Transform.LocalRotation = place.Rotation;
         return host;
     }
 

@@ -31,7 +31,9 @@ sealed class SeaFloor : MeshRenderer
     static Mesh Sand()
     {
         const int Side = Cells + 1;
-        var (positions, normals, indices) = (new Vector3[Side * Side], new Vector3[Side * Side], new List<int>());
+        var positions = new Vector3[Side * Side];
+        var normals = new Vector3[Side * Side];
+        var indices = new List<int>();
         for (int i = 0; i < positions.Length; i++)
         {
             int x = i % Side, z = i / Side;

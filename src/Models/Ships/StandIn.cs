@@ -13,7 +13,9 @@ static class StandIn
 
     public static Geometry Of(ShipShape shape)
     {
-        var (mesh, layout, paint) = (new MeshBuilder(), new ShipLayout(shape), PaintOf(shape.Livery));
+        var mesh = new MeshBuilder();
+        var layout = new ShipLayout(shape);
+        var paint = PaintOf(shape.Livery);
         if (layout.Outline.IsTube)
         {
             mesh.Loft(paint, TubeHull.Rows(layout, Stations, TubeSides));
@@ -34,7 +36,9 @@ static class StandIn
     {
         if (shape.IsEscort)
             return Of(EscortShape.Of(shape));
-        var (mesh, paint, length) = (new MeshBuilder(), PaintOf(shape.Livery), shape.Length);
+        var mesh = new MeshBuilder();
+        var paint = PaintOf(shape.Livery);
+        float length = shape.Length;
         mesh.Box(paint, new Vector3(0, shape.IsAircraft ? -BodyWidth * length / 2 : 0, 0),
             new Vector3(shape.IsAircraft ? BodyWidth * length : shape.Width, BodyWidth * length, length));
         if (shape.IsAircraft && shape.Form is not (UnitForm.Helicopter or UnitForm.TransportHelicopter))

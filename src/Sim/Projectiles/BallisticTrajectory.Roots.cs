@@ -28,7 +28,7 @@ public static partial class BallisticTrajectory
 
     public static int SolveCubic(double c0, double c1, double c2, double c3, out double s0, out double s1, out double s2)
     {
-        var (a, b, c) = (c1 / c0, c2 / c0, c3 / c0);
+        double a = c1 / c0, b = c2 / c0, c = c3 / c0;
         var p = (b - a * a / 3) / 3;
         var q = (2.0 / 27 * a * a * a - a * b / 3 + c) / 2;
         var discriminant = q * q + p * p * p;
@@ -41,20 +41,28 @@ public static partial class BallisticTrajectory
         else if (IsZero(discriminant))
         {
             var u = GetCubicRoot(-q);
-            (count, s0, s1) = (2, 2 * u, -u);
+            count = 2;
+            s0 = 2 * u;
+            s1 = -u;
         }
         else if (discriminant < 0)
         {
             var phi = Math.Acos(Maths.Clamp(-q / Math.Sqrt(-p * p * p), -1, 1)) / 3;
             var t = 2 * Math.Sqrt(-p);
-            (count, s0, s1, s2) = (3, t * Math.Cos(phi), -t * Math.Cos(phi + Math.PI / 3), -t * Math.Cos(phi - Math.PI / 3));
+            count = 3;
+            s0 = t * Math.Cos(phi);
+            s1 = -t * Math.Cos(phi + Math.PI / 3);
+            s2 = -t * Math.Cos(phi - Math.PI / 3);
         }
         else
         {
-            (count, s0) = (1, GetCubicRoot(Math.Sqrt(discriminant) - q) - GetCubicRoot(Math.Sqrt(discriminant) + q));
+            count = 1;
+            s0 = GetCubicRoot(Math.Sqrt(discriminant) - q) - GetCubicRoot(Math.Sqrt(discriminant) + q);
         }
 
-        (s0, s1, s2) = (s0 - a / 3, s1 - a / 3, s2 - a / 3);
+        s0 -= a / 3;
+        s1 -= a / 3;
+        s2 -= a / 3;
         return count;
     }
 
@@ -62,14 +70,17 @@ public static partial class BallisticTrajectory
     public static int SolveQuartic(
         double c0, double c1, double c2, double c3, double c4, out double s0, out double s1, out double s2, out double s3)
     {
-        var (a, b, c, d) = (c1 / c0, c2 / c0, c3 / c0, c4 / c0);
+        double a = c1 / c0, b = c2 / c0, c = c3 / c0, d = c4 / c0;
         var p = b - 3.0 / 8 * a * a;
         var q = c + a * a * a / 8 - a * b / 2;
         var r = d + a * a * b / 16 - 3.0 / 256 * a * a * a * a - a * c / 4;
 
         Span<double> roots = [double.NaN, double.NaN, double.NaN, double.NaN];
         var count = IsZero(r) ? SolveCubic(1, 0, p, q, out roots[0], out roots[1], out roots[2]) : SolveByResolvent(p, q, r, roots);
-        (s0, s1, s2, s3) = (roots[0] - a / 4, roots[1] - a / 4, roots[2] - a / 4, roots[3] - a / 4);
+        s0 = roots[0] - a / 4;
+        s1 = roots[1] - a / 4;
+        s2 = roots[2] - a / 4;
+        s3 = roots[3] - a / 4;
         return count;
     }
 

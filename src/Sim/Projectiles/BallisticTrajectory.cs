@@ -46,8 +46,10 @@ public static partial class BallisticTrajectory
     public static int solve_ballistic_arc(
         Vector3 proj_pos, float proj_speed, Vector3 target_pos, Vector3 target_velocity, float gravity, out Vector3 s0, out Vector3 s1)
     {
-        var (x, y, z) = ((double)target_pos.X - proj_pos.X, (double)target_pos.Y - proj_pos.Y, (double)target_pos.Z - proj_pos.Z);
-        (double vx, double vy, double vz, double speed) = (target_velocity.X, target_velocity.Y, target_velocity.Z, proj_speed);
+        double x = (double)target_pos.X - proj_pos.X;
+        double y = (double)target_pos.Y - proj_pos.Y;
+        double z = (double)target_pos.Z - proj_pos.Z;
+        double vx = target_velocity.X, vy = target_velocity.Y, vz = target_velocity.Z, speed = proj_speed;
         var fall = -0.5 * gravity;
 
         Span<double> times = stackalloc double[4];
@@ -88,7 +90,8 @@ public static partial class BallisticTrajectory
         Vector3 proj_pos, float lateral_speed, Vector3 target, Vector3 target_velocity, float max_height_offset,
         out Vector3 fire_velocity, out float gravity, out Vector3 impact_point)
     {
-        (fire_velocity, gravity, impact_point) = (Vector3.Zero, 0, Vector3.Zero);
+        fire_velocity = impact_point = Vector3.Zero;
+        gravity = 0;
         var (way, drift) = ((target - proj_pos).XZ(), target_velocity.XZ());
         var closing = drift.LengthSquared() - lateral_speed * lateral_speed;
         SolveQuadric(closing, 2 * Vector2.Dot(way, drift), way.LengthSquared(), out var later, out var sooner);

@@ -36,7 +36,11 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
 
         Vector3 direction = normal;
         if (a.Entity.Index > b.Entity.Index)
-            (a, b, direction) = (b, a, -direction);
+        {
+            (a, b) = (b, a);
+            direction = -direction;
+        }
+
         if (_Pairs.Add((a.Entity.Index, b.Entity.Index)))
             Contacts.Add(new Contact(a.Entity, b.Entity, a.Filter.BelongsTo, b.Filter.BelongsTo, (pointA + pointB) * 0.5f, direction));
         return pushes;

@@ -26,7 +26,9 @@ internal ref struct RayQuery(Vector3 from, Vector3 way, Entity except)
         if (!shape.RayCast(from, way, out var normal, out var at) || at >= Share)
             return;
 
-        (Nearest, Share, HasHit) = (HitOf(BodySpace.Owner(shape), normal, Math.Min(at, 1)), at, true);
+        Nearest = HitOf(BodySpace.Owner(shape), normal, Math.Min(at, 1));
+        Share = at;
+        HasHit = true;
     }
 
     readonly RayHit HitOf(SolverBody body, Vector3 normal, float fraction)

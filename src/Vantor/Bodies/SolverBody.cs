@@ -49,7 +49,8 @@ internal sealed class SolverBody
     {
         Moves = _World.Has<BodyData>(Entity) && _World.Has<BodyVelocity>(Entity) && !_World.Has<ParentData>(Entity);
         var collider = _World.Has<BodyCollider>(Entity) ? _World.Get<BodyCollider>(Entity) : default;
-        (Filter, Response) = (_World.IsEnabled<BodyCollider>(Entity) ? collider.Filter : default, collider.Response);
+        Filter = _World.IsEnabled<BodyCollider>(Entity) ? collider.Filter : default;
+        Response = collider.Response;
         if (Rigid.Friction != collider.Friction || Rigid.Restitution != collider.Restitution)
             (Rigid.Friction, Rigid.Restitution) = (collider.Friction, collider.Restitution);
 
@@ -133,7 +134,12 @@ internal sealed class SolverBody
         if (rebuild)
             Rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
         if (reshaped)
-            (_Shape, _Scale, _Center) = (shape, scale, center);
+        {
+            _Shape = shape;
+            _Scale = scale;
+            _Center = center;
+        }
+
         if (reshaped && Rigid.Shapes.Count == 1 && Rigid.Shapes[0] is ConvexProxy proxy)
             (proxy.Scale, proxy.Shift) = (scale, -center);
 
@@ -155,7 +161,9 @@ internal sealed class SolverBody
 
     void Place(TransformData pose)
     {
-        (_Pose, _IsPlaced, _Mesh) = (pose, true, null);
+        _Pose = pose;
+        _IsPlaced = true;
+        _Mesh = null;
         var rotation = pose.Rotation.LengthSquared() > 1e-12f ? Quaternion.Normalize(pose.Rotation) : Quaternion.Identity;
         Rigid.Position = pose.Position + Vector3.Transform(_Center, rotation);
         Rigid.Orientation = rotation;

@@ -109,7 +109,9 @@ public sealed class CameraView
     internal void Begin(Graphics graphics)
     {
         (Width, Height) = graphics.PictureSize(Camera);
-        (Quality, Position, Forward) = (graphics.Quality, Camera.Transform.Position, Camera.Transform.Rotation.Forward());
+        Quality = graphics.Quality;
+        Position = Camera.Transform.Position;
+        Forward = Camera.Transform.Rotation.Forward();
         var viewProjection = Camera.ViewMatrix * Camera.ProjectionMatrix;
         LastViewProjection = ViewProjection == default ? viewProjection : ViewProjection;
         (ViewProjection, Frustum) = (viewProjection, new Frustum(viewProjection));

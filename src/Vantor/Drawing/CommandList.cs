@@ -175,7 +175,9 @@ public sealed unsafe class CommandList
 
     internal void Begin(Gpu? gpu, int width, int height)
     {
-        (Gpu, _Window, Mirrored) = (gpu, (Math.Max(1, width), Math.Max(1, height)), false);
+        Gpu = gpu;
+        _Window = (Math.Max(1, width), Math.Max(1, height));
+        Mirrored = false;
         gpu?.BeginFrame();
         SetTarget(null);
     }

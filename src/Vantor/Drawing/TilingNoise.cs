@@ -101,7 +101,9 @@ sealed class TilingNoise
     Vector3 Locate(Vector3 point, out int x, out int y, out int z)
     {
         var scaled = (point - new Vector3(MathF.Floor(point.X), MathF.Floor(point.Y), MathF.Floor(point.Z))) * _Cells;
-        (x, y, z) = ((int)scaled.X, (int)scaled.Y, (int)scaled.Z);
+        x = (int)scaled.X;
+        y = (int)scaled.Y;
+        z = (int)scaled.Z;
         return scaled - new Vector3(x, y, z);
     }
 

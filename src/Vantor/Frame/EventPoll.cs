@@ -34,7 +34,9 @@ static unsafe class EventPoll
     {
         if (_IsAsking)
             return false;
-        (_IsAsking, _IsHeld, _RunFrame) = (true, false, runFrame);
+        _IsAsking = true;
+        _IsHeld = false;
+        _RunFrame = runFrame;
         bool hasHappened = SDL_PollEvent(next);
         (_IsAsking, _RunFrame) = (false, null);
 

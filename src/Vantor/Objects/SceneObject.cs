@@ -161,7 +161,12 @@ public sealed partial class SceneObject : IDestroyable
         var (position, rotation, scale) = keepWorld ? (Transform.Position, Transform.Rotation, Transform.LossyScale) : default;
         Link(parent, scene);
         if (keepWorld)
-            (Transform.Position, Transform.Rotation, Transform.LossyScale) = (position, rotation, scale);
+        {
+            Transform.Position = position;
+            Transform.Rotation = rotation;
+            Transform.LossyScale = scale;
+        }
+
         FollowActivity();
     }
 

@@ -111,7 +111,8 @@ public class Transform : IDestroyable
     {
         if (!_IsStale)
             return this;
-        (_Matrix, _Rotation) = (Rotations.Matrix(LocalPosition, LocalRotation, LocalScale), LocalRotation);
+        _Matrix = Rotations.Matrix(LocalPosition, LocalRotation, LocalScale);
+        _Rotation = LocalRotation;
         if (Parent?.Fresh() is { } parent)
             (_Matrix, _Rotation) = (_Matrix * parent._Matrix, parent._Rotation * _Rotation);
         _IsStale = false;

@@ -70,7 +70,9 @@ public sealed class PlayingSound
     /// <summary>Fades a factor on its volume, which starts at 1.</summary>
     public void FadeTo(float factor, float seconds)
     {
-        (_FadeGoal, _FadePerSecond, _StopsWhenFaded) = (factor, Math.Abs(factor - _Fade) / Math.Max(seconds, 1e-6f), false);
+        _FadeGoal = factor;
+        _FadePerSecond = Math.Abs(factor - _Fade) / Math.Max(seconds, 1e-6f);
+        _StopsWhenFaded = false;
         if (seconds <= 0)
             _Fade = factor;
     }
@@ -99,9 +101,15 @@ public sealed class PlayingSound
     [MemberNotNull(nameof(Info))]
     internal void Begin(SoundInfo info)
     {
-        (Info, Volume, Far, Pitch) = (info, info.Volume, info.Far, 1);
-        (_Fade, _FadeGoal, _FadePerSecond, _Unmuted, _Room, _StopsWhenFaded) = (1, 1, 0, 1, 1, false);
-        (IsPlaying, IsReleased, IsSpent, IsWarning, IsMuted, IsCrowdedOut) = (true, false, false, false, false, false);
+        Info = info;
+        Volume = info.Volume;
+        Far = info.Far;
+        Pitch = 1;
+        _Fade = _FadeGoal = _Unmuted = _Room = 1;
+        _FadePerSecond = 0;
+        _StopsWhenFaded = false;
+        IsPlaying = true;
+        IsReleased = IsSpent = IsWarning = IsMuted = IsCrowdedOut = false;
         (Position, Following, Voice, Ended) = (null, null, null, null);
         (Delay, Seconds, Gain) = (0, 0, Vector2.Zero);
     }

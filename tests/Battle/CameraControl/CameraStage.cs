@@ -39,7 +39,9 @@ sealed class CameraStage : Component
     public static CameraStage Open(SceneObject parent, Func<Vector2, float>? ground = null, Action<Container>? register = null)
     {
         var stage = new SceneObject("CameraStage", parent).Add(new CameraStage());
-        (stage._Before, ContainerHolder.Container, World.Current) = (ContainerHolder.Container, stage.Container, stage.World);
+        stage._Before = ContainerHolder.Container;
+        ContainerHolder.Container = stage.Container;
+        World.Current = stage.World;
         register?.Invoke(stage.Container);
         stage.LoadEarlyServices();
         new Template("CameraStage", () => BuildScene(ground)).Instantiate(stage.Object);

@@ -181,7 +181,9 @@ public sealed class CameraSwitchTests : StageTest
     [Fact]
     public void With_a_delay_the_camera_sets_off_at_once_and_the_tag_follows()
     {
-        var (old, given, wanted) = (Follow(Unit()), Unit(), Unit());
+        var old = Follow(Unit());
+        var given = Unit();
+        var wanted = Unit();
         var finished = Heard<ChangeCameraTargetFinishSignal>();
         Stage.Follow(given, delay: 1);
         App.Step(2);

@@ -47,7 +47,10 @@ public sealed class CaptionStackTests : IDisposable
     [Fact]
     public void Captions_in_one_direction_climb_unless_the_first_of_their_kind_counts_them()
     {
-        var (ship, near, far, aside) = (Put("ship", 0), Put("plane", 5, 100), Put("plane", 10, 200), Put("plane", 90, 300));
+        var ship = Put("ship", 0);
+        var near = Put("plane", 5, 100);
+        var far = Put("plane", 10, 200);
+        var aside = Put("plane", 90, 300);
         Run();
         Assert.Equal([(0, 1), (20, 2), (-1, 0), (0, 1)], Seen(ship, near, far, aside));
 

@@ -126,7 +126,9 @@ public sealed class MatchStateTests : StageTest
     [Fact]
     public void Control_passes_to_the_best_unit_left_and_the_last_death_leads_to_watching()
     {
-        var (ship, helicopter, escort) = (Spawn(PawnType.Ship), Spawn(PawnType.Helicopter), Spawn(PawnType.Satellite));
+        var ship = Spawn(PawnType.Ship);
+        var helicopter = Spawn(PawnType.Helicopter);
+        var escort = Spawn(PawnType.Satellite);
         var (requests, losses) = (Heard<ChangeControlIntentionSignal>(), Heard<PlayerLoseSignal>());
         Kill(ship, controlled: true);
         App.RunFor(2.4);
@@ -148,7 +150,9 @@ public sealed class MatchStateTests : StageTest
     [Fact]
     public void Troops_that_fight_come_before_the_transports_that_brought_them()
     {
-        var (ship, transport, troops) = (Spawn(PawnType.Ship), Spawn(PawnType.Helicopter), Spawn(PawnType.Landing));
+        var ship = Spawn(PawnType.Ship);
+        var transport = Spawn(PawnType.Helicopter);
+        var troops = Spawn(PawnType.Landing);
         Stage.World.Add<OnLandingTask>(transport.Entity);
         var requests = Heard<ChangeControlIntentionSignal>();
         Kill(ship, controlled: true);
@@ -162,7 +166,9 @@ public sealed class MatchStateTests : StageTest
     [InlineData(2.4, true)] // The chosen unit never comes.
     public void A_unit_chosen_before_control_has_passed_on_is_kept(double secondsAfterLoss, bool inVain)
     {
-        var (ship, escort, helicopter) = (Spawn(PawnType.Ship), Spawn(PawnType.Satellite), Spawn(PawnType.Helicopter));
+        var ship = Spawn(PawnType.Ship);
+        var escort = Spawn(PawnType.Satellite);
+        var helicopter = Spawn(PawnType.Helicopter);
         var requests = Heard<ChangeControlIntentionSignal>();
         Follow(ship);
         Kill(ship, controlled: true);

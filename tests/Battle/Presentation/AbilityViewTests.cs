@@ -116,7 +116,9 @@ public sealed class AbilityViewTests : IDisposable
     public void A_point_of_smoke_swells_slides_into_its_neighbour_or_shrinks_and_no_long_frame_overshoots()
     {
         var shape = new ShapePositionsController(damping: 5);
-        var (first, second, ship) = (World.Create(), World.Create(), World.Create());
+        var first = World.Create();
+        var second = World.Create();
+        var ship = World.Create();
         List<Vector4> points = [];
         Frame(0.1f, first, second, ship);
         Assert.Equal([0, 0, 0], points.Select(point => point.W));

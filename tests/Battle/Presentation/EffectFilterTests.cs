@@ -179,7 +179,9 @@ public sealed class EffectFilterTests : IDisposable
     [Fact]
     public void A_deeper_blast_heaves_the_sea_later_and_lower_and_leaves_nothing_for_the_next()
     {
-        var (shallow, deep, again) = (Blast(depth: 0.5f), Blast(depth: 8), Blast(depth: 0.5f));
+        var shallow = Blast(depth: 0.5f);
+        var deep = Blast(depth: 8);
+        var again = Blast(depth: 0.5f);
         Assert.True(deep.Delay > shallow.Delay && deep.Speed < shallow.Speed);
         Assert.Equal(shallow, again);
 

@@ -130,7 +130,8 @@ public sealed class ShipViewTests : IDisposable
     public void The_engine_follows_the_throttle_and_astern_turns_slower()
     {
         var ship = Launch("tarrick");
-        var (engine, model) = (Assert.Single(Heard("engine_")), _Range.ViewOf(ship).Find<ModelView>(Scope.Descendants)!);
+        var engine = Assert.Single(Heard("engine_"));
+        var model = _Range.ViewOf(ship).Find<ModelView>(Scope.Descendants)!;
         var (idlePitch, idleVolume) = (engine.Pitch, engine.Volume);
         _Range.Steer(ship, 1);
         _App.RunFor(8);
@@ -286,7 +287,8 @@ public sealed class ShipViewTests : IDisposable
     public void A_ship_lists_with_her_guns_to_the_side_that_was_hit_until_she_is_repaired()
     {
         var ship = LaunchAndHitPortSide();
-        var (view, model) = (_Range.ViewOf(ship).Transform, _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform);
+        var view = _Range.ViewOf(ship).Transform;
+        var model = _Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants)!.Transform;
         Assert.InRange(Vectors.Angle(model.Up, view.Up), 1, 6);
         Assert.True(Vector3.Dot(model.Up, view.Right) < 0);
         foreach (var gun in _Range.TurretsOf(ship))
@@ -376,7 +378,9 @@ public sealed class ShipViewTests : IDisposable
     [Fact]
     public void Sailing_diving_and_burning_allocate_nothing_once_warm()
     {
-        var (ship, submarine, wreck) = (Launch("tarrick"), Launch("undrelle", new(50, 0, 0)), Launch("aurevanne", new(-50, 0, 0)));
+        var ship = Launch("tarrick");
+        var submarine = Launch("undrelle", new(50, 0, 0));
+        var wreck = Launch("aurevanne", new(-50, 0, 0));
         _Range.Steer(ship, 1);
         _Range.Steer(submarine, 1);
         World.Get<ShipDiveData>(submarine).Dive = true;

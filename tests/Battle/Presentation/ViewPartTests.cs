@@ -48,7 +48,8 @@ public sealed class ViewPartTests : IDisposable
         Assert.Equal(Vector3.Zero, _Root.Transform.Position);
 
         var model = new SceneObject("Late model", _Range.ViewOf(ship));
-        var (first, second) = (model.AddPoint("First", new Vector3(0, 5, 0)), model.AddPoint("Second", new Vector3(0, 9, 0)));
+        var first = model.AddPoint("First", new Vector3(0, 5, 0));
+        var second = model.AddPoint("Second", new Vector3(0, 9, 0));
         model.Add(new RegisterBonesView { _SocketBoneDates = [new("Mast", first), new("Mast", second)] });
         _App.Step();
         view.UpdateWithData(new TransformViewData { Position = Vector3.One, Rotation = Quaternion.Identity });

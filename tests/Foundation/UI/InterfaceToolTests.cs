@@ -68,7 +68,8 @@ public sealed class InterfaceToolTests : IDisposable
         AssertCovers(new Rect(92, 44, 1828, 1036), panel);
         AssertCovers(new Rect(0, 0, 1920, 1080), backdrop);
 
-        (_App.Device.SafeArea, _App.Device.Orientation) = (new Rect(0, 63, 1788, 1017), ScreenOrientation.LandscapeRight);
+        _App.Device.SafeArea = new Rect(0, 63, 1788, 1017);
+        _App.Device.Orientation = ScreenOrientation.LandscapeRight;
         _App.Step();
         AssertCovers(new Rect(0, 44, 1828, 1036), panel);
         AssertCovers(new Rect(0, 0, 1920, 1080), backdrop);

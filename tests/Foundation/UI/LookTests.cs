@@ -46,7 +46,8 @@ public sealed class LookTests : IDisposable
     [Fact]
     public void One_look_gives_way_to_another_and_a_folded_one_keeps_its_width()
     {
-        var (idle, busy) = (Screen.Box().Add(new CanvasGroup()), Screen.Box().Shown(false).Add(new CanvasGroup()));
+        var idle = Screen.Box().Add(new CanvasGroup());
+        var busy = Screen.Box().Shown(false).Add(new CanvasGroup());
         Screen.Start(StatesTransitionWithFadeAnimation.AnimateRoutine(idle, busy, speed: 2));
         App.RunFor(0.25);
         Assert.Equal(1, idle.Alpha + busy.Alpha, 1e-5f);

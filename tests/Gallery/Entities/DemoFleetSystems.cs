@@ -39,7 +39,8 @@ sealed class DemoRocketSystem : EntitySystem
 
     public void Fire(Entity from, Entity at)
     {
-        var (start, end) = (World.Get<TransformData>(from).Position + Vectors.Up, World.Get<TransformData>(at).Position);
+        var start = World.Get<TransformData>(from).Position + Vectors.Up;
+        var end = World.Get<TransformData>(at).Position;
         var curves = World.Get<ProjectileTrajectoryCurveData>(World.Prototypes.Get(PrefabPaths.Projectiles + DemoFleet.Rocket));
         var rocket = World.Create(new View { ViewId = ViewIds.Of(DemoFleet.Rocket) });
         World.Place(rocket, new TransformData(start, Rotations.Look(Vectors.Up, start - end)));

@@ -44,7 +44,8 @@ sealed class FleetScene : SeaScene
 
     void Fire()
     {
-        var (from, at) = (_Berths[SeededRandom.Shared.Pick(_NearBerths)], _Berths[SeededRandom.Shared.Pick(_NearBerths)]);
+        var from = _Berths[SeededRandom.Shared.Pick(_NearBerths)];
+        var at = _Berths[SeededRandom.Shared.Pick(_NearBerths)];
         if (from != at && _Fleet.World.Exists(from) && _Fleet.World.Exists(at))
             _Fleet.World.Systems.Get<DemoRocketSystem>().Fire(from, at);
     }

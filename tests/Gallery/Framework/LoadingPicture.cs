@@ -78,7 +78,10 @@ sealed class LoadingPicture
         _List.ClearChildren(immediate: true);
         _Failure.ClearChildren();
         _Lines.Clear();
-        (_Title.Value, _Progress.Value, _Progress.Filling.Color, _WayOn) = (title, 0, Palette.Info, null);
+        _Title.Value = title;
+        _Progress.Value = 0;
+        _Progress.Filling.Color = Palette.Info;
+        _WayOn = null;
         _Progress.Snap();
         foreach (var task in tasks)
             _Lines[task] = new Line(_List, task);
@@ -110,7 +113,9 @@ sealed class LoadingPicture
         {
             _Spinner.Shown(false);
             _Mark.Shown(true);
-            (_Mark.IconName, _Mark.Color, _Name.Color) = (icon, color, Palette.TextMid);
+            _Mark.IconName = icon;
+            _Mark.Color = color;
+            _Name.Color = Palette.TextMid;
         }
     }
 }

@@ -116,7 +116,9 @@ sealed class ShipStatsScene : GalleryScene
         _List = _ListView.Content.AsColumn(2, new Insets(0, 2, 12, 2)).Add(new ToggleGroup());
         foreach (var ship in _Ships)
         {
-            var (row, kind, rarity) = (_List.ListRow(_List, 64), ship.Definition.ItemPreviewType, ship.Definition.Rarity);
+            var row = _List.ListRow(_List, 64);
+            var kind = ship.Definition.ItemPreviewType;
+            var rarity = ship.Definition.Rarity;
             row.Icon(IconOf(kind), 44, Color.Lerp(Palette.OfRarity($"{rarity}"), Color.White, 0.25f));
             var words = row.Column(2).Grow();
             words.Label(ship.Name, TextStyle.Row);
@@ -136,7 +138,8 @@ sealed class ShipStatsScene : GalleryScene
         _List.ChooseWithoutEvent(index);
         _ListView.Content.RebuildLayoutNow();
         _ListView.Reveal(_List.Toggles[index].RectTransform);
-        (_Name.Literal, _Source.Literal) = (ship.Name, ContentFiles.Shown($"{Item.Folder}/{ship.Id}{ContentFiles.DataEnding}"));
+        _Name.Literal = ship.Name;
+        _Source.Literal = ContentFiles.Shown($"{Item.Folder}/{ship.Id}{ContentFiles.DataEnding}");
 
         var record = new StatConfigDescriptor(StatItemType.Pawn, new(ship.Id, Level: 0, MergeTier: 0));
         if (!_Controllers.TryGetValue(ship.Id, out var stats))

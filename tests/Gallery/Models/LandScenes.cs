@@ -12,7 +12,11 @@ sealed class IslandsScene : SeaScene
         var map = MapLayout.Load(StartOptions.FindMap(Option("--map") ?? "archipelago", MapLayout.Ids));
         var (eye, sight) = (new Vector3(40, 14, -70), new Vector3(170, 4, 50));
         if (map.Islands.FirstOrDefault(each => $"{each.Seed}" == Option("--island")) is { } island)
-            (eye, sight) = (island.Place.AtHeight(5) - Vectors.Forward * island.Radius * 1.3f, island.Place.AtHeight(island.Height * 0.4f));
+        {
+            eye = island.Place.AtHeight(5) - Vectors.Forward * island.Radius * 1.3f;
+            sight = island.Place.AtHeight(island.Height * 0.4f);
+        }
+
         Open(eye, sight, 46, Option("--weather") ?? map.Mood);
         LandObjects.Build(map, Object, withBodies: false);
         Launch(ShipRoster.Require("velnar"), new Vector3(72, 0, -32), 20, 3);

@@ -49,7 +49,9 @@ sealed class AbilitiesScene : SeaScene
         ];
         yield return Wait.Seconds(0.2);
         Entity[] ships = [.. ids.Select(_Stage.Range.Find)];
-        var (cruiser, layer, fireShip) = (ships[0], ships[1], ships[2]);
+        var cruiser = ships[0];
+        var layer = ships[1];
+        var fireShip = ships[2];
 
         _Stage.Afflict(cruiser, "Fire_1", "Sink_3");
         _Stage.Range.Steer(layer, throttle: 1);

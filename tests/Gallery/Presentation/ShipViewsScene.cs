@@ -75,7 +75,9 @@ sealed class ShipViewsScene : SeaScene
         if (App.Options.CommandLine.Number<float>("--health") is { } left)
             yield return Bombard(1 - left);
 
-        var (gun, cruiser, submarine) = (_Range.TurretsOf(_Ships["tarrick"])[0], _Ships["halvgard"], _Ships["undrelle"]);
+        var gun = _Range.TurretsOf(_Ships["tarrick"])[0];
+        var cruiser = _Ships["halvgard"];
+        var submarine = _Ships["undrelle"];
         _Range.Aim(gun, yaw: 35, elevation: 12);
         Repeat(() => _Range.Shoot(gun), first: 1.8f, every: 4);
         Repeat(() => _Range.World.Get<ShipDiveData>(submarine).Dive ^= true, first: 20, every: 20);

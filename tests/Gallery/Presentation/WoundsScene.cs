@@ -37,7 +37,9 @@ sealed class WoundsScene : SeaScene
         uint id = _Range.Spawn(item.Id, Vector3.Zero, 90);
         while (_Range.Find(id).IsNull)
             yield return Wait.NextFrame;
-        var (ship, shape, isEven) = (_Range.Find(id), item.Model, App.Options.CommandLine.Has("--even"));
+        var ship = _Range.Find(id);
+        var shape = item.Model;
+        bool isEven = App.Options.CommandLine.Has("--even");
         foreach (var (index, (share, z, y)) in _Hits.Index())
         {
             var place = isEven ? new Vector3(1, 0.6f, (index - 4.5f) * 0.09f) : new Vector3(1, y, z);

@@ -307,8 +307,8 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(WRONG_SESSION, thief.Call(Inbox()).Header.ResponseCode);
 
         Assert.NotEqual(_Caller.PlayerId, new Guid(thief.LogIn().UserId!));
-        var (forged, bot) =
-            (new ProfileDTO { PlayerId = _Caller.PlayerId, IsBot = true }, new ProfileDTO { PlayerId = Guid.NewGuid(), IsBot = true });
+        var forged = new ProfileDTO { PlayerId = _Caller.PlayerId, IsBot = true };
+        var bot = new ProfileDTO { PlayerId = Guid.NewGuid(), IsBot = true };
         Assert.Equal(WRONG_REQUEST_DATA, thief.Call(Profiles(ProfileCalls.Put, new[] { forged })).Header.ResponseCode);
         Assert.Equal(OK, thief.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);
         Assert.Equal(WRONG_REQUEST_DATA, _Caller.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);

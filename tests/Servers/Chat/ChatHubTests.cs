@@ -38,7 +38,9 @@ public sealed class ChatHubTests
     [Fact]
     public void The_server_says_who_wrote_and_who_moderates_and_passes_no_ticket_on()
     {
-        var (ann, bob, moderator) = (LogIn("Ann"), LogIn("Bob"), LogIn("Mo", isModerator: true));
+        var ann = LogIn("Ann");
+        var bob = LogIn("Bob");
+        var moderator = LogIn("Mo", isModerator: true);
         var forged = Message("one\ntwo\0" + new string('x', 300), from: ann.Id);
         forged.ClientInfo = ClientInfo.Create(ann.Token, "Ann", ChatMetadata.Write(new ChatPlayerMeta { Moderator = true }));
         bob.Tell(forged);
@@ -79,7 +81,8 @@ public sealed class ChatHubTests
     public void A_player_who_leaves_a_channel_hears_it_again_once_they_are_back()
     {
         const string French = "channel_region_fr_fr";
-        var (ann, bob) = (LogIn("Ann").Ask(CommandType.JoinChannel, French), LogIn("Bob").Ask(CommandType.JoinChannel, French));
+        var ann = LogIn("Ann").Ask(CommandType.JoinChannel, French);
+        var bob = LogIn("Bob").Ask(CommandType.JoinChannel, French);
 
         bob.Ask(CommandType.LeaveChannel, French);
         ann.Tell(Message("missed", channel: French));
@@ -103,7 +106,9 @@ public sealed class ChatHubTests
     [Fact]
     public void A_private_message_reaches_its_two_alone_and_waits_for_one_who_is_away()
     {
-        var (ann, bob, eve) = (LogIn("Ann"), LogIn("Bob"), LogIn("Eve"));
+        var ann = LogIn("Ann");
+        var bob = LogIn("Bob");
+        var eve = LogIn("Eve");
         _Hub.Close(bob.Session);
         var whisper = Message("at dawn");
         whisper.SendTo = bob.Token;
@@ -163,7 +168,9 @@ public sealed class ChatHubTests
     [Fact]
     public void Repeated_findings_of_the_filter_ban_and_so_does_a_moderator_but_nobody_else()
     {
-        var (ann, bob, moderator) = (LogIn("Ann"), LogIn("Bob"), LogIn("Mo", isModerator: true));
+        var ann = LogIn("Ann");
+        var bob = LogIn("Bob");
+        var moderator = LogIn("Mo", isModerator: true);
         var order = new ChatProtocol { CommandType = CommandType.BanUser, Clients = [ClientInfo.Create(ann.Token, "", null)], Body = "90" };
         bob.Tell(order);
         Assert.Single(ann.Heard);
@@ -181,7 +188,9 @@ public sealed class ChatHubTests
     [Fact]
     public void A_player_whom_the_backend_bans_is_disconnected_before_their_next_message_and_leaves_none_behind()
     {
-        var (ann, bob, moderator) = (LogIn("Ann"), LogIn("Bob"), LogIn("Mo", isModerator: true));
+        var ann = LogIn("Ann");
+        var bob = LogIn("Bob");
+        var moderator = LogIn("Mo", isModerator: true);
         var whisper = Message("you too");
         whisper.SendTo = ann.Token;
         bob.Tell(Message("you fools")).Tell(whisper);

@@ -43,7 +43,9 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
     public UserProfile LogIn()
     {
         var (response, data) = Call(new Request { InitRequest = new InitRequest() });
-        (PlayerId, ShortId, SessionId) = (new Guid(response.PlayerId!), response.ShortId, response.SessionId);
+        PlayerId = new Guid(response.PlayerId!);
+        ShortId = response.ShortId;
+        SessionId = response.SessionId;
         return Serializer.Deserialize<UserProfile>(data!);
     }
 

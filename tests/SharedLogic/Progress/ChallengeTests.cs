@@ -137,7 +137,8 @@ public sealed class ChallengeTests
 
         player.Restart();
 
-        var (path, challenges) = (player.Get<RookiePathModule>(), player.Get<ChallengeModule>().ChallengesCopy);
+        var path = player.Get<RookiePathModule>();
+        var challenges = player.Get<ChallengeModule>().ChallengesCopy;
         Assert.DoesNotContain(path.State.Stages, stage => stage.StageId == removed.Id);
         Assert.DoesNotContain(path.State.Stages[0].Challenges, challenge => challenge.Id == "renamed");
         Assert.All(path.RookiePathStages.Where(stage => stage.Id != claimed.Id).SelectMany(stage => stage.Challenges), challenge =>

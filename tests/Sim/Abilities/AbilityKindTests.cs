@@ -145,7 +145,9 @@ public sealed class AbilityKindTests : IDisposable
     public void A_mark_goes_to_the_nearest_living_detected_enemy_and_waits_until_there_is_one()
     {
         var (_, director) = _Range.Ship("mark_target_1");
-        var (wreck, unseen, beyond) = (Detect(_Range.Enemy(1, x: 40)), _Range.Enemy(3, x: 60), Detect(_Range.Enemy(5, x: 201)));
+        var wreck = Detect(_Range.Enemy(1, x: 40));
+        var unseen = _Range.Enemy(3, x: 60);
+        var beyond = Detect(_Range.Enemy(5, x: 201));
         _Range.Kill(wreck);
         _Range.Run(3);
         Assert.Empty(_Range.Battle.Sent);

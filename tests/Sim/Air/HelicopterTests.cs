@@ -65,7 +65,8 @@ public sealed class HelicopterTests : IDisposable
     [Fact]
     public void The_engine_of_another_clients_helicopter_works_as_hard_as_its_own_client_says()
     {
-        var (helicopter, copy) = (Flying(Vectors.Up * Clearance), Flying(new Vector3(50, Clearance, 0)));
+        var helicopter = Flying(Vectors.Up * Clearance);
+        var copy = Flying(new Vector3(50, Clearance, 0));
         World.Remove<LocalTag>(copy);
         World.Add<RemoteTag>(copy);
         World.Get<NetworkMovementInput>(copy).ShouldUpdate = true;

@@ -45,7 +45,8 @@ public sealed class TransportLandingTests : IDisposable
         World.Add<HelicopterTag>(squadron);
         World.Add<LocalTag>(squadron);
         World.AddBuffer<SquadronParticipantElement>(squadron).Add(new() { Entity = helicopter });
-        var (screens, controls) = (_Battle.Listen<WatchedHelicopterLandingSignal>(), _Battle.Listen<ChangeControlIntentionSignal>());
+        var screens = _Battle.Listen<WatchedHelicopterLandingSignal>();
+        var controls = _Battle.Listen<ChangeControlIntentionSignal>();
 
         World.Add<AbortLandingLaunch>(squadron);
         _Battle.Step();

@@ -165,7 +165,8 @@ public sealed class CoreSystemsTests : IDisposable
     public void Markers_keep_their_last_leader_and_camera_flags_follow_the_tags()
     {
         Load('M', typeof(UpdatePawnMarkerDataSystem), typeof(UpdateCameraTargetDataSystem));
-        var (leader, pawn) = (_World.Create(), _World.Create(new HealthData { RawHealth = 3, MaxHealth = 9 }));
+        var leader = _World.Create();
+        var pawn = _World.Create(new HealthData { RawHealth = 3, MaxHealth = 9 });
         foreach (var type in new[] { typeof(PawnTypeData), typeof(PawnMarkerViewData), typeof(CameraTargetData), typeof(CameraTargetTag) })
             _World.Add(pawn, type);
         _World.Add(pawn, new SquadronParticipantMoveTaskData { LeaderEntity = leader });

@@ -36,7 +36,8 @@ public sealed class DebugToolTests : IMessageSender, IDisposable
         Tap(Key.V);
         Assert.Empty(_Sent);
 
-        var (ship, gift) = (_World.Create(new GameEntityId { Id = 77 }), new StatModificationId(1u << 31));
+        var ship = _World.Create(new GameEntityId { Id = 77 });
+        var gift = new StatModificationId(1u << 31);
         _World.Add<CameraTargetTag>(ship);
         _World.AddBuffer<StatModificationElement>(ship)
             .AddRange(new() { StatModificationId = new(1) }, new() { StatModificationId = gift });
@@ -56,7 +57,8 @@ public sealed class DebugToolTests : IMessageSender, IDisposable
         _World.Systems.Add(arrows);
         arrows.Enabled = true;
         var view = new SceneObject("View").Add(new RawNetworkView());
-        var (pawn, target) = (_World.Create(new ExtrapolatedData { Rot = Quaternion.Identity }), _World.Create());
+        var pawn = _World.Create(new ExtrapolatedData { Rot = Quaternion.Identity });
+        var target = _World.Create();
         _World.Place(target, new TransformData(new Vector3(0, 0, 50), Quaternion.Identity));
         _World.Add<NetworkMovementInput>(pawn);
         _World.Add<TargetData>(pawn);

@@ -73,13 +73,18 @@ public sealed class TrajectoryTests
     [Fact]
     public void A_guided_rocket_arches_inside_its_corridor_and_arrives()
     {
-        var (position, target, rotation, top) = (Vector3.Zero, new Vector3(0, 1, 200), Rotations.Euler(-20, 40, 0), 0f);
+        var position = Vector3.Zero;
+        var target = new Vector3(0, 1, 200);
+        var rotation = Rotations.Euler(-20, 40, 0);
+        float top = 0;
         var flight = new ProjectileDirectionData { InitialMagnitude = 200, OffsetScale = 0.5f };
         for (var step = 0; step < 600 && Vector3.Distance(position, target) > 1; step++)
         {
             var before = flight.LastPeekFraction;
             var direction = TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, _Arch, position, target, rotation, 30, 0.02f);
-            (position, rotation, top) = (position + direction * 0.6f, Rotations.Look(direction), MathF.Max(top, position.Y));
+            top = MathF.Max(top, position.Y);
+            position += direction * 0.6f;
+            rotation = Rotations.Look(direction);
             Assert.True(flight.LastPeekFraction >= before);
         }
 

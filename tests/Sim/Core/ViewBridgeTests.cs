@@ -97,7 +97,9 @@ public sealed class ViewBridgeTests : IDisposable
     public void An_unknown_id_a_failing_part_and_a_lost_scene_cost_no_other_view()
     {
         using var log = new StrictLog();
-        var (unknown, broken, sound) = (Show("unheard of"), Show("plain"), Show("pooled"));
+        var unknown = Show("unheard of");
+        var broken = Show("plain");
+        var sound = Show("pooled");
         _World.Add<DebugTag>(broken);
         _App.Step(3);
         Assert.Equal(2, log.Errors.Count);

@@ -9,7 +9,8 @@ public sealed class AlertTests
     public void Enemies_and_the_torpedoes_that_the_player_sees_are_announced_once_for_each_time_they_are_found()
     {
         using var sea = new Lookout();
-        var (ships, torpedoes) = (sea.Battle.Listen<DetectPawnSignal>(), sea.Battle.Listen<DetectTorpedoProjectileSignal>());
+        var ships = sea.Battle.Listen<DetectPawnSignal>();
+        var torpedoes = sea.Battle.Listen<DetectTorpedoProjectileSignal>();
         sea.Ship(player: 2, x: -200);
         var enemy = sea.Ship(player: 1, x: 100);
         sea.Projectile<UnguidedTorpedoProjectileTag>(player: 1, x: -180);

@@ -220,7 +220,8 @@ public sealed class SightTests : IDisposable
     public void An_outline_tells_until_it_has_faded_whether_smoke_hides_the_whole_ship()
     {
         var ship = _Sea.Ship(player: 2, x: 100);
-        var (land, smoke) = (_Sea.Obstacle(PhysicsCategoryConfig.Ground, x: 60), _Sea.Obstacle(PhysicsCategoryConfig.Smoke, x: -80));
+        var land = _Sea.Obstacle(PhysicsCategoryConfig.Ground, x: 60);
+        var smoke = _Sea.Obstacle(PhysicsCategoryConfig.Smoke, x: -80);
         _Sea.Run(Sweep);
         Assert.Equal((true, false), Outline());
 

@@ -115,7 +115,9 @@ sealed class BattleWorld : IDisposable, IMessageSender
     public Entity Spawn(string name = "tarrick", byte player = 0, Action<SpawnIntention>? change = null)
     {
         var request = DefaultLoadout.Of(ShipRoster.Require(name), player);
-        (request.IsLocalPlayer, request.TeamId, request.SpawnPosition) = (player == 0, (byte)(player % 2), new Vector3(100 * player, 0, 0));
+        request.IsLocalPlayer = player == 0;
+        request.TeamId = (byte)(player % 2);
+        request.SpawnPosition = new Vector3(100 * player, 0, 0);
         change?.Invoke(request);
         Report(request.GameId, 1000);
         World.Create(request);

@@ -31,7 +31,9 @@ public sealed class SpawnTests
         foreach (var weapon in Weapons)
         {
             var ship = battle.Spawn(change: request => request.EquippedSockets = [Socket(0, 0, weapon.Id), Socket(1, 0, weapon.Id)]);
-            var (stats, group, item) = (weapon.Stats, battle.GroupsOf(ship).Single(), battle.ItemsOf(ship)[1]);
+            var stats = weapon.Stats;
+            var group = battle.GroupsOf(ship).Single();
+            var item = battle.ItemsOf(ship)[1];
 
             Assert.Equal(stats.MagasinSize * (stats.FakeShotCount + 1), world.Get<WeaponMagasinData>(item).MagasinSize);
             Assert.Equal(stats.FakeShotCount > 0, world.Has<FakeShotRechargingData>(item));
@@ -57,7 +59,8 @@ public sealed class SpawnTests
             world.Add(new WeaponConfigs { Weapons = [new() { GameId = upgraded.GameId, Buffs = [buff] }] }));
 
         var guns = battle.ItemsOf(battle.Spawn(change: request => request.EquippedSockets = [upgraded, Socket(1, 1, gun)]));
-        var (better, plain) = (battle.World.Get<TurretDispersionData>(guns[0]), battle.World.Get<TurretDispersionData>(guns[1]));
+        var better = battle.World.Get<TurretDispersionData>(guns[0]);
+        var plain = battle.World.Get<TurretDispersionData>(guns[1]);
         Assert.True(better.MaxHorizontalDispersion < plain.MaxHorizontalDispersion);
         Assert.Equal(
             better.MaxHorizontalDispersion / plain.MaxHorizontalDispersion,
@@ -149,7 +152,8 @@ public sealed class SpawnTests
     {
         using var battle = new BattleWorld();
         var world = battle.World;
-        var (muzzle, builtIn) = (world.Create(), world.Create(new RotationData { RotationRange = 77 }));
+        var muzzle = world.Create();
+        var builtIn = world.Create(new RotationData { RotationRange = 77 });
         world.AddBuffer<ShootPivotElement>(builtIn).Add(new() { Entity = muzzle });
         world.Buffer<SocketOverrideElement>(world.Prototypes.Get(PrefabPaths.Ships + ShipRoster.Require("tarrick").Id))[0].Entity = builtIn;
 
@@ -189,7 +193,8 @@ public sealed class SpawnTests
             // Group and point are beyond the end of the scene's lists, and therefore start again at the first.
             battle.Load(new SpawnService()).ReceiveSnapshotDataUpdate([new() { GameId = id, SpawnGroup = 1, SpawnPoint = 3 }], 0);
         });
-        var (spawns, handOvers) = (battle.Listen<SpawnSignal>(), battle.Listen<ChangeControlIntentionSignal>());
+        var spawns = battle.Listen<SpawnSignal>();
+        var handOvers = battle.Listen<ChangeControlIntentionSignal>();
 
         battle.World.Create(new RespawnIntention { ShortPlayerId = 9 });
         battle.World.Create(new RespawnIntention { ShortPlayerId = 1 });

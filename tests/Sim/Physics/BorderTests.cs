@@ -22,13 +22,17 @@ public sealed class BorderTests
         var course = Rotations.Euler(0, heading, 0).Forward() * throttle;
         var ship = trial.Launch(name, course / MathF.Max(MathF.Abs(course.X), MathF.Abs(course.Z)) * (Half - 80), heading);
         trial.Steer(ship, throttle);
-        var (place, way, farthest) = (trial.Pose(ship).Position.XZ(), Vector2.Zero, 0f);
+        var place = trial.Pose(ship).Position.XZ();
+        var way = Vector2.Zero;
+        float farthest = 0;
         trial.Run(throttle > 0 ? 110 : 170, () =>
         {
             var now = trial.Pose(ship).Position.XZ();
             var newWay = (now - place) * SeaTrial.StepsASecond;
             Assert.InRange(Vector2.Distance(way, newWay) * SeaTrial.StepsASecond, 0, 3);
-            (place, way, farthest) = (now, newWay, MathF.Max(farthest, Reach(now)));
+            place = now;
+            way = newWay;
+            farthest = MathF.Max(farthest, Reach(now));
         });
 
         Assert.InRange(farthest, Half - 30, Half);

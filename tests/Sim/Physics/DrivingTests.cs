@@ -30,7 +30,8 @@ public sealed class DrivingTests : IDisposable
 
         float GainOfFullAhead(float from)
         {
-            var (driven, drifting) = (Moving(Vectors.Forward * from), Moving(Vectors.Forward * from));
+            var driven = Moving(Vectors.Forward * from);
+            var drifting = Moving(Vectors.Forward * from);
             _Trial.Steer(driven, throttle: 1);
             World.Step(1f / SeaTrial.StepsASecond);
             World.Step(1f / SeaTrial.StepsASecond);
@@ -41,7 +42,8 @@ public sealed class DrivingTests : IDisposable
     [Theory, InlineData(1.5f), InlineData(-1.5f)]
     public void A_sideways_slip_is_bent_back_to_the_keel_ahead_and_astern(float headway)
     {
-        var (steered, bladeless) = (Moving(new Vector3(0.5f, 0, headway)), Moving(new Vector3(0.5f, 0, headway)));
+        var steered = Moving(new Vector3(0.5f, 0, headway));
+        var bladeless = Moving(new Vector3(0.5f, 0, headway));
         World.Get<Rudder>(World.Get<ShipControlsData>(bladeless).Rudder).SteerSurface = 0;
         _Trial.Run(0.1f);
         Assert.True(World.Get<BodyVelocity>(steered).Linear.X < World.Get<BodyVelocity>(bladeless).Linear.X);

@@ -20,7 +20,8 @@ public sealed class StormTests
         Action watch = Watch;
 
         SailFor(minutes: 4);
-        var (entities, allocated) = (trial.World.EntityCount, GC.GetAllocatedBytesForCurrentThread());
+        int entities = trial.World.EntityCount;
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
         SailFor(minutes: 16);
 
         // The solver's pools may still grow a little with the first crowded collision; a leak of 4 bytes a frame would not fit.

@@ -186,7 +186,8 @@ public sealed class FlightTests
     public void A_straight_torpedo_meets_the_ship_that_it_was_told_to_lead(float north, float speedEast, float speedNorth)
     {
         using var firing = new FiringRange("utorpedo_m_dravel");
-        var (enemy, velocity) = (firing.Target(north, heading: 0), new Vector3(speedEast, 0, speedNorth));
+        var enemy = firing.Target(north, heading: 0);
+        var velocity = new Vector3(speedEast, 0, speedNorth);
         firing.World.Get<BodyVelocity>(enemy).Linear = velocity;
         var lead = Assert.NotNull(firing.World.GetTorpedoPrediction(enemy, firing.Weapon));
 

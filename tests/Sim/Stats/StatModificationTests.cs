@@ -63,7 +63,9 @@ public sealed class StatModificationTests : IDisposable
             Add(stat, NumericAbsolute, 100 * (int)stat);
         _World.Step();
 
-        var (body, detection, rudder) = (_World.Get<BuoyantBody>(_Ship), _World.Get<DetectionData>(_Ship), _World.Singleton<Rudder>());
+        var body = _World.Get<BuoyantBody>(_Ship);
+        var detection = _World.Get<DetectionData>(_Ship);
+        var rudder = _World.Singleton<Rudder>();
         Assert.Equal([301, 302], _World.Buffer<StatusEffectResistanceData>(_Ship).Select(resistance => resistance.BuffedResistanceChance));
         Assert.Equal((203, 800, 404), (body.CurrentRollCoeff, body.BustDrag, _World.Get<OutgoingDamageMultiplierData>(_Ship).Multiplier));
         Assert.Equal((705, 706), (detection.BuffedBaseDetectionDistance, detection.BuffedMaxDetectionDistance));

@@ -15,7 +15,8 @@ public sealed class WeaponGroupTests
     {
         using var deck = new GunDeck();
         var signals = deck.Battle.Listen<SelectSocketGroupSignal>();
-        var (rockets, guard) = (deck.GroupWith<RocketLauncherTag>(), deck.GroupWith<AutoFireWeaponTag>());
+        var rockets = deck.GroupWith<RocketLauncherTag>();
+        var guard = deck.GroupWith<AutoFireWeaponTag>();
         deck.Select<RocketLauncherTag>();
         deck.Select<AutoFireWeaponTag>();
 

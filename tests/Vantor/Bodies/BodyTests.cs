@@ -73,7 +73,8 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void A_resting_contact_is_reported_once_in_every_step()
     {
-        var (floor, crate) = (Standing(default, _Floor, Ground), Moving(new Vector3(0, 1.2f, 0), new BodyData()));
+        var floor = Standing(default, _Floor, Ground);
+        var crate = Moving(new Vector3(0, 1.2f, 0), new BodyData());
         Run(1);
         for (var step = 0; step < 200; step++)
         {
@@ -131,7 +132,9 @@ public sealed class BodyTests : IDisposable
     {
         var smoke = Standing(new Vector3(0, 5, 10), ColliderShape.Sphere(1), Smoke);
         var ship = Standing(new Vector3(0, 5, 20), _Cube, Hull);
-        var (from, to, bodies) = (new Vector3(0, 5, 0), new Vector3(0, 5, 19), _World.Bodies);
+        var from = new Vector3(0, 5, 0);
+        var to = new Vector3(0, 5, 19);
+        var bodies = _World.Bodies;
         bodies.Refresh();
         _World.Get<TransformData>(smoke).Scale = 3;
         bodies.Refresh();
@@ -174,7 +177,8 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void Overlaps_name_each_body_once_with_its_nearest_point()
     {
-        var (floor, ship) = (Standing(default, _Floor, Ground), Standing(new Vector3(3, 3, 0), _Cube, Hull));
+        var floor = Standing(default, _Floor, Ground);
+        var ship = Standing(new Vector3(3, 3, 0), _Cube, Hull);
         _World.Bodies.Refresh();
         List<Overlap> found = [];
 

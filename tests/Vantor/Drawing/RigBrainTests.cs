@@ -29,7 +29,9 @@ public sealed class RigBrainTests : IDisposable
     [Fact]
     public void Blends_pose_lens_and_volume_to_the_higher_camera_in_real_time()
     {
-        (_Away.Priority, _Away.FieldOfView, _Away.Volume) = (3, 20, new PostEffects { Vignette = 1 });
+        _Away.Priority = 3;
+        _Away.FieldOfView = 20;
+        _Away.Volume = new PostEffects { Vignette = 1 };
         _App.Clock.TimeScale = 0;
         _App.Step(31);
         Assert.Equal(5, X, 0.01);

@@ -44,7 +44,9 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_switched_off_component_is_absent_for_queries_only()
     {
-        var (on, off, without) = (_World.Create(new Fuel(1)), _World.Create(new Fuel(2)), _World.Create(new Armour()));
+        var on = _World.Create(new Fuel(1));
+        var off = _World.Create(new Fuel(2));
+        var without = _World.Create(new Armour());
         _World.Disable<Fuel>(off);
         _World.Add(off, new Fuel(3));
 
@@ -120,7 +122,9 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void An_instance_has_its_own_group_with_inner_references_remapped()
     {
-        var (hull, mast, shell) = (_World.CreatePrototype(), _World.CreatePrototype(), _World.CreatePrototype());
+        var hull = _World.CreatePrototype();
+        var mast = _World.CreatePrototype();
+        var shell = _World.CreatePrototype();
         _World.AddBuffer<LinkedElement>(hull).AddRange(new LinkedElement(hull), new LinkedElement(mast));
         _World.AddBuffer<CrewMember>(mast).AddRange(new CrewMember(hull), new CrewMember(shell));
         _World.Add(hull, new Rigging(new Bearing("up", mast), shell, [new Bearing("self", hull)]));
@@ -145,7 +149,9 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Recorded_changes_come_in_order_can_refer_to_each_other_and_skip_the_dead()
     {
-        var (changes, victim, kept) = (new Changes(_World), _World.Create(new Fuel(1)), _World.Create());
+        var changes = new Changes(_World);
+        var victim = _World.Create(new Fuel(1));
+        var kept = _World.Create();
         var ship = changes.Create(new Armour(1));
         changes.Append(ship, new CrewMember(ship));
         changes.Add(ship, new Armour(2));
@@ -249,7 +255,9 @@ public sealed class WorldTests : IDisposable
     public void Matrices_follow_the_parents_and_an_orphan_stays_where_it_was()
     {
         _World.Systems.Add(new TransformSystem());
-        var (muzzle, turret, ship) = (_World.Create(), _World.Create(), _World.Create());
+        var muzzle = _World.Create();
+        var turret = _World.Create();
+        var ship = _World.Create();
         _World.Place(ship, new TransformData(new Vector3(10, 0, 0), Rotations.Euler(0, 90, 0), 2));
         _World.Attach(turret, ship, new TransformData(Vector3.UnitZ));
         _World.Attach(muzzle, turret, new TransformData(Vector3.UnitY));

@@ -105,7 +105,8 @@ public sealed class ControlTests : ScreenTest
         App.Input.Word = new UnfinishedWord("바다", 1, 2);
         App.Step();
         Assert.Equal(("North바다", "North wind"), (field.Display.Value, field.Value));
-        var (word, mark) = (field.WordMark.RectTransform.WorldRect, field.SelectionMark.RectTransform.WorldRect);
+        var word = field.WordMark.RectTransform.WorldRect;
+        var mark = field.SelectionMark.RectTransform.WorldRect;
         Assert.Equal((word.Max.X, word.Center.X), (mark.Max.X, mark.X));
 
         Screen.Button("A window has opened").Select();

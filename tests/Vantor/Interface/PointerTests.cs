@@ -71,7 +71,8 @@ public sealed class PointerTests : ScreenTest
         var carrier = new SceneObject("Carrier");
         var screen = Ui.Screen("Carried", parent: carrier);
         var button = Counting(screen).Sized(100, 50).With(button => button.Add(new Canvas { Order = 5 }));
-        (carrier.Transform.Position, carrier.Transform.LocalScale) = (new Vector3(64, 0, 8), new Vector3(2));
+        carrier.Transform.Position = new Vector3(64, 0, 8);
+        carrier.Transform.LocalScale = new Vector3(2);
         Click(button);
         screen.Enabled = false;
         Click(button);

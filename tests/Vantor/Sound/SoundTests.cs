@@ -37,7 +37,9 @@ public sealed class SoundTests : IDisposable
     {
         PlayingSound Play() => _App.Sound.Play("repair", Vector3.UnitX)!;
         var first = Play();
-        (first.Volume, first.IsMuted, first.Delay) = (0, true, 1);
+        first.Volume = 0;
+        first.IsMuted = true;
+        first.Delay = 1;
         first.Following = new SceneObject("Gun").Transform;
         _App.Sound.Release(first);
         Assert.NotSame(first, Play());

@@ -99,14 +99,17 @@ public abstract class CameraArm : Component, ICameraArm
 
     public virtual void SetTarget(ICameraTargetView? target)
     {
-        (ArmTarget, _DragX, _DragY) = (target, default, default);
+        ArmTarget = target;
+        _DragX = _DragY = default;
         Parts.Clearance.Reset();
         Refresh();
     }
 
     public void ApplyCameraData(Vector3 forward, float angleY)
     {
-        (CameraForward, CameraAngleY, _Initialized) = (forward, angleY, true);
+        CameraForward = forward;
+        CameraAngleY = angleY;
+        _Initialized = true;
         if (TryGetProcessor(out FocusProcessor? focus))
             focus.SkipFrame();
     }

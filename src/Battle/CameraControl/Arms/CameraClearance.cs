@@ -171,7 +171,8 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
             if (hull == followed || hull == ownShip)
                 continue;
 
-            var (size, pose) = (world.Get<CameraObstacleData>(hull).Size, world.Get<TransformViewData>(hull));
+            var size = world.Get<CameraObstacleData>(hull).Size;
+            var pose = world.Get<TransformViewData>(hull);
             var place = PlaceOn(pose, wanted);
             float gap = Vector2.Max(Vector2.Abs(place) - size.XZ() / 2, Vector2.Zero).Length();
             float top = pose.Position.Y + size.Y + settings.AboveHull;

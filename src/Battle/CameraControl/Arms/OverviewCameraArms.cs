@@ -44,7 +44,11 @@ public class RotatedOverviewCameraArm : OverviewCameraArm
     {
         base.BeforeArmUpdate();
         if (!_SetStartDirection)
-            (CameraForward, CameraAngleY, _SetStartDirection) = (Turned(TargetHeading, StartAngleX), -StartAngleY, true);
+        {
+            CameraForward = Turned(TargetHeading, StartAngleX);
+            CameraAngleY = -StartAngleY;
+            _SetStartDirection = true;
+        }
     }
 }
 

@@ -32,13 +32,17 @@ public sealed class OnScreenDragInput : CameraInputSurface
     protected override void OnFrame()
     {
         Gather();
-        (TargetTouchDelta, _Moved) = (_Moved / (RectTransform.Canvas?.ScaleFactor ?? 1), Vector2.Zero);
+        TargetTouchDelta = _Moved / (RectTransform.Canvas?.ScaleFactor ?? 1);
+        _Moved = Vector2.Zero;
         App.Input[ControlPath].Write(TargetTouchDelta);
     }
 
     void Gather()
     {
         if (_Dragging is { } pointer)
-            (_Moved, _LastPointerPos) = (_Moved + pointer.Position - _LastPointerPos, pointer.Position);
+        {
+            _Moved = _Moved + pointer.Position - _LastPointerPos;
+            _LastPointerPos = pointer.Position;
+        }
     }
 }

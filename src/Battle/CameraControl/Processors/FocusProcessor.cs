@@ -70,7 +70,9 @@ public sealed class FocusProcessor : BaseArmProcessor
             _LastFocusedTarget = default;
         else if (focus != _LastFocusedTarget)
         {
-            (_LastFocusedTarget, _LastFocusDir, _VerticalFocusOffsetAngle) = (focus, FocusDirection, VerticalFocusAngle + WayBackToFocus());
+            _LastFocusedTarget = focus;
+            _LastFocusDir = FocusDirection;
+            _VerticalFocusOffsetAngle = VerticalFocusAngle + WayBackToFocus();
             _HorizontalFocusOffsetAngle = Vectors.SignedAngle(FocusDirection, OwnerCameraArm.CameraForward, Vectors.Up);
         }
     }

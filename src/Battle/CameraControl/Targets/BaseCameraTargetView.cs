@@ -55,9 +55,14 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
     public virtual void InitializeView(World world, Entity entity)
     {
         ContainerHolder.Container.Inject(this);
-        (World, Entity, GameId) = (world, entity, world.TryGet(entity, out GameEntityId id) ? id.Id : 0);
-        (Controlled, CurrentCameraMode, _CameraData) = (false, CameraMode.None, default);
-        (FovMult, HeavyRocketMinRange, HeavyRocketMaxRange) = (1, RocketRangeUntilKnown, RocketRangeUntilKnown);
+        World = world;
+        Entity = entity;
+        GameId = world.TryGet(entity, out GameEntityId id) ? id.Id : 0;
+        Controlled = false;
+        CurrentCameraMode = CameraMode.None;
+        _CameraData = default;
+        FovMult = 1;
+        HeavyRocketMinRange = HeavyRocketMaxRange = RocketRangeUntilKnown;
         DistanceZoom = 1;
         StorePose();
     }

@@ -20,7 +20,8 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_IsReady, _UpdateWhenReady, CurrentCameraMode) = (false, false, CameraMode.LandingProcess);
+        _IsReady = _UpdateWhenReady = false;
+        CurrentCameraMode = CameraMode.LandingProcess;
     }
 
     public override void UpdateView(World world, Entity entity)

@@ -25,7 +25,8 @@ public sealed class CameraSocketItemView : BaseCameraTargetView
         base.InitializeView(world, entity);
         world.TryGet(entity, out SocketCameraData angles);
         (CameraAngleX, CameraAngleY) = (angles.AngleX, angles.AngleY);
-        (FirstTeam, HeavyRocketMinRange, HeavyRocketMaxRange) = (true, 0, 0);
+        FirstTeam = true;
+        HeavyRocketMinRange = HeavyRocketMaxRange = 0;
     }
 
     public override void UpdateView(World world, Entity entity)

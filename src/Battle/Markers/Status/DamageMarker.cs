@@ -147,7 +147,9 @@ public sealed class DamageMarkerWidget : UnitMarkerWidget<DamageMarkerData>, ICa
 
     protected override void HandleData(DamageMarkerData data)
     {
-        (_IsOfShip, Rank, Frame) = (data.IsShip, (CaptionKind.Damage, 0, data.GameId), FrameOf(data));
+        _IsOfShip = data.IsShip;
+        Rank = (CaptionKind.Damage, 0, data.GameId);
+        Frame = FrameOf(data);
         _SinceHit += App.Clock.DeltaTime;
         if (data.DamageAmount > 0)
             Add(data.DamageAmount);

@@ -57,7 +57,8 @@ public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : UnitMarkerWi
 
     protected override void HandleData(TData data)
     {
-        (Rank, Frame) = ((data.Detailed ? CaptionKind.Target : kind, data.Distance, data.GameId), FrameOf(data));
+        Rank = (data.Detailed ? CaptionKind.Target : kind, data.Distance, data.GameId);
+        Frame = FrameOf(data);
         Label.Identify(data.ClassIco, data.Side);
         Label.Show(data.NormalizedHealth, data.Detailed, FrameSeconds);
 

@@ -55,7 +55,8 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
         {
             // Otherwise the free part of the screen would turn the camera with the same drag.
             App.Interface.Pointers.ReleaseAll();
-            (_AimActive, _ClickPosition, _UpPosition) = (true, place, place);
+            _AimActive = true;
+            _ClickPosition = _UpPosition = place;
         }
         else if (_AimActive)
         {

@@ -27,7 +27,9 @@ public sealed class VehicleSpeedAnimationView : AnimationView
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_LastPosition, _CurrentSpeed, _SmoothDampVelocity) = (Transform.Position, 0, _SmoothDampSpeed.X);
+        _LastPosition = Transform.Position;
+        _CurrentSpeed = 0;
+        _SmoothDampVelocity = _SmoothDampSpeed.X;
     }
 
     public override void UpdateView(World world, Entity entity)

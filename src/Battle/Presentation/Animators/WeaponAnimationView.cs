@@ -32,7 +32,9 @@ public sealed class WeaponAnimationView : AnimationView
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CurrentWeaponGroup, _LastWeaponGroup, _CurrentAnimatorIndex) = (default, -1, null);
+        _CurrentWeaponGroup = default;
+        _LastWeaponGroup = -1;
+        _CurrentAnimatorIndex = null;
         foreach (var state in WeaponSlotStates)
             _WeaponGroupToSlot[state.WeaponGroupId] = state.SlotIndex;
     }

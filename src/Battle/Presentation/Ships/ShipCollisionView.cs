@@ -37,7 +37,7 @@ public sealed class ShipCollisionView : ViewPart
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CurrentSoundTimeout, _BurstTimeout, _FloatTimeout, _SinceUnderWay) = (0, 0, 0, 0);
+        _CurrentSoundTimeout = _BurstTimeout = _FloatTimeout = _SinceUnderWay = 0;
         _LastVelocity = world.VelocityOf(entity);
         _SignalBus.Subscribe<CollisionShipRammingSignal>(OnShipRammed, this);
     }

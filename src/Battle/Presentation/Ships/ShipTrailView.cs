@@ -47,7 +47,9 @@ public sealed class ShipTrailView : ViewPart
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CanFly, _LastPosition, _Wake.Strength) = (world.Has<GlideBuoyancyData>(entity), Transform.Position, 1);
+        _CanFly = world.Has<GlideBuoyancyData>(entity);
+        _LastPosition = Transform.Position;
+        _Wake.Strength = 1;
     }
 
     public override void UpdateView(World world, Entity entity)

@@ -30,7 +30,7 @@ public sealed class SubmarineDiveView : ViewPart, IDiveSounds
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (Dive, _WasOrderedDown, _WasUnder) = (false, false, false);
+        Dive = _WasOrderedDown = _WasUnder = false;
     }
 
     public override void UpdateView(World world, Entity entity)
@@ -44,7 +44,9 @@ public sealed class SubmarineDiveView : ViewPart, IDiveSounds
             Play(_DiveVFXName);
         if (isShown && !isOrderedDown && !isUnder && _WasUnder)
             Play(_RiseVFXName);
-        (Dive, _WasOrderedDown, _WasUnder) = (isUnder && isOrderedDown, isOrderedDown, isUnder);
+        Dive = isUnder && isOrderedDown;
+        _WasOrderedDown = isOrderedDown;
+        _WasUnder = isUnder;
 
         if (isShown && isUnder)
         {

@@ -120,7 +120,9 @@ public sealed class WreckView : ViewPart
             _AudioService.PlaySound3D(Cues.SteamSfx, forceSingle: false, rise: false, hearth.Place.Position);
         }
 
-        (hearth.Stage, hearth.Effect, hearth.AirlessAt) = (Stage.Drowned, Upright(Cues.Bubbles, hearth), _Seconds + SecondsOfAir);
+        hearth.Stage = Stage.Drowned;
+        hearth.Effect = Upright(Cues.Bubbles, hearth);
+        hearth.AirlessAt = _Seconds + SecondsOfAir;
     }
 
     static void Silence(Hearth hearth)

@@ -46,7 +46,8 @@ public sealed class VehicleEngineSmokeEffect : AttachedParticleEffect
     // The layers have just been fitted to this play's scale.
     protected override void BeforePlay()
     {
-        (_Base, Speed, _Labour) = ((MainParticleSystem.Lifetime, MainParticleSystem.StartSpeed, MainParticleSystem.StartSize), 0, 0);
+        _Base = (MainParticleSystem.Lifetime, MainParticleSystem.StartSpeed, MainParticleSystem.StartSize);
+        Speed = _Labour = 0;
         Fit();
     }
 

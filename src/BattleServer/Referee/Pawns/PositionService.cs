@@ -47,7 +47,9 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
         if (_PawnService.IsShip(gameId))
             _Leads[gameId] = LeadAt(gameId, position);
         var last = _Positions[gameId] = GetPosition(gameId) ?? new PositionContainer();
-        (last.Position, last.Rotation, last.Speed) = (position, rotation, speed);
+        last.Position = position;
+        last.Rotation = rotation;
+        last.Speed = speed;
     }
 
     /// <summary>A single leap is forgiven, and a ship that keeps to the limits again is soon trusted.</summary>

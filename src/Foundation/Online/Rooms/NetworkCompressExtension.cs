@@ -24,7 +24,9 @@ public static class NetworkCompressExtension
         var held = new Vector3(Maths.Clamp(share.X, -1, 1), Maths.Clamp(share.Y, -1, 1), Maths.Clamp(share.Z, -1, 1));
         if (held != share)
             Log.Error("Position is out of range");
-        (x, y, z) = ((short)(held.X * short.MaxValue), (short)(held.Y * short.MaxValue), (short)(held.Z * short.MaxValue));
+        x = (short)(held.X * short.MaxValue);
+        y = (short)(held.Y * short.MaxValue);
+        z = (short)(held.Z * short.MaxValue);
     }
 
     public static Vector3 DecodePositionData(short x, short y, short z, float maxMapSize) =>

@@ -28,6 +28,9 @@ public sealed class MMTransferCamera : Component, ISceneSetting
     public void TakeOver(Vector3 position, Transform? lookAt)
     {
         Camera.Transform.Position = position;
-        (Camera.LookAt, Camera.Priority, Camera.PriorityCounts, Camera.Enabled) = (lookAt, AboveAllArms, true, true);
+        Camera.LookAt = lookAt;
+        Camera.Priority = AboveAllArms;
+        Camera.PriorityCounts = true;
+        Camera.Enabled = true;
     }
 }

@@ -18,7 +18,11 @@ public sealed class AttachOceanTransform : Component
     public void Init()
     {
         if (!_Init && Sea.Current is not null)
-            (_ParticleSystem.CollisionPlane, _ParticleSystem.Bounce) = (new Plane(Vectors.Up, -Freeboard), Bounce);
+        {
+            _ParticleSystem.CollisionPlane = new Plane(Vectors.Up, -Freeboard);
+            _ParticleSystem.Bounce = Bounce;
+        }
+
         _Init = true;
     }
 }

@@ -27,8 +27,12 @@ public class AttachmentController : Component
     public void SetTarget(Transform target, Vector3 offset, bool setParent, bool ignoreRotation)
     {
         ClearTarget();
-        (Attached, AttachedToTransform, IgnoreRotation) = (true, !setParent, ignoreRotation);
-        (Target, Offset, _Parent) = (target, offset, Object.Parent);
+        Attached = true;
+        AttachedToTransform = !setParent;
+        IgnoreRotation = ignoreRotation;
+        Target = target;
+        Offset = offset;
+        _Parent = Object.Parent;
         if (!setParent)
         {
             // Moves at once, or a trail would be drawn from where the effect last was.
@@ -46,7 +50,9 @@ public class AttachmentController : Component
     {
         if (Attached && !AttachedToTransform && this.IsAlive())
             Object.SetParent(_Parent.IsAlive() ? _Parent : null, keepWorld: true);
-        (Attached, AttachedToTransform, Target, Offset) = (false, false, null, Vector3.Zero);
+        Attached = AttachedToTransform = false;
+        Target = null;
+        Offset = Vector3.Zero;
     }
 
     protected override void OnLateFrame()

@@ -36,7 +36,9 @@ public sealed class BranderAbilityAuthoring : BaseAbilityAuthoring
     public override void Take(AbilityCues cues)
     {
         base.Take(cues);
-        (VFXName, BlastVFXName, BlastSFXName) = (cues.Effect, cues.EndEffect, cues.EndSound);
+        VFXName = cues.Effect;
+        BlastVFXName = cues.EndEffect;
+        BlastSFXName = cues.EndSound;
     }
 
     public override void Bake(Baker baker)

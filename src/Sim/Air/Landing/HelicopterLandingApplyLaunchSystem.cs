@@ -35,7 +35,11 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
         ref var task = ref World.Get<LandingTaskData>(squadron);
         var claim = _LandingSpawnService?.GetLandingSpawnState(task.LandingSquadron);
         if (claim is { Launched: true, LandingZoneId: var zone, LandingPointId: var point })
-            (task.LandingZoneId, task.LandingPointId, task.LandingPointEntity) = (zone, point, World.PointOf(zone, point));
+        {
+            task.LandingZoneId = zone;
+            task.LandingPointId = point;
+            task.LandingPointEntity = World.PointOf(zone, point);
+        }
 
         // Without a landing point, its last troops have landed and are gone. All that is left is to fly home.
         World.TryGetBuffer<LandingPointTrack>(task.LandingPointEntity, out var tracks);

@@ -53,7 +53,11 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     {
         var isOut = data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0);
         if (_Watch.IsBackAt(timestamp))
-            (_OutBefore, _Lost) = (null, ([.. _SpawnedPawns.Where(IsLost)], unchecked(timestamp + LateReportsMs)));
+        {
+            _OutBefore = null;
+            _Lost = ([.. _SpawnedPawns.Where(IsLost)], unchecked(timestamp + LateReportsMs));
+        }
+
         _OutBefore ??= [.. isOut.Where(id => !IsSpawned(id))];
         if (_Lost is var (units, knownAt) && Maths.TicksBetween(knownAt, timestamp) >= 0)
         {

@@ -20,7 +20,8 @@ public sealed class BorderCollisionSystem : EntitySystem
         {
             // The world matrices are a frame old here, and pushing by them would make the ship tremble at the border.
             var rail = World.Get<AimRailData>(ship);
-            var (start, end) = (World.ComputeMatrix(rail.Start).Position.XZ(), World.ComputeMatrix(rail.End).Position.XZ());
+            var start = World.ComputeMatrix(rail.Start).Position.XZ();
+            var end = World.ComputeMatrix(rail.End).Position.XZ();
             if (!border.Contains(start))
                 Push(ship, border.WayFrom(start).AtHeight(0));
             if (!border.Contains(end))

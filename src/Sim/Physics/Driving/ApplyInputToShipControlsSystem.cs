@@ -7,7 +7,8 @@ public sealed class ApplyInputToShipControlsSystem : EntitySystem
     {
         foreach (var ship in World.Each<ShipControlsData, MoveData>())
         {
-            var (controls, wish) = (World.Get<ShipControlsData>(ship), World.Get<MoveData>(ship).Value);
+            var controls = World.Get<ShipControlsData>(ship);
+            var wish = World.Get<MoveData>(ship).Value;
             World.Get<Engine>(controls.Engine).MoveThrottle = wish.Y;
             World.Get<Rudder>(controls.Rudder).InputRudder = wish.X;
         }

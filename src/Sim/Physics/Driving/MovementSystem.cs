@@ -18,7 +18,8 @@ public sealed class MovementSystem : EntitySystem
         foreach (var ship in World.Each(_UnderWay))
         {
             var controls = World.Get<ShipControlsData>(ship);
-            var (engine, rudder) = (World.Get<Engine>(controls.Engine), World.Get<Rudder>(controls.Rudder));
+            var engine = World.Get<Engine>(controls.Engine);
+            var rudder = World.Get<Rudder>(controls.Rudder);
             var body = World.Body(ship);
             var (forward, way) = (body.Transform.Forward, body.Velocity.Linear.WithY(0));
             float headway = Vector3.Dot(forward, way);
@@ -37,7 +38,8 @@ public sealed class MovementSystem : EntitySystem
     /// <summary>A force across the ship's motion, which bends the motion towards the line of the rudder.</summary>
     static Vector3 SideForce(in Rudder rudder, Vector3 forward, Vector3 way)
     {
-        var (blade, course) = (Turned(forward, rudder.ApplyEngineRotation * rudder.CurrentRudderAngle), way.Normalized());
+        var blade = Turned(forward, rudder.ApplyEngineRotation * rudder.CurrentRudderAngle);
+        var course = way.Normalized();
         float along = Vector3.Dot(blade, course);
         return (blade - along * course) * (Maths.Sign(along) * rudder.SteerSurface * way.LengthSquared());
     }

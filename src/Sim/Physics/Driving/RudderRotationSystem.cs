@@ -8,7 +8,8 @@ public sealed class RudderRotationSystem : EntitySystem
         foreach (var entity in World.Each<Rudder>())
         {
             ref var rudder = ref World.Get<Rudder>(entity);
-            var (angle, target) = (rudder.CurrentRudderAngle, -rudder.InputRudder * rudder.CurrentMaxRudderAngle);
+            float angle = rudder.CurrentRudderAngle;
+            float target = -rudder.InputRudder * rudder.CurrentMaxRudderAngle;
             bool isCrossing = (angle, target) is ( >= 1, <= -1) or ( <= -1, >= 1);
             rudder.CurrentRudderAngle = Maths.MoveTowards(angle, target, DeltaTime * rudder.CurrentRudderAngleSpeed * (isCrossing ? 2 : 1));
         }

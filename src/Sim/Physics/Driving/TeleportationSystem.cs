@@ -28,7 +28,8 @@ public sealed class TeleportationSystem : EntitySystem
     {
         var squadron = World.Get<OwnerData>(request.TargetEntity).Entity;
         float altitude = World.Get<HelicopterAltitudeData>(request.TargetEntity).DefaultFlyAltitude;
-        var (members, slots) = (World.Buffer<SquadronParticipantElement>(squadron), World.Buffer<SquadronFormationElement>(squadron));
+        var members = World.Buffer<SquadronParticipantElement>(squadron);
+        var slots = World.Buffer<SquadronFormationElement>(squadron);
         for (int i = 0; i < members.Count; i++)
         {
             var offset = World.Get<TransformData>(slots[i].Entity).Position.WithY(altitude);

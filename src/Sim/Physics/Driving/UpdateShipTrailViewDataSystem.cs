@@ -27,7 +27,8 @@ public sealed class UpdateShipTrailViewDataSystem : EntitySystem
                 continue;
 
             var controls = World.Get<ShipControlsData>(ship);
-            var (engine, rudder) = (World.Get<Engine>(controls.Engine), World.Get<Rudder>(controls.Rudder));
+            var engine = World.Get<Engine>(controls.Engine);
+            var rudder = World.Get<Rudder>(controls.Rudder);
             ref var view = ref World.Get<ShipTrailViewData>(ship);
             if (World.Has<RemoteTag>(ship))
             {

@@ -21,8 +21,11 @@ public sealed class BuoyancyDragSystem : EntitySystem
     {
         var toWorld = Matrix4x4.CreateFromQuaternion(body.Transform.Rotation);
         var toHull = Matrix4x4.Transpose(toWorld);
-        var (center, inverseMass, inverseInertia) = (body.Data.CenterOfMass, body.Data.InverseMass, body.Data.InverseInertia);
-        var (linear, angular) = (Vector3.TransformNormal(body.Velocity.Linear, toHull), body.Velocity.Angular);
+        var center = body.Data.CenterOfMass;
+        float inverseMass = body.Data.InverseMass;
+        var inverseInertia = body.Data.InverseInertia;
+        var linear = Vector3.TransformNormal(body.Velocity.Linear, toHull);
+        var angular = body.Velocity.Angular;
         var resistance = -buoyant.DragValue * (buoyant.Volume * BuoyancySettings.WaterDamping * DeltaTime / sensors.Length);
         var total = Vector3.Zero;
         foreach (var element in sensors)

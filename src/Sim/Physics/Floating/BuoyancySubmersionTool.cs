@@ -32,7 +32,9 @@ public static class BuoyancySubmersionTool
         var body = world.Body(hull);
         var sensors = world.Buffer<BuoyancySensorElement>(hull).Span;
         ref readonly var buoyant = ref world.Get<BuoyantBody>(hull);
-        var (pose, center, gravity) = (body.Transform.ToMatrix(), body.WorldCenterOfMass, world.Bodies.Gravity);
+        var pose = body.Transform.ToMatrix();
+        var center = body.WorldCenterOfMass;
+        var gravity = world.Bodies.Gravity;
         float meanLevel = MeanLevel(world, sensors);
         Vector3 lift = default, turn = default;
         foreach (var element in sensors)

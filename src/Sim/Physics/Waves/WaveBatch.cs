@@ -45,7 +45,8 @@ struct WaveBatch
             z -= Wave.CompensationShare * (z + offsetZ - askedZ);
         }
 
-        (_Positions, _Velocities, _Normals) = (default, default, new Triple(Lanes.Zero, Lanes.One, Lanes.Zero));
+        _Positions = _Velocities = default;
+        _Normals = new Triple(Lanes.Zero, Lanes.One, Lanes.Zero);
         if (options.SamplePosition)
         {
             var (offsetX, height, offsetZ) = OffsetAt(x, y, z);

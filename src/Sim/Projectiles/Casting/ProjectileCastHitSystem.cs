@@ -28,7 +28,8 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var (collisions, fuses) = (World.Column<PhysicsCollisionData>(), World.Column<ProjectileSplashDetectionData>());
+        var collisions = World.Column<PhysicsCollisionData>();
+        var fuses = World.Column<ProjectileSplashDetectionData>();
         foreach (var projectile in World.Each(_Cast))
         {
             var steps = World.StepsOf(projectile);

@@ -16,8 +16,10 @@ public sealed class AddSimulationStepSystem : EntitySystem
     protected override void OnUpdate()
     {
         _Log.Clear();
-        var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
-        var (timings, delays) = (World.Column<ProjectileTimings>(), World.Column<ProjectileDelayMovementData>());
+        var reached = World.Column<CurrentTimestampData>();
+        var wanted = World.Column<TargetTimestampData>();
+        var timings = World.Column<ProjectileTimings>();
+        var delays = World.Column<ProjectileDelayMovementData>();
         var results = World.Column<SimulationResultData>();
         var state = new FlightState(World);
         foreach (var projectile in World.Each(_Simulated))

@@ -6,7 +6,8 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
     protected override void OnUpdate()
     {
         var (results, state) = (World.Column<SimulationResultData>(), new FlightState(World));
-        var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
+        var reached = World.Column<CurrentTimestampData>();
+        var wanted = World.Column<TargetTimestampData>();
         foreach (var projectile in World.Each<SimulationResultData>())
         {
             var steps = World.StepsOf(projectile);

@@ -6,7 +6,8 @@ public sealed class SetTargetProjectileTimestampSystem : EntitySystem
     protected override void OnUpdate()
     {
         int frameTicks = World.Singleton<ServerTime>().DeltaTick;
-        var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
+        var reached = World.Column<CurrentTimestampData>();
+        var wanted = World.Column<TargetTimestampData>();
         var lags = World.Column<CompensateProjectileLagData>();
         foreach (var projectile in World.Each<CurrentTimestampData, TargetTimestampData, CompensateProjectileLagData>())
             wanted[projectile].Timestamp = unchecked(reached[projectile].Timestamp + lags[projectile].CompensateTickValue + frameTicks);

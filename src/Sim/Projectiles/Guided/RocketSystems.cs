@@ -26,8 +26,10 @@ public sealed class RocketPhysicMovementSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var (flights, shapes) = (World.Column<ProjectileDirectionData>(), World.Column<ProjectileTrajectoryCurveData>());
-        var (targets, speeds) = (World.Column<ProjectileTrajectoryTargetData>(), World.Column<SpeedData>());
+        var flights = World.Column<ProjectileDirectionData>();
+        var shapes = World.Column<ProjectileTrajectoryCurveData>();
+        var targets = World.Column<ProjectileTrajectoryTargetData>();
+        var speeds = World.Column<SpeedData>();
         foreach (var rocket in World.Each(_Rockets))
         {
             ref var flight = ref flights[rocket];

@@ -71,8 +71,10 @@ public sealed class TorpedoPhysicMovementSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var (flights, shapes) = (World.Column<ProjectileDirectionData>(), World.Column<ProjectileTrajectoryCurveData>());
-        var (targets, speeds) = (World.Column<ProjectileTrajectoryTargetData>(), World.Column<SpeedData>());
+        var flights = World.Column<ProjectileDirectionData>();
+        var shapes = World.Column<ProjectileTrajectoryCurveData>();
+        var targets = World.Column<ProjectileTrajectoryTargetData>();
+        var speeds = World.Column<SpeedData>();
         foreach (var torpedo in World.Each(_Torpedoes))
         {
             ref var flight = ref flights[torpedo];

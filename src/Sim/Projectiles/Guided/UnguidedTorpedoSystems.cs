@@ -47,8 +47,10 @@ public sealed class UnguidedTorpedoPhysicMovementSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var (flights, shapes) = (World.Column<ProjectileDirectionData>(), World.Column<ProjectileTrajectoryCurveData>());
-        var (lines, speeds) = (World.Column<UnguidedTorpedoDirectionData>(), World.Column<SpeedData>());
+        var flights = World.Column<ProjectileDirectionData>();
+        var shapes = World.Column<ProjectileTrajectoryCurveData>();
+        var lines = World.Column<UnguidedTorpedoDirectionData>();
+        var speeds = World.Column<SpeedData>();
         foreach (var torpedo in World.Each(_Torpedoes))
         {
             ref var flight = ref flights[torpedo];

@@ -75,7 +75,9 @@ public sealed class BillboardBatch
 
     internal void Aim(CameraView view, FireLights? fires)
     {
-        (CameraPosition, _Shown, _Fires) = (view.Position, view.OpenFrustum, fires);
+        CameraPosition = view.Position;
+        _Shown = view.OpenFrustum;
+        _Fires = fires;
 
         // A fire beyond the sea's surface still lights things on this side.
         _Asked = fires is null ? view.OpenFrustum : view.Frustum;

@@ -42,7 +42,10 @@ sealed class FireLights
         _Fires.Sort(_BrightestFirst);
         int count = Math.Min(_Fires.Count, Most);
         for (int i = 0; i < count; i++)
-            (places[i], lights[i]) = (new Vector4(_Fires[i].Weighted / _Fires[i].Weight, 0), new Vector4(_Fires[i].Light, 0));
+        {
+            places[i] = new Vector4(_Fires[i].Weighted / _Fires[i].Weight, 0);
+            lights[i] = new Vector4(_Fires[i].Light, 0);
+        }
 
         globals.Set("_FireCount", count);
         globals.Set("_FirePlaces", places);

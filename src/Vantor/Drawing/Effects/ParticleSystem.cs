@@ -240,7 +240,10 @@ public sealed class ParticleSystem : BillboardRenderer
         ref var random = ref SeededRandom.Looks;
         var (position, direction) = Shape.Pick(ref random);
         if (!MovesWithObject)
-            (position, direction) = (Vector3.Transform(position, Transform.Matrix) + offset, Transform.Rotation.Rotate(direction));
+        {
+            position = Vector3.Transform(position, Transform.Matrix) + offset;
+            direction = Transform.Rotation.Rotate(direction);
+        }
 
         float lifetime = Lifetime.Pick(ref random);
         var velocity = direction * StartSpeed.Pick(ref random);

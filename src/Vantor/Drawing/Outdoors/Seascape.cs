@@ -91,8 +91,11 @@ public sealed class Seascape : Component
     void Apply()
     {
         Sun.Transform.Rotation = Rotations.Look(-Mood.Sky.TowardsSun);
-        (Sun.Color, Sun.Intensity) = (Color.From(Atmosphere.Sunlight(Mood.Sky)), 1 - 0.9f * Mood.Sky.Overcast);
-        (Sea.Waves, Sea.Look, _Grade.Effects) = (Mood.Waves, Mood.Water, Mood.Picture);
+        Sun.Color = Color.From(Atmosphere.Sunlight(Mood.Sky));
+        Sun.Intensity = 1 - 0.9f * Mood.Sky.Overcast;
+        Sea.Waves = Mood.Waves;
+        Sea.Look = Mood.Water;
+        _Grade.Effects = Mood.Picture;
         _Picture = App.Window is null ? null : SkyPicture.Of(Mood.Sky);
     }
 

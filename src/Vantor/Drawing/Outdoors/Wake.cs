@@ -58,7 +58,9 @@ public sealed class Wake : SeaFeature
 
     protected override void OnLateFrame()
     {
-        var (place, seconds, now) = (Transform.Position.XZ(), App.Clock.DeltaTime, App.Clock.GameTime);
+        var place = Transform.Position.XZ();
+        float seconds = App.Clock.DeltaTime;
+        double now = App.Clock.GameTime;
         var moved = place - (_LastPlace ?? place);
         if (moved.Length() > 2 * Length + 3 * FullSpeed * seconds)
             Clear();
@@ -129,7 +131,8 @@ public sealed class Wake : SeaFeature
             next++;
         while (next > 1 && _Track[next - 1].Sailed > sailed)
             next--;
-        var (older, newer) = (_Track[next - 1], next < _Track.Count ? _Track[next] : new TrackPoint(hull.Stern, _Sailed, 0, 0, 0));
+        var older = _Track[next - 1];
+        var newer = next < _Track.Count ? _Track[next] : new TrackPoint(hull.Stern, _Sailed, 0, 0, 0);
         return Vector2.Lerp(older.Place, newer.Place, (sailed - older.Sailed) / Math.Max(newer.Sailed - older.Sailed, 1e-4f));
     }
 

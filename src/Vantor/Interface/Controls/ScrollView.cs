@@ -85,7 +85,10 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
 
     public virtual void OnDragBegin(PointerEvent pointer)
     {
-        (IsDragged, _Speed, _Target, _Grip) = (true, default, Offset, Offset - OffsetOf(pointer.PressPosition));
+        IsDragged = true;
+        _Speed = default;
+        _Target = Offset;
+        _Grip = Offset - OffsetOf(pointer.PressPosition);
         DragBegan.RaiseEach();
     }
 
@@ -113,7 +116,11 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
     protected override void OnFrame()
     {
         if (IsDragged && FrameSeconds > 0)
-            (_Speed, _Target) = (Vector2.Lerp(_Speed, (Offset - _Target) / FrameSeconds, 0.5f), Offset);
+        {
+            _Speed = Vector2.Lerp(_Speed, (Offset - _Target) / FrameSeconds, 0.5f);
+            _Target = Offset;
+        }
+
         if (!_Gliding)
             return;
 

@@ -206,7 +206,9 @@ public class Text : Graphic, ILayoutContent
     {
         var lettering = _Shaped.LetteringOf(glyph);
         var color = lettering.Color is { } own ? own.WithAlpha(own.A * Color.A) : Color;
-        var (outline, size, offset) = (glyph.Face?.OutlineOf(glyph.Id), lettering.Size, glyph.Offset);
+        var outline = glyph.Face?.OutlineOf(glyph.Id);
+        float size = lettering.Size;
+        var offset = glyph.Offset;
         if (outline is null)
         {
             (outline, size) = (lettering.Icon!, lettering.Size * ShapedText.IconSize);

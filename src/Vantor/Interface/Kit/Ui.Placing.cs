@@ -18,7 +18,9 @@ public static partial class Ui
     {
         var rect = element.RectTransform;
         var point = PointOf(anchor);
-        (rect.IgnoresLayout, rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (true, point, point, PointOf(pivot ?? anchor));
+        rect.IgnoresLayout = true;
+        rect.AnchorMin = rect.AnchorMax = point;
+        rect.Pivot = PointOf(pivot ?? anchor);
         rect.AnchoredPosition = new Vector2(point.X == 1 ? -x : x, point.Y == 1 ? -y : y);
         return element;
     }
@@ -27,7 +29,9 @@ public static partial class Ui
     public static T Stretch<T>(this T element, Insets insets = default) where T : IElement
     {
         var rect = element.RectTransform;
-        (rect.IgnoresLayout, rect.AnchorMin, rect.AnchorMax) = (true, Vector2.Zero, Vector2.One);
+        rect.IgnoresLayout = true;
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
         rect.SetOffsets(new Vector2(insets.Left, insets.Bottom), new Vector2(-insets.Right, -insets.Top));
         return element;
     }
@@ -39,7 +43,8 @@ public static partial class Ui
         bool upright = edge is Anchor.Left or Anchor.Right;
         int along = upright ? 1 : 0;
         var rect = element.At(edge, upright ? inwards : 0, upright ? 0 : inwards).RectTransform;
-        (rect.AnchorMin, rect.AnchorMax) = (rect.AnchorMin.WithElement(along, 0), rect.AnchorMax.WithElement(along, 1));
+        rect.AnchorMin = rect.AnchorMin.WithElement(along, 0);
+        rect.AnchorMax = rect.AnchorMax.WithElement(along, 1);
         rect.OwnSize = new Vector2(thickness).WithElement(along, -2 * margin);
         return element;
     }

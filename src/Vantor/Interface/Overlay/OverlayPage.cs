@@ -36,10 +36,13 @@ public sealed class OverlayPage
     void Fill(Row row, int index)
     {
         var entry = _Shown[index];
-        (row.Name.Literal, row.Name.Color, row.Value.Literal) = (entry.Name, entry.Color, entry.Value);
+        row.Name.Literal = entry.Name;
+        row.Name.Color = entry.Color;
+        row.Value.Literal = entry.Value;
         row.Name.Style = entry.IsHeading ? TextStyle.Label : TextStyle.Small;
         row.Indent.Shown(entry.Depth > 0).Sized(entry.Depth * IndentPerLevel - 12, 1);
-        (row.Bar.Fill, row.Bar.Color) = (entry.Share, entry.Share > 1 ? Palette.Bad.WithAlpha(0.35f) : Palette.Info.WithAlpha(0.2f));
+        row.Bar.Fill = entry.Share;
+        row.Bar.Color = entry.Share > 1 ? Palette.Bad.WithAlpha(0.35f) : Palette.Info.WithAlpha(0.2f);
     }
 
     readonly record struct Entry(string Name, string Value, float Share, int Depth, Color Color, bool IsHeading);

@@ -60,7 +60,9 @@ sealed unsafe class QuadBuffer : GpuResource
 
     void Create(GL gl)
     {
-        (_VertexArray, _VertexBuffer, _IndexBuffer) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        _VertexArray = gl.GenVertexArray();
+        _VertexBuffer = gl.GenBuffer();
+        _IndexBuffer = gl.GenBuffer();
         (_IndexedQuads, _Changed) = (0, true);
         gl.BindVertexArray(_VertexArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _VertexBuffer);

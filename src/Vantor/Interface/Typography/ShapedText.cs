@@ -48,7 +48,9 @@ sealed class ShapedText
         _Stretches.Clear();
         Glyphs.Clear();
         Paragraphs.Clear();
-        (_Breaks, Width, Style) = (null, 0, style);
+        _Breaks = null;
+        Width = 0;
+        Style = style;
 
         var plain = new Lettering(style.Size, style.Weight, style.Raked);
         if (!markup)

@@ -50,7 +50,8 @@ public sealed class ReplaceOnMainCamera : Component
         foreach (var template in VfxPrefabs)
         {
             var effect = template.BuildDetached();
-            (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+            effect.Transform.LocalPosition = Vector3.Zero;
+            effect.Transform.LocalRotation = Quaternion.Identity;
             effect.SetParent(_MainCamera.Object);
         }
     }

@@ -91,7 +91,8 @@ public sealed class ParticlesCache : Component, ISceneSetting
     {
         foreach (var child in Object.Children)
         {
-            (child.Transform.LocalPosition, child.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+            child.Transform.LocalPosition = Vector3.Zero;
+            child.Transform.LocalRotation = Quaternion.Identity;
             _Cache[child.Name] = new PartcilesCacheMapEntry(child.Require<ParticleSystem>());
         }
     }

@@ -38,7 +38,9 @@ public class ParticlesCacheProxy : Component
         if (_Reference is not { } marker)
             return;
         (marker.Position, marker.Rotation) = (Transform.Position, Transform.Euler);
-        (marker.StartColor, marker.StartSize, marker.ApplyStartSize) = (color, size, ApplyStartSize);
+        marker.StartColor = color;
+        marker.StartSize = size;
+        marker.ApplyStartSize = ApplyStartSize;
     }
 }
 

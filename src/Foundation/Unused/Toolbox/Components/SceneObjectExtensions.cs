@@ -19,7 +19,9 @@ public static class ExtensionMethods
     public static void CopyFromRectTransform(this RectTransform self, RectTransform source)
     {
         self.Object.SetParent(source.Object.Parent);
-        (self.AnchorMin, self.AnchorMax, self.Pivot) = (source.AnchorMin, source.AnchorMax, source.Pivot);
+        self.AnchorMin = source.AnchorMin;
+        self.AnchorMax = source.AnchorMax;
+        self.Pivot = source.Pivot;
         (self.SizeDelta, self.AnchoredPosition) = (source.SizeDelta, source.AnchoredPosition);
         self.LocalPosition = self.LocalPosition.WithZ(source.LocalPosition.Z);
     }
