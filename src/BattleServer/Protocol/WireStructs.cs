@@ -16,17 +16,6 @@ public record struct SharedVector3
     public static implicit operator Vector3(SharedVector3 vector) => new(vector.x, vector.y, vector.z);
 }
 
-/// <summary>A vector as it is sent: an array of two floats.</summary>
-[MessagePackObject]
-[UnusedByGame]
-public record struct SharedVector2
-{
-    [Key(0)] public float x;
-    [Key(1)] public float y;
-
-    public SharedVector2(float x, float y) => (this.x, this.y) = (x, y);
-}
-
 /// <summary>The last known place of a pawn, with its facing and speed packed into a byte each.</summary>
 public sealed class PositionContainer
 {

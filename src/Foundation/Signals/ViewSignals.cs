@@ -1,4 +1,3 @@
-using Vantor.Animation;
 using Vantor.Entities;
 
 namespace Zeph.Signals;
@@ -14,11 +13,3 @@ public readonly record struct HighResViewRequestSignal;
 
 /// <summary>The detailed model is now under the view of this entity.</summary>
 public readonly record struct HighResViewInitializedSignal(Entity Entity);
-
-/// <summary>An animator has entered a state that reports itself.</summary>
-[UnusedByGame]
-public readonly record struct EnterAnimationFinishedSignal(AnimatorState AnimatorStateInfo);
-
-/// <summary>An animator has left a state that reports itself.</summary>
-[UnusedByGame]
-public readonly record struct ExitAnimationFinishedSignal(AnimatorState AnimatorStateInfo);

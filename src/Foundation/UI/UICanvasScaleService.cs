@@ -1,7 +1,5 @@
-using Quill.Composition;
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Interface;
 using Zeph.Signals;
 
 namespace Zeph.UI;
@@ -18,18 +16,4 @@ public sealed class UICanvasScaleService : ILoadableService
     public Vector2 ReferenceResolution => BaseReferenceResolution * ReferenceResolutionScale;
 
     public void Load() => _SignalBus.FireSignal(new UICanvasScalingInitializedSignal());
-}
-
-/// <summary>For a canvas whose content cannot narrow: it shrinks until all of the reference resolution fits the window.</summary>
-[UnusedByGame]
-public sealed class UICanvasScaleController : Widget
-{
-    /// <summary>The first screens are created before the service.</summary>
-    protected override void OnFrame()
-    {
-        if (!CompositionRoot.GlobalContainer.IsRegistred<UICanvasScaleService>())
-            return;
-        Object.Require<Canvas>().Reference = CompositionRoot.GlobalContainer.Require<UICanvasScaleService>().ReferenceResolution;
-        Enabled = false;
-    }
 }

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Quill.Caching;
 
 /// <summary>Computes the value for a key on first use and keeps it for good. Not thread-safe.</summary>
@@ -24,23 +22,3 @@ public class FuncCacheProvider<TKey, TValue>(Func<TKey, TValue> provider) : Cach
 {
     protected override TValue ExtractFromCache(TKey key) => provider(key);
 }
-
-/// <summary>Compiled parameterless constructors.</summary>
-[UnusedByGame]
-public sealed class ConstructorCacheProvider() : FuncCacheProvider<Type, Func<object>>(Accessors.Creator);
-
-/// <summary>Compiled readers of fields.</summary>
-[UnusedByGame]
-public sealed class FieldGetterCacheProvider() : FuncCacheProvider<FieldInfo, Func<object, object?>>(Accessors.Getter);
-
-/// <summary>Compiled writers of fields.</summary>
-[UnusedByGame]
-public sealed class FieldSetterCacheProvider() : FuncCacheProvider<FieldInfo, Action<object, object?>>(Accessors.Writer);
-
-/// <summary>Compiled readers of properties.</summary>
-[UnusedByGame]
-public sealed class PropertyGetterCacheProvider() : FuncCacheProvider<PropertyInfo, Func<object, object?>>(Accessors.Getter);
-
-/// <summary>Compiled writers of properties, also of those whose setter is not public.</summary>
-[UnusedByGame]
-public sealed class PropertySetterCacheProvider() : FuncCacheProvider<PropertyInfo, Action<object, object?>>(Accessors.Writer);

@@ -45,14 +45,6 @@ public abstract class BuffValue<T>(T value) : BuffValue
     public T Value { get; } = value;
 }
 
-/// <summary>A buff of two numbers.</summary>
-[UnusedByGame]
-public abstract class BuffValueRange<T>(T startValue, T endValue) : BuffValue
-{
-    public T StartValue { get; } = startValue;
-    public T EndValue { get; } = endValue;
-}
-
 /// <summary>Adds a number to a float stat.</summary>
 public class AbsoluteBuff(float value) : BuffValue<float>(value)
 {

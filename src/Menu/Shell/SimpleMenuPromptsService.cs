@@ -1,16 +1,4 @@
-using Zeph.Profile.Tutorials;
-using Zeph.Shell.Port;
-
 namespace Zeph.Shell;
 
 /// <summary>The place for the port's prompts. It starts none: the rookie path already points at the Battle button.</summary>
 public sealed class SimpleMenuPromptsService;
-
-/// <summary>Draws rings on the Battle button for a new player.</summary>
-[UnusedByGame]
-public sealed class MenuToBattlePromptController() : PromptController<PortUIState>(Constants.Gestures.CircleClickHint, delay: 1.5f)
-{
-    [Dependency] readonly MainPanel _MainPanel = null!;
-
-    protected override Button Target => _MainPanel.PlayButton;
-}

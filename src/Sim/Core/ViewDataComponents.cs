@@ -19,13 +19,6 @@ public struct BoneOnViewData : IComponent
     public string BoneId;
 }
 
-/// <summary>A child entity whose view follows this entity's view.</summary>
-[UnusedByGame]
-public struct ChildEntityViewElement : IBufferElement
-{
-    public Entity Entity;
-}
-
 /// <summary>What a pawn's world marker shows, copied each frame.</summary>
 public struct PawnMarkerViewData : IComponent
 {

@@ -50,10 +50,3 @@ public struct OceanSampler : IComponent
     public OceanSampleOptions Options;
     public OceanSampleResult Result;
 }
-
-/// <summary>The entity that is to lie on the water where this sampler finds it.</summary>
-[UnusedByGame]
-public struct OceanSamplerTranslation : IComponent
-{
-    public Entity Target;
-}

@@ -68,7 +68,7 @@ public sealed class UnusedTypeTests
                 + ": take off the mark.",
             (false, null) when !parts.Any(HasConstants) && !IsMadeByCompiler(type) && type != typeof(UnusedByGameAttribute) =>
                 $"{type.FullName} is used by nothing in the game, at most by tests. Use it or delete it. "
-                + "If it shall stay as it is, mark it [UnusedByGame].",
+                + "If it shall stay as it is, mark it [UnusedByGame] and move it to the Unused folder of its project.",
             _ => null,
         };
     }

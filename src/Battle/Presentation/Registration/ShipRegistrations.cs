@@ -33,11 +33,3 @@ public sealed class RegisterVehicleEngineSmoke : ModelRegistration
     protected override void OnCreated() =>
         Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)?.EngineSmokesPositions(Below<ShipEngineSmokeViewPivot>());
 }
-
-[UnusedByGame]
-public sealed class RegisterRefreshChildTransformsView : ModelRegistration
-{
-    public required List<Transform> _ChildViews;
-
-    protected override void OnCreated() => Above<RefreshChildTransformsView>()?.ChildViews = _ChildViews;
-}

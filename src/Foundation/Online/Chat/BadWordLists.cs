@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Zeph.Online.Chat;
 
 /// <summary>
@@ -32,19 +30,4 @@ public sealed class BadWordLists : DataAsset
 
     bool Lists(string language, string word) => Words.GetValueOrDefault(language, []).Any(
         entry => entry.EndsWith('*') ? word.AsSpan().StartsWith(entry.AsSpan()[..^1]) : word == entry);
-}
-
-/// <summary>Checks single words, such as names.</summary>
-[UnusedByGame(Instead = "BadWordFilterAdapter")]
-public static partial class BadWordsFilter
-{
-    /// <summary>Detects English and Russian words, even if blanks, digits and hyphens are mixed in.</summary>
-    public static bool IsBadWord(string word)
-    {
-        string letters = Filling().Replace(word, "");
-        return BadWordLists.Shipped.Holds(letters, "english") || BadWordLists.Shipped.Holds(letters, "russian");
-    }
-
-    [GeneratedRegex(@"[\d -]")]
-    private static partial Regex Filling();
 }

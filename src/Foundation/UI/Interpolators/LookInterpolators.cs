@@ -1,4 +1,3 @@
-using Quill.UI.Parts;
 using Vantor.Drawing;
 using Vantor.Interface;
 
@@ -32,27 +31,6 @@ public class UIGraphicColorInterpolator : UIInterpolator<Graphic>
     public Color FinishColor { get; set; } = Color.White;
 
     protected override void Apply(Graphic target, float fraction) => target.Color = Color.Lerp(StartColor, FinishColor, fraction);
-}
-
-[UnusedByGame]
-public class UIGraphicPaletteColorInterpolator : UIInterpolator<Graphic>
-{
-    public PaletteColor? StartColor { get; set; }
-    public PaletteColor? FinishColor { get; set; }
-
-    protected override void Apply(Graphic target, float fraction) => target.Color = Color.Lerp(StartColor, FinishColor, fraction);
-}
-
-/// <summary>Fills an image, a plate or a ring.</summary>
-[UnusedByGame]
-public class UIFillInterpolator : UIInterpolator
-{
-    public IFillable? Target { get; set; }
-    public float StartState { get; set; }
-    public float FinishState { get; set; }
-
-    protected override void OnSetInterpolationFraction(float fraction) =>
-        Target.IfAlive()?.Fill = Maths.Lerp(StartState, FinishState, fraction);
 }
 
 public class UIVolumeInterpolator : UIInterpolator<PostVolume>

@@ -29,13 +29,6 @@ public class UIInterpolatorGroup : UIInterpolator
     protected virtual float FractionOf(int index, float fraction) => fraction;
 }
 
-/// <summary>Plays its interpolators one after another, each over its own slice of the way.</summary>
-[UnusedByGame]
-public class UISequenceInterpolatorGroup : UIInterpolatorGroup
-{
-    protected override float FractionOf(int index, float fraction) => Interpolators.Count * fraction - index;
-}
-
 static class InterpolatorLists
 {
     /// <summary>Interpolators listed explicitly keep their order, before all those that were found.</summary>

@@ -96,12 +96,6 @@ public abstract class ScrollTabGroup : TabGroup
     sealed class SectionView : TabSwitchView;
 }
 
-[UnusedByGame]
-public sealed class HorizontalScrollTabGroup : ScrollTabGroup
-{
-    protected override int Axis => 0;
-}
-
 public sealed class VerticalScrollTabGroup : ScrollTabGroup
 {
     protected override int Axis => 1;

@@ -1,4 +1,3 @@
-using Quill.UI.Tabs;
 using TamberLib.Progress.Battles;
 using Zeph.Shell;
 using Zeph.Shell.Header;
@@ -79,13 +78,4 @@ public sealed class MainProfilePanel : MenuPanel
         block.ApplyStats(_Ships[index], StatisticBlock.ShipsStats);
         block.SetupItems(_Ships[index].ShipId!);
     }
-}
-
-/// <summary>The title of a profile with tabs, which is the same over all of them.</summary>
-[UnusedByGame]
-public sealed class MainProfileHeader : TabGroupHeader
-{
-    protected override string PathToGroup => Constants.MenuStringKeys.MainProfileKey;
-
-    protected override string GetHeaderText(string? tabId) => Localization.Get(PathToGroup);
 }

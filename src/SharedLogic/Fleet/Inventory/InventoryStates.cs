@@ -16,14 +16,6 @@ public sealed class InventoryItemState
     [Key(2)] public int Count;
 }
 
-/// <summary>Some instances, to be sent elsewhere.</summary>
-[MessagePackObject]
-[UnusedByGame]
-public sealed class ItemStateSerialization
-{
-    [Key(0)] public List<InventoryItemState> ItemStates = [];
-}
-
 /// <summary>The counter behind the instance ids.</summary>
 [MessagePackObject]
 public sealed class IdAllocationModuleState

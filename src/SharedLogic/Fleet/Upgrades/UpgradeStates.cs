@@ -64,13 +64,5 @@ public sealed class FixedUpgradeState
     [Key(0)] public int Level;
 }
 
-/// <summary>The tier of a merged item.</summary>
-[MessagePackObject]
-[UnusedByGame]
-public sealed class MergeItemState
-{
-    [Key(0)] public int MergeTier;
-}
-
 [MessagePackObject]
 public sealed class ItemMergeModuleState;

@@ -29,10 +29,6 @@ public sealed record Achievement([property: Key(0)] DateTime Time, [property: Ke
 [MessagePackObject]
 public sealed record PlayerTitle([property: Key(0)] DateTime Time, [property: Key(1)] string? DefId);
 
-[MessagePackObject]
-[UnusedByGame]
-public sealed record ProfileDTOArray([property: Key(0)] ProfileDTO[]? Array);
-
 /// <summary>The numbers of the calls for profiles.</summary>
 public static class ProfileCalls
 {

@@ -36,17 +36,3 @@ public sealed class SendServerMessage
 {
     [Key(1)] public ServerMessage? Message;
 }
-
-[MessagePackObject]
-[UnusedByGame]
-public sealed class SendServerMessageResponse
-{
-    [Key(1)] public bool MessageSent;
-}
-
-[MessagePackObject]
-[UnusedByGame]
-public sealed class SendMessageResponse
-{
-    [Key(1)] public bool MessageSent;
-}

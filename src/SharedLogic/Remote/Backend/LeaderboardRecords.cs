@@ -19,27 +19,12 @@ public sealed class LeaderboardGetRank
 }
 
 [MessagePackObject]
-[UnusedByGame]
-public sealed class LeaderboardGetRankResponse
-{
-    [Key(1)] public int Rank;
-    [Key(2)] public bool UserFound;
-}
-
-[MessagePackObject]
 public sealed class LeaderboardGetRankTop
 {
     [Key(1)] public string? Type;
     [Key(2)] public int Amount;
     [Key(3)] public int From;
     [Key(4)] public int To;
-}
-
-[MessagePackObject]
-[UnusedByGame]
-public sealed class LeaderboardGetRankTopResponse
-{
-    [Key(1)] public List<LeaderboardRecord> Records { get; init; } = [];
 }
 
 [MessagePackObject]
@@ -51,38 +36,11 @@ public sealed class LeaderboardGetRankTopChunk
 }
 
 [MessagePackObject]
-[UnusedByGame]
-public sealed class LeaderboardGetRankTopChunkResponse
-{
-    [Key(1)] public List<LeaderboardRecord> Records { get; init; } = [];
-}
-
-[MessagePackObject]
 public sealed class LeaderboardGetFacebookFriendsTop
 {
     [Key(1)] public List<string>? Friends;
     [Key(2)] public string? Type;
 }
 
-/// <summary>One row of a leaderboard.</summary>
-[MessagePackObject]
-[UnusedByGame]
-public sealed class LeaderboardRecord
-{
-    [Key(1)] public int Rank;
-    [Key(2)] public string? Name;
-    [Key(3)] public int Score;
-    [Key(4)] public byte[]? UserId;
-    [Key(5)] public string? FacebookId;
-}
-
 [MessagePackObject]
 public sealed class LeaderboardGetSeasonInfoRequest;
-
-[MessagePackObject]
-[UnusedByGame]
-public sealed class LeaderboardGetSeasonInfoResponse
-{
-    [Key(1)] public string? SeasonId;
-    [Key(2)] public int SeasonIndex;
-}

@@ -44,10 +44,3 @@ public sealed class GetRandomUserIds
     [Key(1)] public List<string>? IgnoreFacebookIds;
     [Key(2)] public List<byte[]>? IgnorePlayerIds;
 }
-
-[MessagePackObject]
-[UnusedByGame]
-public sealed class GetRandomUserIdsResponse
-{
-    [Key(1)] public List<int>? UserIds;
-}

@@ -23,32 +23,6 @@ public sealed class ObjectScopeGuard<T>(T obj, Action<T>? removeObject) : IObjec
     }
 }
 
-/// <summary>A reusable array, which only grows.</summary>
-[UnusedByGame]
-public sealed class GrowingBuffer<T>(int initialSize)
-{
-    public T[] Array { get; private set; } = new T[initialSize];
-
-    public void EnsureSize(int size, bool copy)
-    {
-        if (Array.Length >= size)
-            return;
-
-        var larger = new T[size];
-        if (copy)
-            Array.CopyTo(larger, 0);
-        Array = larger;
-    }
-
-    public T[] GetBuffer(int size)
-    {
-        EnsureSize(size, copy: false);
-        return Array;
-    }
-
-    public ArraySegment<T> GetSegment(int offset, int size) => new(Array, offset, size);
-}
-
 /// <summary>A queue that drops its oldest item to make room for a new one.</summary>
 public sealed class LimitedQueue<T>(int maxCapacity) : Queue<T>
 {

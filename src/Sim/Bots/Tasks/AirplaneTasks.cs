@@ -8,16 +8,6 @@ public sealed class TakeOffProcess : UnitCondition
     protected override bool OnCheck() => World.IsEnabled<TakeOffData>(Unit);
 }
 
-/// <summary>Whether the target lies within 18 degrees of the nose.</summary>
-[UnusedByGame]
-public sealed class ForwardLookAtTarget : TargetCondition
-{
-    const float LeastCosine = 0.95f;
-
-    protected override bool OnCheck() => World.TryGet(Unit, out WorldMatrix airplane) && World.TryGetPosition(Other, out var target)
-        && Vector3.Dot(airplane.Forward, (target - airplane.Position).Normalized()) > LeastCosine;
-}
-
 /// <summary>Finds the place beyond the target from which the next run on it begins.</summary>
 public sealed class FindApproachStartPosition : InstantAction
 {

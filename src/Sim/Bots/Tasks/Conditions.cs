@@ -22,13 +22,6 @@ public sealed class Dead : TargetCondition
     protected override bool OnCheck() => !World.IsLiving(Other);
 }
 
-/// <summary>Whether the target exists, if only as a wreck.</summary>
-[UnusedByGame]
-public sealed class EntityValid : TargetCondition
-{
-    protected override bool OnCheck() => World.Exists(Other);
-}
-
 /// <summary>Whether the target is one of the vehicles that ships put ashore.</summary>
 public sealed class IsLanded : TargetCondition
 {
@@ -39,17 +32,6 @@ public sealed class IsLanded : TargetCondition
 public sealed class CanFocus : TargetCondition
 {
     protected override bool OnCheck() => World.CanAimAt(Unit, Other);
-}
-
-/// <summary>Whether no land lies between the unit's eye, as the last look has placed it, and the target or just behind it.</summary>
-[UnusedByGame]
-public sealed class HaveDirectVision : TargetCondition
-{
-    const float MetresBehind = 10;
-
-    protected override bool OnCheck() =>
-        World.TryGet(Unit, out SightData sight) && World.TryGetPosition(Other, out var target)
-        && !World.Bodies.Ray(sight.Position, target + (target - sight.Position).Normalized() * MetresBehind, UnitReadings.Land, out _);
 }
 
 /// <summary>Whether no land lies between the two decks.</summary>

@@ -80,15 +80,6 @@ public sealed class RandomForwardPosition : RandomPlace
         + unit.Right * Tree.Random.Range(-Width.Value, Width.Value);
 }
 
-/// <summary>Somewhere round the middle of the map.</summary>
-[UnusedByGame]
-public sealed class RandomPosition : RandomPlace
-{
-    public Variable<float> Radius { get; init; } = new(0);
-
-    protected override Vector3 Draw(in WorldMatrix unit) => Tree.Random.InsideUnitCircle().AtHeight(0) * Radius.Value;
-}
-
 /// <summary>
 /// A captain's hunch: somewhere ahead of the enemy ship, seen or not, that the unit can reach first. Ships that its weapons can hit now
 /// take precedence. Without it the last two ships of a battle would search the islands for each other until the time is up.

@@ -30,24 +30,6 @@ public sealed class SetAggression : InstantAction
     }
 }
 
-/// <summary>Waits for the entity with a game id.</summary>
-[UnusedByGame]
-public sealed class SetEntityDataById : ActionTask
-{
-    [Dependency] readonly World _World = null!;
-
-    public Variable<uint> LookingId { get; init; } = new(0);
-    public required Variable<EntityAIData> OutputEntity { get; init; }
-
-    protected override void OnUpdate()
-    {
-        if (_World.Find<GameEntityId>(LookingId.Value) is not { IsNull: false } entity)
-            return;
-        OutputEntity.Publish(entity);
-        End(true);
-    }
-}
-
 /// <summary>Copies the entity that one variable holds now into another.</summary>
 public sealed class CopyEntity : ActionTask
 {
@@ -57,38 +39,6 @@ public sealed class CopyEntity : ActionTask
     protected override void OnStart()
     {
         OutputEntity.Publish(InputEntity.Value.Entity);
-        End(true);
-    }
-}
-
-/// <summary>Arithmetic on whole numbers; a division by zero gives zero.</summary>
-[UnusedByGame]
-public sealed class ComputeBlackboardFields : ActionTask
-{
-    static readonly string[] _Operators = [" = ", " + ", " - ", " * ", " / "];
-
-    public enum OperationMethod { Set, Add, Subtract, Multiply, Divide }
-
-    public required Variable<int> Result { get; init; }
-    public Variable<int> ValueA { get; init; } = new(0);
-    public Variable<int> ValueB { get; init; } = new(0);
-    public OperationMethod Operation { get; init; }
-
-    public override string Info => $"{Result} = {ValueA}{_Operators.ElementAtOrDefault((int)Operation)}{ValueB}";
-
-    protected override void OnStart()
-    {
-        int a = ValueA.Value;
-        int b = ValueB.Value;
-        Result.Value = Operation switch
-        {
-            OperationMethod.Set => b,
-            OperationMethod.Add => a + b,
-            OperationMethod.Subtract => a - b,
-            OperationMethod.Multiply => a * b,
-            OperationMethod.Divide => b == 0 ? 0 : a / b,
-            _ => a,
-        };
         End(true);
     }
 }

@@ -30,13 +30,6 @@ public sealed class SelectWeaponGroup : UnitAction
     }
 }
 
-/// <summary>Pulls the trigger, which stays pulled until <see cref="FinishShoot"/>.</summary>
-[UnusedByGame]
-public sealed class StartShoot : InstantAction
-{
-    protected override bool Do() => World.PullTrigger(Unit, fire: true);
-}
-
 /// <summary>Lets the trigger go.</summary>
 public sealed class FinishShoot : InstantAction
 {

@@ -19,14 +19,3 @@ public sealed class BlockDive() : SwitchCondition(bots => bots.BlockDive);
 public sealed class BlockPawnSpawn() : SwitchCondition(bots => bots.BlockPawnSpawn);
 
 public sealed class BlockAbility() : SwitchCondition(bots => bots.BlockAbility);
-
-/// <summary>Whether this is the kind of weapon that the bots are to prefer.</summary>
-[UnusedByGame]
-public sealed class PreferredBotWeaponType : ConditionTask
-{
-    [Dependency] readonly AIService _AIService = null!;
-
-    public required Bots.PreferredBotWeaponType TargetBotWeaponType { get; init; }
-
-    protected override bool OnCheck() => TargetBotWeaponType == _AIService.TargetBotWeaponType;
-}

@@ -58,10 +58,3 @@ public static class TimeUtils
 
     public static long ConvertToUnixTimestamp(DateTime date) => new DateTimeOffset(date.Ticks, TimeSpan.Zero).ToUnixTimeSeconds();
 }
-
-public static class AbTesting
-{
-    public static bool IsInExperimentGroup(byte[] playerId) => playerId[0] % 2 == 0;
-
-    public static bool IsInExperimentGroup(Guid playerId) => IsInExperimentGroup(playerId.ToByteArray());
-}

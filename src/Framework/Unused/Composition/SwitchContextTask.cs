@@ -3,12 +3,6 @@ using VantorDI;
 
 namespace Quill.Composition;
 
-/// <summary>Creates the composition root. It must come before every task that registers something.</summary>
-public class CompositionRootSetupTask : AutoCompletedTask
-{
-    protected override void AutoCompletedRun() => _ = new CompositionRoot();
-}
-
 /// <summary>Starts a switch of context and completes without waiting for its outcome.</summary>
 [UnusedByGame]
 public class SwitchContextTask(CompositionRootContext context) : AutoCompletedTask

@@ -1,0 +1,9 @@
+namespace Zeph.Presentation.Registration;
+
+[UnusedByGame]
+public sealed class RegisterRefreshChildTransformsView : ModelRegistration
+{
+    public required List<Transform> _ChildViews;
+
+    protected override void OnCreated() => Above<RefreshChildTransformsView>()?.ChildViews = _ChildViews;
+}

@@ -1,0 +1,7 @@
+namespace Quill.UI.Tabs;
+
+[UnusedByGame]
+public sealed class HorizontalScrollTabGroup : ScrollTabGroup
+{
+    protected override int Axis => 0;
+}
