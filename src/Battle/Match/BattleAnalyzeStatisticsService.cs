@@ -29,7 +29,7 @@ public sealed class BattleAnalyzeStatisticsService : ILoadableService
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
@@ -90,8 +90,8 @@ public sealed class BattleAnalyzeStatisticsService : ILoadableService
         var vehicle = GetLocalPlayerCurrentVehicle();
         return new AnalyticsKillShipSignal(
             MatchIndex: _AccountInfoService.BattlesCount,
-            MatchId: _MatchInfo.RoomName,
-            MapId: _MatchInfo.Map,
+            MatchId: _MatchmakerMatchInfo.RoomName,
+            MapId: _MatchmakerMatchInfo.Map,
             MatchDuration: (int)_GameStateService.GetTimeWithStartGameInProgress(),
             RemainingEnemyCount: RemainingTeamPlayerCount,
             Coordinates: GetCoordinatesStr(LocalShip),

@@ -47,7 +47,7 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShowBattleResultService _Screen = null!;
     [Dependency] readonly BattleRankService _BattleRankService = null!;
@@ -170,10 +170,10 @@ public sealed class MatchResultService : BaseMatchResultService
         uint ship = _PlayerConfigs.Players[Player].Ships.FirstOrDefault();
         SignalBus.FireSignal(new AnalyticsMatchCompletedSignal(
             MatchIndex: _AccountInfoService.BattlesCount,
-            MatchId: _MatchInfo.RoomName,
-            MapId: _MatchInfo.Map,
+            MatchId: _MatchmakerMatchInfo.RoomName,
+            MapId: _MatchmakerMatchInfo.Map,
             MatchResult: result,
-            MatchRank: _MatchInfo.Rank,
+            MatchRank: _MatchmakerMatchInfo.Rank,
             LocalPlayerShipId: ShipId,
             LocalPlayerShipRank: Rank,
             LocalPlayerKills: _PlayerStatistics.GetKillCount(Player),

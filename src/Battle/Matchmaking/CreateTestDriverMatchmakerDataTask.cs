@@ -11,25 +11,28 @@ public sealed class CreateTestDriverMatchmakerDataTask : AutoCompletedTask
     const int EnemyCount = 5, Rank = 1;
     const byte PlayerTeam = 0, EnemyTeam = 1;
 
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly MatchmakerDataToolService _DataTool = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
     [Dependency] readonly TestDriveService _TestDriveService = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
 
     protected override void AutoCompletedRun()
     {
         var ship = _DataTool.GenerateDefaultShip(_TestDriveService.TestingShipModel);
         var map = _DataTool.GetLocalPlayerAvailableEnvironment(hasLanding: false, Rank).First();
-        _MatchInfo.LocalPlayerIsRoomCreator = true;
-        _MatchInfo.RoomName = NewId();
-        _MatchInfo.TeamsCount = MatchmakerDataToolService.TeamsCount;
-        _MatchInfo.Map = _Parameters.Scene.ToString();
-        _MatchInfo.Rank = Rank;
-        _MatchInfo.AvailableEnvironment = [.. map.AvailableEnvironments.Take(1)];
-        _MatchInfo.Players =
+        _MatchmakerMatchInfo.LocalPlayerIsRoomCreator = true;
+        _MatchmakerMatchInfo.RoomName = NewId();
+        _MatchmakerMatchInfo.TeamsCount = MatchmakerDataToolService.TeamsCount;
+        _MatchmakerMatchInfo.Map = _Parameters.Scene.ToString();
+        _MatchmakerMatchInfo.Rank = Rank;
+        _MatchmakerMatchInfo.AvailableEnvironment = [.. map.AvailableEnvironments.Take(1)];
+        _MatchmakerMatchInfo.Players =
         [
-            new MatchPlayerData { Id = _Account.PlayerId, Nickname = _Account.Nickname, Team = PlayerTeam, Ships = [ship] },
+            new MatchPlayerData
+            {
+                Id = _AccountInfoService.PlayerId, Nickname = _AccountInfoService.Nickname, Team = PlayerTeam, Ships = [ship],
+            },
             .. Enumerable.Range(0, EnemyCount)
                 .Select(_ => new MatchPlayerData { Id = NewId(), Nickname = "", IsBot = true, Team = EnemyTeam }),
         ];

@@ -30,7 +30,7 @@ public sealed class MatchmakerDataToolService
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly GenerateEquipService _GenerateEquipService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
 
@@ -84,7 +84,8 @@ public sealed class MatchmakerDataToolService
         new() { ShipItemId = shipModelId, Equipment = _GenerateEquipService.GenerateDefaultEquip(shipModelId) };
 
     public bool HasLanding(string shipModelId) =>
-        _Slots.GetPawnStateByModelId(shipModelId, tryGetState: false).Any(state => state.Slot.SlotType == EquipmentSlotType.Landing);
+        _ShipSlotsEquipmentService.GetPawnStateByModelId(shipModelId, tryGetState: false)
+            .Any(state => state.Slot.SlotType == EquipmentSlotType.Landing);
 
     /// <summary>The maps of the rank, and for a ship with a landing party only those with beaches. A forced map is the only one.</summary>
     public List<AvailableMapData> GetLocalPlayerAvailableEnvironment(bool hasLanding, int rank)

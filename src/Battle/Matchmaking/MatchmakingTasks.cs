@@ -43,8 +43,8 @@ public sealed class WaitForMatchmakerConnection(float seconds) : TimeoutTask(sec
 public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
 {
     [Dependency] readonly IMatchmakerService _Matchmaker = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
@@ -61,8 +61,8 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
     {
         _SearchStart = Clock.Current.RealTime;
         _Matchmaker.MatchStatsUpdated += stats => _SignalBus.FireSignal(new MatchSearchProgressSignal(stats.PlayersInRoom, stats.Map));
-        Report(new MatchMatchmakingStartedSignal(_Account.BattlesCount, ShipRank));
-        _Matchmaker.RequestMatchmaking(_Account.PlayerId, _Account.Nickname, OnFound, OnRefused);
+        Report(new MatchMatchmakingStartedSignal(_AccountInfoService.BattlesCount, ShipRank));
+        _Matchmaker.RequestMatchmaking(_AccountInfoService.PlayerId, _AccountInfoService.Nickname, OnFound, OnRefused);
     }
 
     protected override void TaskFailedByTimeout() => _Matchmaker.CancelSearch();
@@ -70,21 +70,22 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
     void OnFound(MatchmakerResponse response)
     {
         var match = response.Match;
-        _MatchInfo.RoomName = response.RoomName;
-        _MatchInfo.LocalPlayerIsRoomCreator = response.IsMaster;
-        _MatchInfo.Map = match.MatchMap ?? "";
-        App.Current.Preferences.SetString(MatchmakerDataToolService.LastMapKey, _MatchInfo.Map);
-        _MatchInfo.TeamsCount = match.Teams.Count;
-        _MatchInfo.Rank = match.MatchRank;
-        _MatchInfo.MatchDifficulty = match.MatchDifficulty;
-        _MatchInfo.AvailableEnvironment = [.. match.AvailableEnvironments];
-        _MatchInfo.MapHash = MatchmakerDataToolService.HashOf(_MatchInfo.Map, _MatchInfo.AvailableEnvironment);
-        _MatchInfo.Version = MatchmakerDataToolService.Version;
-        _MatchInfo.Players = match.Party.ConvertAll(Describe);
+        _MatchmakerMatchInfo.RoomName = response.RoomName;
+        _MatchmakerMatchInfo.LocalPlayerIsRoomCreator = response.IsMaster;
+        _MatchmakerMatchInfo.Map = match.MatchMap ?? "";
+        App.Current.Preferences.SetString(MatchmakerDataToolService.LastMapKey, _MatchmakerMatchInfo.Map);
+        _MatchmakerMatchInfo.TeamsCount = match.Teams.Count;
+        _MatchmakerMatchInfo.Rank = match.MatchRank;
+        _MatchmakerMatchInfo.MatchDifficulty = match.MatchDifficulty;
+        _MatchmakerMatchInfo.AvailableEnvironment = [.. match.AvailableEnvironments];
+        _MatchmakerMatchInfo.MapHash = MatchmakerDataToolService.HashOf(
+            _MatchmakerMatchInfo.Map, _MatchmakerMatchInfo.AvailableEnvironment);
+        _MatchmakerMatchInfo.Version = MatchmakerDataToolService.Version;
+        _MatchmakerMatchInfo.Players = match.Party.ConvertAll(Describe);
         Log.Info($"match info updated, master {response.IsMaster} room name {response.RoomName}");
 
         var (enemyBots, allyBots) = CountBots();
-        Report(new MatchMatchmakingCompleteSignal(_Account.BattlesCount, ShipRank));
+        Report(new MatchMatchmakingCompleteSignal(_AccountInfoService.BattlesCount, ShipRank));
         Report(new AnalyticsMatchmakingSignal(MatchmakingResultType.Success, SearchSeconds, enemyBots, allyBots));
         OnComplete(this);
     }
@@ -92,11 +93,11 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
     /// <summary>Only a match of two teams has one side of enemies.</summary>
     (int Enemies, int Allies) CountBots()
     {
-        if (_MatchInfo.TeamsCount != 2)
+        if (_MatchmakerMatchInfo.TeamsCount != 2)
             return (0, 0);
 
-        byte ownTeam = _MatchInfo.Players.Find(player => player.Id == _Account.PlayerId)?.Team ?? 0;
-        var bots = _MatchInfo.Players.FindAll(player => player.IsBot);
+        byte ownTeam = _MatchmakerMatchInfo.Players.Find(player => player.Id == _AccountInfoService.PlayerId)?.Team ?? 0;
+        var bots = _MatchmakerMatchInfo.Players.FindAll(player => player.IsBot);
         int allies = bots.Count(bot => bot.Team == ownTeam);
         return (bots.Count - allies, allies);
     }
@@ -133,13 +134,13 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
 public sealed class CompleteMatchmakerSession : AutoCompletedTask
 {
     [Dependency] readonly IMatchmakerService _Matchmaker = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
     {
-        if (_MatchInfo.LocalPlayerIsRoomCreator)
+        if (_MatchmakerMatchInfo.LocalPlayerIsRoomCreator)
             _Matchmaker.OnRoomCreated(success: true);
         _Matchmaker.CancelSearch();
         if (_Analytics.CanSendGameEvent)
@@ -164,21 +165,21 @@ public sealed class AnnounceLastMatchTask : AutoCompletedTask
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly OnlineSession _Session = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
 
     protected override void AutoCompletedRun()
     {
         var match = new KeptMatch(_Session.Server).Match!;
-        _MatchInfo.RoomName = match.RoomName;
-        _MatchInfo.Map = match.Map;
-        _MatchInfo.Rank = match.Rank;
-        _MatchInfo.MatchDifficulty = match.MatchDifficulty;
-        _MatchInfo.AvailableEnvironment = match.AvailableEnvironment;
-        _MatchInfo.MapHash = match.MapHash;
-        _MatchInfo.Version = match.Version;
-        _MatchInfo.Players = match.Players;
-        _MatchInfo.TeamsCount = match.TeamsCount;
+        _MatchmakerMatchInfo.RoomName = match.RoomName;
+        _MatchmakerMatchInfo.Map = match.Map;
+        _MatchmakerMatchInfo.Rank = match.Rank;
+        _MatchmakerMatchInfo.MatchDifficulty = match.MatchDifficulty;
+        _MatchmakerMatchInfo.AvailableEnvironment = match.AvailableEnvironment;
+        _MatchmakerMatchInfo.MapHash = match.MapHash;
+        _MatchmakerMatchInfo.Version = match.Version;
+        _MatchmakerMatchInfo.Players = match.Players;
+        _MatchmakerMatchInfo.TeamsCount = match.TeamsCount;
 
         // The others are on the match's map, whatever this start has asked for.
         _Parameters.ForceScene = false;
@@ -190,18 +191,18 @@ public sealed class AnnounceRosterTask : AutoCompletedTask
 {
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
     {
         byte ownTeam = _PlayerConfigs.Players.First(IsLocal).Team;
         var sides = _PlayerConfigs.Players.ToLookup(player => player.Team == ownTeam, Describe);
-        _SignalBus.FireSignal(new MatchRosterSignal(_MatchInfo.Map, Allies: [.. sides[true]], Enemies: [.. sides[false]]));
+        _SignalBus.FireSignal(new MatchRosterSignal(_MatchmakerMatchInfo.Map, Allies: [.. sides[true]], Enemies: [.. sides[false]]));
     }
 
-    bool IsLocal(BasePlayerInfo player) => player.Id == _Account.PlayerId;
+    bool IsLocal(BasePlayerInfo player) => player.Id == _AccountInfoService.PlayerId;
 
     RosterEntry Describe(BasePlayerInfo player) =>
         new(player.Nickname, _ShipConfigs.Ships.First(ship => player.Ships.Contains(ship.GameId)).ShipItemId, IsLocal(player));

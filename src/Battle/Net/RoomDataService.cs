@@ -16,7 +16,7 @@ namespace Zeph.Net;
 public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly PhotonVantorClient? _Server;
@@ -59,6 +59,6 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     void SetRoomData(string? roomName)
     {
         if (!string.IsNullOrEmpty(roomName))
-            Kept.Keep(roomName, _MatchInfo);
+            Kept.Keep(roomName, _MatchmakerMatchInfo);
     }
 }

@@ -23,11 +23,11 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
     [Dependency] readonly DamageStatisticsService _Damage = null!;
     [Dependency] readonly GameStateService _GameState = null!;
     [Dependency] readonly PlayerIdsService _PlayerIds = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
-    [Dependency] readonly MatchmakerMatchInfo _Match = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly FPSCounterService _FPSCounter = null!;
     [Dependency] readonly IGameServer _GameServer = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly App _App = App.Current;
@@ -39,13 +39,13 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
     {
         if (!_Sender.IsCounting || !_Gate.CanSendGameEvent)
             return;
-        _Events.OnUpdate += Sample;
+        _VantorEventProvider.OnUpdate += Sample;
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
 
     public void Unload()
     {
-        _Events.OnUpdate -= Sample;
+        _VantorEventProvider.OnUpdate -= Sample;
         _SignalBus.UnSubscribeFromAll(this);
     }
 
@@ -72,7 +72,7 @@ public sealed class BattleScenePerformanceService : ILoadableService, IUnloadabl
         int received = (int)_Damage.GetDamageReceived(ship);
         var vehicle = _Statistics.GetLocalPlayerCurrentVehicle();
         _SignalBus.FireSignal(new AnalyticsScenePerformanceSignal(
-            _Account.BattlesCount, _Match.RoomName, _Match.Map,
+            _AccountInfoService.BattlesCount, _MatchmakerMatchInfo.RoomName, _MatchmakerMatchInfo.Map,
             _Window.MinFps, _Window.AvgFps, _Window.AvgPing, _Window.MaxPing, _Window.Lags, _Window.Spikes,
             _Statistics.GetCoordinatesStr(ship), _App.Graphics.Quality.Level, _App.TargetFrameRate,
             dealt - _LastDealDamage, received - _LastReceiveDamage, vehicle.ItemId, vehicle.Type));

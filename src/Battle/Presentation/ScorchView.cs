@@ -17,7 +17,7 @@ public sealed class ScorchView : ViewPart
     /// <summary>The most that wounds blacken a weapon, and the step in which that changes.</summary>
     const float MostSoot = 0.75f, SootStep = 0.02f;
 
-    [Dependency] readonly ECSViewService _EcsViewService = null!;
+    [Dependency] readonly ECSViewService _ECSViewService = null!;
 
     readonly List<ModelView> _Models = [];
     Entity _Pawn;
@@ -51,7 +51,7 @@ public sealed class ScorchView : ViewPart
 
     void FollowSoot()
     {
-        var view = _EcsViewService.GetEntityView(_Pawn);
+        var view = _ECSViewService.GetEntityView(_Pawn);
         if (view != _PawnView)
         {
             _PawnView = view;

@@ -11,7 +11,7 @@ public sealed class TutorialScenePerformanceService : ILoadableService, IUnloada
     const double MeasuredSeconds = 60;
 
     [Dependency] readonly FPSCounterService _FPSCounter = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     ScenePerformanceData _Samples;
@@ -30,7 +30,7 @@ public sealed class TutorialScenePerformanceService : ILoadableService, IUnloada
         if (_EndTime is not null)
             return;
         _EndTime = Clock.Current.GameTime + MeasuredSeconds;
-        _Events.OnUpdate += Sample;
+        _VantorEventProvider.OnUpdate += Sample;
     }
 
     void Sample()
@@ -45,7 +45,7 @@ public sealed class TutorialScenePerformanceService : ILoadableService, IUnloada
         if (_EndTime is null)
             return;
         _EndTime = null;
-        _Events.OnUpdate -= Sample;
+        _VantorEventProvider.OnUpdate -= Sample;
         _SignalBus.FireSignal(new InitialFPSLevelSignal(_Samples.AvgFps));
     }
 }

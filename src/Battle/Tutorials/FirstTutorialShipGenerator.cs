@@ -33,8 +33,8 @@ public sealed class FirstTutorialShipGenerator : AutoCompletedTask
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly GenerateEquipService _GenerateEquipService = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly BotShipsConfig _BotShipsConfig = null!;
 
     /// <summary>Odd numbers are enemies, even ones allies.</summary>
@@ -42,12 +42,12 @@ public sealed class FirstTutorialShipGenerator : AutoCompletedTask
 
     protected override void AutoCompletedRun()
     {
-        _MatchInfo.Map = nameof(Scenes.Tutorial);
-        _MatchInfo.RoomName = "Tutorial_game";
-        _MatchInfo.TeamsCount = Teams;
-        _MatchInfo.LocalPlayerIsRoomCreator = true;
-        _MatchInfo.AvailableEnvironment = ["weather_tutorial_pizzo_pernice"];
-        _MatchInfo.Players = [.. Enumerable.Range(0, Participants).Select(Participant)];
+        _MatchmakerMatchInfo.Map = nameof(Scenes.Tutorial);
+        _MatchmakerMatchInfo.RoomName = "Tutorial_game";
+        _MatchmakerMatchInfo.TeamsCount = Teams;
+        _MatchmakerMatchInfo.LocalPlayerIsRoomCreator = true;
+        _MatchmakerMatchInfo.AvailableEnvironment = ["weather_tutorial_pizzo_pernice"];
+        _MatchmakerMatchInfo.Players = [.. Enumerable.Range(0, Participants).Select(Participant)];
     }
 
     MatchPlayerData Participant(int index)
@@ -57,8 +57,8 @@ public sealed class FirstTutorialShipGenerator : AutoCompletedTask
         string ship = (team == 0 ? _BotShipsConfig.Team0 : _BotShipsConfig.Team1)[index / Teams].ShipName;
         return new MatchPlayerData
         {
-            Id = isBot ? BotId(index) : _Account.PlayerId,
-            Nickname = isBot ? "" : _Account.Nickname,
+            Id = isBot ? BotId(index) : _AccountInfoService.PlayerId,
+            Nickname = isBot ? "" : _AccountInfoService.Nickname,
             IsBot = isBot,
             Team = team,
             Ships = [new EquippedShip { ShipItemId = ship, Equipment = GenerateEquip(ship, isBot ? _BotOverrides : _PlayerOverrides) }],

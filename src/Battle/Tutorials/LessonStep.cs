@@ -48,7 +48,7 @@ public abstract class LessonStep : BoundedTutorialStep
     [Dependency] readonly AnnouncementService _AnnouncementService = null!;
     [Dependency] readonly TextHintService _TextHintService = null!;
     [Dependency] readonly GestureHintManager _GestureHintManager = null!;
-    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
 
@@ -203,7 +203,7 @@ public abstract class LessonStep : BoundedTutorialStep
             while (true)
             {
                 // Gestures are above all windows, so this one makes way for the battle's menu.
-                bool isWanted = !_WindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
+                bool isWanted = !_UIWindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
                 if (isWanted)
                 {
                     pointer ??= ShowSlidingPointer();

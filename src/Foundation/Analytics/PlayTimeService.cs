@@ -13,7 +13,7 @@ public sealed class PlayTimeService : ILoadableService
 
     const double SecondsBetweenRefreshes = 10;
 
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly App _App = App.Current;
@@ -27,7 +27,7 @@ public sealed class PlayTimeService : ILoadableService
         float stored = _App.Preferences.GetFloat(PlayTimeKey);
         PlayTimeSeconds = float.IsFinite(stored) ? stored : 0;
         _NextRefresh = PlayTimeSeconds + SecondsBetweenRefreshes;
-        _Events.OnUpdate += Count;
+        _VantorEventProvider.OnUpdate += Count;
         _App.Preferences.Flushing += SaveTime;
         _App.Quitting += SaveTime;
     }

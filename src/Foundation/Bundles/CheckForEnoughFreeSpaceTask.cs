@@ -11,7 +11,7 @@ public sealed class CheckForEnoughFreeSpaceTask : FiberTask
 
     [Dependency] readonly NecessaryAssetConfig _Necessary = null!;
     [Dependency] readonly AssetBundleService _Bundles = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     protected override IEnumerator RoutineTask()
     {
@@ -20,7 +20,7 @@ public sealed class CheckForEnoughFreeSpaceTask : FiberTask
             yield break;
 
         // Rounded up, because a player who frees the suggested space must then be let in.
-        yield return BundleMessages.AskForSpace(_Windows, ((long)needed / AdviceStep + 1) * AdviceStep);
+        yield return BundleMessages.AskForSpace(_UIWindowsService, ((long)needed / AdviceStep + 1) * AdviceStep);
         Log.Error("Quitting because not enough space");
         App.Current.Quit();
         yield return Wait.Until(() => false);

@@ -21,7 +21,7 @@ public sealed class LoadNecessaryAssetsService
 {
     const double SecondsToNextTry = 30;
 
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
@@ -50,7 +50,7 @@ public sealed class LoadNecessaryAssetsService
         _WindowActive = _Controller is not null;
         if (!_WindowActive)
             return;
-        _CurrentWindowId ??= _Windows.ScheduleWindowOpening(
+        _CurrentWindowId ??= _UIWindowsService.ScheduleWindowOpening(
             typeof(NecessaryAssetDownloadScreenWindow), WindowsParameters.DefaultCritical, _Controller);
     }
 
@@ -92,15 +92,15 @@ public sealed class LoadNecessaryAssetsService
         _HasToldOfNewerServer |= isBeyond;
         CloseWindow();
         yield return isBeyond
-            ? BundleMessages.TellOfNewerServer(_Windows)
-            : BundleMessages.AskToRetry(_Windows);
+            ? BundleMessages.TellOfNewerServer(_UIWindowsService)
+            : BundleMessages.AskToRetry(_UIWindowsService);
         if (_WindowActive)
             ShowLoadingWindow();
     }
 
     void CloseWindow()
     {
-        _Windows.CloseWindow(_CurrentWindowId);
+        _UIWindowsService.CloseWindow(_CurrentWindowId);
         _CurrentWindowId = null;
     }
 }

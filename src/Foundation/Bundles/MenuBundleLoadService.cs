@@ -13,12 +13,12 @@ public sealed class MenuBundleLoadService : IUnloadableService
 {
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     string? _CurrentWindowId;
 
-    public void Unload() => _Windows.CloseWindow(_CurrentWindowId);
+    public void Unload() => _UIWindowsService.CloseWindow(_CurrentWindowId);
 
     /// <param name="success">Called at once if the bundle is already there, and also if the server's version needs a newer game.</param>
     public void LoadBundle(string bundle, Action success)
@@ -29,10 +29,10 @@ public sealed class MenuBundleLoadService : IUnloadableService
             return;
         }
 
-        _Windows.CloseWindow(_CurrentWindowId);
+        _UIWindowsService.CloseWindow(_CurrentWindowId);
         var task = _Queue.AddBundleForCache(bundle, CachingPriority.HighMedium, pushTop: true);
         var parameters = WindowsParameters.DefaultCritical with { BackButtonSupported = true, BackgroundButtonSupported = true };
-        _CurrentWindowId = _Windows.ScheduleWindowOpening<CommonAssetDownloadScreenWindow, bool, AssetBundleCacheTask>(
+        _CurrentWindowId = _UIWindowsService.ScheduleWindowOpening<CommonAssetDownloadScreenWindow, bool, AssetBundleCacheTask>(
             parameters, task, OnClosed);
 
         void OnClosed(bool isThere)
@@ -48,8 +48,8 @@ public sealed class MenuBundleLoadService : IUnloadableService
     IEnumerator Retry(string bundle, Action success)
     {
         yield return _AssetBundleService.IsBeyondThisGame(bundle)
-            ? BundleMessages.TellOfNewerServer(_Windows)
-            : BundleMessages.AskToRetry(_Windows);
+            ? BundleMessages.TellOfNewerServer(_UIWindowsService)
+            : BundleMessages.AskToRetry(_UIWindowsService);
         LoadBundle(bundle, success);
     }
 }

@@ -13,7 +13,7 @@ namespace Zeph.Bundles;
 public sealed class WaitForAssetBundleManifestTask : FiberTask
 {
     [Dependency] readonly AssetBundleService _Bundles = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override IEnumerator RoutineTask()
@@ -24,7 +24,7 @@ public sealed class WaitForAssetBundleManifestTask : FiberTask
             if (_Bundles.ManifestFailed)
             {
                 if (asksPlayer)
-                    yield return BundleMessages.AskToRetry(_Windows);
+                    yield return BundleMessages.AskToRetry(_UIWindowsService);
                 asksPlayer = true;
                 _Bundles.LoadManifest();
             }

@@ -26,7 +26,7 @@ public sealed class ItemCardViewService : ILoadableService
 
     [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
     [Dependency] readonly ResourceCacheService _ResourceCacheService = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -184,7 +184,7 @@ public sealed class ItemCardViewService : ILoadableService
         if (!_EnableDeferredSetup || _IsFilling || _DeferredSetupQueue.Count == 0)
             return;
         _IsFilling = true;
-        _EventProvider.Start(FillWaitingCards());
+        _VantorEventProvider.Start(FillWaitingCards());
     }
 
     IEnumerator FillWaitingCards()

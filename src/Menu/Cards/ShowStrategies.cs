@@ -72,16 +72,18 @@ public sealed class ShopShowStrategy : DefaultShowStrategy
 /// <summary>During a holiday, a ship's card says how many tokens its next good battle will bring.</summary>
 public sealed class HolidayEventBonusShowStrategy : DefaultShowStrategy
 {
-    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly TextIconRegister _TextIconRegister = null!;
 
     public override string? GetEventBonusText(InventoryItemDef def) =>
-        _Holiday is { EventIsCompleted: false, CanShowEvent: true } && ShipService.CheckCompatability(def)
-        && _InventoryService.GetFirstOrDefaultItemId(def.Id) is { } shipId && _Holiday.GetItemEventBonusTimeOfEndTicks(shipId) <= 0
-            ? _TextIconRegister.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.GetItemEventBonus(shipId))
+        _HolidayEventService is { EventIsCompleted: false, CanShowEvent: true } && ShipService.CheckCompatability(def)
+        && _InventoryService.GetFirstOrDefaultItemId(def.Id) is { } shipId
+        && _HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId) <= 0
+            ? _TextIconRegister.Price(
+                _HolidayEventService.GetEventCurrencyItemTypeNameKey(), _HolidayEventService.GetItemEventBonus(shipId))
             : null;
 
     public override Color GetEventColor(InventoryItemDef def) =>
-        _Holiday.EventIsCompleted ? Color.Clear : _Holiday.GetPreviewColor(_Holiday.CurrentEventId);
+        _HolidayEventService.EventIsCompleted ? Color.Clear : _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId);
 }

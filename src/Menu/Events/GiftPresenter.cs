@@ -9,16 +9,16 @@ namespace Zeph.Events;
 /// <summary>What daily gifts and holiday rewards have in common once they are paid.</summary>
 sealed class GiftPresenter
 {
-    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _Ships = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     /// <summary>Reports the money among the owned instances to analytics, and returns their templates.</summary>
     public List<(string ItemId, int Count)> Book(
         IEnumerable<(string ItemId, int Count)> instances, CurrencyCategory category, string source)
     {
-        List<(string ItemId, int Count)> gifts = [.. instances.Select(gift => (_Inventory.GetTemplateId(gift.ItemId), gift.Count))];
+        List<(string ItemId, int Count)> gifts = [.. instances.Select(gift => (_InventoryService.GetTemplateId(gift.ItemId), gift.Count))];
         foreach (var (templateId, count) in gifts)
             _SignalBus.ReportMoney(category, source, templateId, count);
         return gifts;
@@ -27,17 +27,17 @@ sealed class GiftPresenter
     /// <summary>Opens the screen that shows the first of these ships that the player owns, if there is one.</summary>
     public void ShowShipAmong(IEnumerable<string> templateIds)
     {
-        var ships = templateIds.Where(id => _Ships.CheckCompatability(id)).Select(_Inventory.GetFirstOrDefaultItemId);
+        var ships = templateIds.Where(id => _Ships.CheckCompatability(id)).Select(_InventoryService.GetFirstOrDefaultItemId);
         if (ships.OfType<string>().FirstOrDefault() is not { } shipId)
             return;
 
         if (_Ships.IsEquipped(shipId))
         {
-            _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
+            _UIPanelService.SwitchToState<PortUIState>(needSaveHistory: true);
             return;
         }
 
         _SignalBus.FireSignal(new ChooseOwnedShipSignal(shipId, AddToHistory: true));
-        _Screens.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
     }
 }

@@ -91,7 +91,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
 
     protected override void OnShownFrame()
     {
-        if (_Debounce.IsOn && Input.Interface.PressesAnything)
+        if (_Debounce.IsOn && _InputService.Interface.PressesAnything)
             _Debounce.Restart();
     }
 

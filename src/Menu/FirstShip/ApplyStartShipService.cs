@@ -18,7 +18,7 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
     [Dependency] readonly ApplySelectedShipPanel _Panel = null!;
     [Dependency] readonly StartShipsPoolService _StartShipsPoolService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly StartShipModule _StartShipModule = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
@@ -106,7 +106,7 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
             return;
 
         _Camouflage = camouflage;
-        var slot = _Slots.GetPawnStateByModelId(_Ship!.Id, tryGetState: false)
+        var slot = _ShipSlotsEquipmentService.GetPawnStateByModelId(_Ship!.Id, tryGetState: false)
             .First(entry => entry.Slot.SlotType == EquipmentSlotType.Camouflage);
         _SignalBus.FireSignal(new EquipItemToSlotSignal(ShipId: _Ship.Id, ItemModelId: camouflage, SlotId: slot.Slot.Id));
     }

@@ -31,7 +31,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
 
     const float CameraWaitSeconds = 1;
 
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly StartShipsPoolService _FirstShipsPoolService = null!;
     [Dependency] readonly EntityResourceLoader _EntityResourceLoader = null!;
     [Dependency] readonly StartShipsSpawnPoint _StartShipsSpawnPoint = null!;
@@ -79,8 +79,8 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
         var stats = _StatControllerService.GetStatsController(modelId, 0)
             ?? throw new PlainException($"The item '{modelId}' has no stats.");
         var (sockets, abilities, _) = SpawnHelper.GenerateFakeSocketData(
-            _Slots, _GenerateEquipService.GenerateDefaultEquip(modelId), playerId, Placement.ShipGroup, numberInGroup: 1,
-            slotIdFilter: null, stats);
+            _ShipSlotsEquipmentService, _GenerateEquipService.GenerateDefaultEquip(modelId), playerId, Placement.ShipGroup,
+            numberInGroup: 1, slotIdFilter: null, stats);
 
         var point = _StartShipsSpawnPoint.Points[index];
         var request = _World.Create(new SpawnIntention
@@ -138,7 +138,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
 
     void OnEquipItemToSlot(EquipItemToSlotSignal change)
     {
-        bool isCamouflage = _Slots.GetEquipmentSlotType(change.SlotId) == EquipmentSlotType.Camouflage;
+        bool isCamouflage = _ShipSlotsEquipmentService.GetEquipmentSlotType(change.SlotId) == EquipmentSlotType.Camouflage;
         if (!isCamouflage || !_Ships.TryGetValue(change.ShipId, out uint gameId))
             return;
         _CamouflageService.SetShipCamouflage(gameId, change.ItemModelId ?? "");

@@ -12,7 +12,7 @@ public sealed class ApplySelectedShipUIState() : UIState(typeof(ApplySelectedShi
 /// <summary>The two screens of the first-ship scene: all ships, and one from close by.</summary>
 public sealed class StartShipUIService : UIPanelService
 {
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
@@ -26,7 +26,7 @@ public sealed class StartShipUIService : UIPanelService
         if (!IsCurrentState<StartShipsListUIState>())
             base.BackToPreviousState();
         else if (!_CompositionRoot.SwitchInProgress)
-            QuitQuestion.Ask(_Windows, _Localization);
+            QuitQuestion.Ask(_UIWindowsService, _Localization);
     }
 
     /// <summary>Adds their panels to a scene.</summary>

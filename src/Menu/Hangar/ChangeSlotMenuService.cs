@@ -20,7 +20,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     const float NotableRankChange = 0.1f;
 
     [Dependency] readonly ChangeSlotPanel _Panel = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
@@ -37,7 +37,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     public (string? Id, bool Owned) NewItemIdData { get; private set; }
 
     /// <summary>What is really in the slot.</summary>
-    public string? CurrentItemId => _Slot is null ? null : _Slots.GetEquippedItemId(_Slot.Id);
+    public string? CurrentItemId => _Slot is null ? null : _ShipSlotsEquipmentService.GetEquippedItemId(_Slot.Id);
 
     EquipmentSlotDef Slot => _Slot!;
     string? SelectedModel => NewItemIdData.Owned ? ModelOf(NewItemIdData.Id) : NewItemIdData.Id;
@@ -92,13 +92,13 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     void SelectFirstSlotOf(string shipId)
     {
-        var (slot, itemId) = _Slots.GetPawnStateByItemId(shipId)[0];
+        var (slot, itemId) = _ShipSlotsEquipmentService.GetPawnStateByItemId(shipId)[0];
         _SignalBus.FireSignal(new SlotSelectedSignal(shipId, itemId ?? "", slot.Id));
     }
 
     void OnChangeSelectedSlot(SlotSelectedSignal selection)
     {
-        if (!_Slots.ShipEquipmentSlotDefsDict.TryGetValue(selection.SlotId, out var slot))
+        if (!_ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.TryGetValue(selection.SlotId, out var slot))
             return;
         _ShipId = selection.ShipId;
         _Slot = slot;
@@ -111,10 +111,10 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     void RefreshLists()
     {
         var items =
-            from model in _Slots.ModelItemsForSlot.GetValueOrDefault(Slot.SlotType) ?? []
+            from model in _ShipSlotsEquipmentService.ModelItemsForSlot.GetValueOrDefault(Slot.SlotType) ?? []
             orderby _InventoryService.ZephInventoryDefsDict[model].Rank
             from itemId in _InventoryService.GetItemIds(model)
-            where itemId == CurrentItemId || (!_Slots.IsEquipped(itemId) && _InventoryService.GetItemCount(itemId) > 0)
+            where itemId == CurrentItemId || (!_ShipSlotsEquipmentService.IsEquipped(itemId) && _InventoryService.GetItemCount(itemId) > 0)
             select itemId;
         _Panel.InventoryItems.Show(Slot.CanBeEmpty ? [null, .. items] : [.. items], areInventoryItems: true, Slot.SlotType);
 
@@ -170,7 +170,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         if (_Panel.Buy.Shown(!owned).Object.Active)
             _Panel.Buy.Setup(id!);
 
-        string? carrier = owned ? null : _Slots.FindCarrierOf(id!);
+        string? carrier = owned ? null : _ShipSlotsEquipmentService.FindCarrierOf(id!);
         if (_Panel.AboardNote.Shown(carrier is not null).Object.Active)
             _Panel.AboardNote.Says("Hangar/Aboard", new LocalizedString(GetItemNameKey(carrier!)));
     }
@@ -203,7 +203,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     bool Equip(string? itemId)
     {
-        if (!_Slots.EquipItemToSlot(Slot.Id, itemId))
+        if (!_ShipSlotsEquipmentService.EquipItemToSlot(Slot.Id, itemId))
             return false;
 
         Preview(ModelOf(itemId));
@@ -248,6 +248,6 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         _LastPurchase = null;
         return items.Select(item => item.ItemId).FirstOrDefault(itemId =>
             ModelOf(itemId) is { } model && (modelId is null || model == modelId)
-            && _Slots.EquipmentItemDefs.GetValueOrDefault(model)?.EquipmentSlotType == Slot.SlotType);
+            && _ShipSlotsEquipmentService.EquipmentItemDefs.GetValueOrDefault(model)?.EquipmentSlotType == Slot.SlotType);
     }
 }

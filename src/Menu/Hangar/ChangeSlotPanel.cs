@@ -12,7 +12,7 @@ public sealed class ChangeSlotUIState() : UIState(typeof(ChangeSlotPanel), typeo
 /// <summary>The controls for filling one slot: the player's items and some for sale, and how the chosen one compares.</summary>
 public sealed class ChangeSlotPanel : HangarPanel
 {
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
 
     public Text Heading { get; private set; } = null!;
     public ShipTitle Title { get; private set; } = null!;
@@ -41,8 +41,8 @@ public sealed class ChangeSlotPanel : HangarPanel
 
         var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);
         ItemsScroll = CardRow(foot);
-        InventoryItems = new ItemCardList(ItemsScroll.Content, "Hangar/Yours", _Cards);
-        RecommendedItems = new ItemCardList(ItemsScroll.Content, "Hangar/Recommended", _Cards);
+        InventoryItems = new ItemCardList(ItemsScroll.Content, "Hangar/Yours", _ItemCardViewService);
+        RecommendedItems = new ItemCardList(ItemsScroll.Content, "Hangar/Recommended", _ItemCardViewService);
         ToShopButton = foot.Button("", icon: "armory", height: 46).Says("Hangar/ToArmoury").At(Anchor.TopRight, 0, -46);
 
         var pane = Pane(body, WidePane);

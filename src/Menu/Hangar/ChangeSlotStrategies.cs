@@ -19,19 +19,19 @@ public abstract class ChangeSlotStrategy : IChangeSlotStrategy
 {
     [Dependency] protected readonly InventoryService _InventoryService = null!;
     [Dependency] protected readonly ShopService _ShopService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
     public abstract int RecommendationsCount { get; }
 
     public abstract List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId);
 
     protected string? CurrentModel(EquipmentSlotDef slot) =>
-        _Slots.GetEquippedItemId(slot.Id) is { } itemId ? _InventoryService.GetTemplateId(itemId) : null;
+        _ShipSlotsEquipmentService.GetEquippedItemId(slot.Id) is { } itemId ? _InventoryService.GetTemplateId(itemId) : null;
 
     protected IEnumerable<ZephInventoryItemDef> Candidates(EquipmentSlotDef slot) =>
-        from model in _Slots.ModelItemsForSlot.GetValueOrDefault(slot.SlotType) ?? []
+        from model in _ShipSlotsEquipmentService.ModelItemsForSlot.GetValueOrDefault(slot.SlotType) ?? []
         where model != CurrentModel(slot) && _ShopService.GetPurchaseDef(model) is not null
-        where _InventoryService.GetItemIds(model).All(_Slots.IsEquipped)
+        where _InventoryService.GetItemIds(model).All(_ShipSlotsEquipmentService.IsEquipped)
         select _InventoryService.ZephInventoryDefsDict[model];
 }
 

@@ -13,8 +13,8 @@ namespace Zeph.Hangar;
 public sealed class MenuCameraService : ILoadableService
 {
     [Dependency] readonly IDefaultCameraModeProvider _DefaultCameraModeProvider = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
-    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
 
@@ -40,7 +40,7 @@ public sealed class MenuCameraService : ILoadableService
     }
 
     void On<TState>(UIPanelService.CallbackType when, Action action) where TState : UIState =>
-        _UIService.AddCallbackToState<TState>(when, action);
+        _UIPanelService.AddCallbackToState<TState>(when, action);
 
     void OnSlotSelected(SlotSelectedSignal selection)
     {
@@ -50,7 +50,7 @@ public sealed class MenuCameraService : ILoadableService
             return;
         }
 
-        if (!_Slots.ShipEquipmentSlotDefsDict.TryGetValue(selection.SlotId, out var slot))
+        if (!_ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.TryGetValue(selection.SlotId, out var slot))
             return;
         _LastSelectedSlotMode = slot.SlotType switch
         {

@@ -33,7 +33,7 @@ public sealed partial class MenuSpawnService
             return;
 
         // There is no slot if the ship herself is selected. A camouflage or an empty slot has no weapon to look at either.
-        ShowSlot(_Shown!, _Slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(selection.SlotId));
+        ShowSlot(_Shown!, _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.GetValueOrDefault(selection.SlotId));
     }
 
     void ShowSlot(Placement placement, EquipmentSlotDef? slot)
@@ -62,7 +62,7 @@ public sealed partial class MenuSpawnService
             return;
 
         placement.Fitted[change.SlotId] = modelId;
-        var slot = _Slots.ShipEquipmentSlotDefsDict[change.SlotId];
+        var slot = _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict[change.SlotId];
         if (slot.SlotType == EquipmentSlotType.Camouflage)
             Repaint(placement, modelId);
         else if (slot.SlotType == EquipmentSlotType.Satellite)
@@ -92,7 +92,7 @@ public sealed partial class MenuSpawnService
 
     void SpawnSatellite(Placement placement, string slotId, string modelId, TransformData ship)
     {
-        int index = _Slots.GetPawnStateByModelId(placement.ModelId, tryGetState: false)
+        int index = _ShipSlotsEquipmentService.GetPawnStateByModelId(placement.ModelId, tryGetState: false)
             .TakeWhile(entry => entry.Slot.Id != slotId)
             .Count(entry => entry.Slot.SlotType == EquipmentSlotType.Satellite);
         float side = index == 0 ? 1 : -1;
@@ -138,13 +138,13 @@ public sealed partial class MenuSpawnService
     /// <summary>The sockets of one slot, numbered as they are among all sockets of the ship.</summary>
     List<SocketSpawnData> SocketsOf(Placement placement, EquipmentSlotDef slot)
     {
-        var fitted = _Slots.GetPawnStateByModelId(placement.ModelId, tryGetState: false)
+        var fitted = _ShipSlotsEquipmentService.GetPawnStateByModelId(placement.ModelId, tryGetState: false)
             .Select(entry => entry.Slot.Id)
             .Select(slotId => new EquipmentItem { SlotId = slotId, ItemData = new() { ItemId = placement.Fitted[slotId] } })
             .ToList();
         return SpawnHelper.GenerateFakeSocketData(
-            _Slots, new Equipment { EquipmentItems = fitted }, placement.PlayerId, Placement.ShipGroup, numberInGroup: 1, slot.Id,
-            StatsOf(placement.ModelId, mergeTier: 0)).Sockets;
+            _ShipSlotsEquipmentService, new Equipment { EquipmentItems = fitted }, placement.PlayerId, Placement.ShipGroup,
+            numberInGroup: 1, slot.Id, StatsOf(placement.ModelId, mergeTier: 0)).Sockets;
     }
 
     void AmendRequest(Placement placement, EquipmentSlotDef slot, List<SocketSpawnData> sockets)

@@ -41,7 +41,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly OwnedSpawnPoints _OwnedSpawnPoints = null!;
     [Dependency] readonly ShopSpawnPoints _ShopSpawnPoints = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly IVisionService _VisionService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly StatControllerService _StatControllerService = null!;
@@ -155,7 +155,8 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
 
         foreach (var item in equipment.EquipmentItems)
         {
-            if (_Slots.GetEquipmentSlotType(item.SlotId) == EquipmentSlotType.Satellite && item.ItemData.ItemId.Length > 0)
+            bool isSatellite = _ShipSlotsEquipmentService.GetEquipmentSlotType(item.SlotId) == EquipmentSlotType.Satellite;
+            if (isSatellite && item.ItemData.ItemId.Length > 0)
                 SpawnSatellite(placement, item.SlotId, item.ItemData.ItemId, pose);
         }
 
@@ -186,7 +187,8 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     Entity RequestPawn(Placement placement, byte group, string modelId, int mergeTier, TransformData pose, Equipment equipment)
     {
         var (sockets, abilities, camouflage) = SpawnHelper.GenerateFakeSocketData(
-            _Slots, equipment, placement.PlayerId, group, numberInGroup: 1, slotIdFilter: null, StatsOf(modelId, mergeTier));
+            _ShipSlotsEquipmentService, equipment, placement.PlayerId, group, numberInGroup: 1, slotIdFilter: null,
+            StatsOf(modelId, mergeTier));
         _CamouflageService.SetShipCamouflage(placement.PawnId(group), camouflage);
 
         var request = _World.Create(new SpawnIntention

@@ -12,7 +12,7 @@ public sealed class MergeUIState() : UIState(typeof(MergePanel), typeof(HeaderPa
 /// <summary>The controls of a merge: two units side by side, what they become, and the spare ones to choose from.</summary>
 public sealed class MergePanel : HangarPanel
 {
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
 
     Icon _Plus = null!, _Arrow = null!;
     Text _Hint = null!;
@@ -53,7 +53,7 @@ public sealed class MergePanel : HangarPanel
         BuildPlaces(body.Panel(0.9f).Stretch(new Insets(Margin, Top, Margin + WidePane + PanePadding, Foot + ItemCardList.Height + Gap)));
 
         var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);
-        Candidates = new ItemCardList(CardRow(foot).Content, "Hangar/Merge/Spare", _Cards);
+        Candidates = new ItemCardList(CardRow(foot).Content, "Hangar/Merge/Spare", _ItemCardViewService);
         NoItemLabel = foot.Panel().Stretch().AsColumn(8, PanePadding, Align.Center, Align.Center).RectTransform;
         NoItemLabel.Label("", TextStyle.PanelTitle).Says("Hangar/Merge/NoSpare");
         NoItemAdvice = NoItemLabel.Label("", TextStyle.Body, Palette.TextMid);

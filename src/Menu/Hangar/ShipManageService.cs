@@ -16,7 +16,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly IWindowsService _WindowsService = null!;
@@ -31,7 +31,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     bool IsShipSelected => SelectedSlotId == _ShipId;
 
     /// <summary>Null for an empty slot.</summary>
-    string? CurrentItemId => IsShipSelected ? _ShipId : _Slots.GetEquippedItemId(SelectedSlotId);
+    string? CurrentItemId => IsShipSelected ? _ShipId : _ShipSlotsEquipmentService.GetEquippedItemId(SelectedSlotId);
 
     public override void Load()
     {
@@ -120,7 +120,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         if (CurrentItemId is { } itemId)
             _Panel.ItemInfoWidget.SetupByItemId(itemId, Upgrade);
         else
-            _Panel.ItemInfoWidget.SetupBySlotType(_Slots.GetEquipmentSlotType(SelectedSlotId));
+            _Panel.ItemInfoWidget.SetupBySlotType(_ShipSlotsEquipmentService.GetEquipmentSlotType(SelectedSlotId));
         RefreshButtons();
     }
 
@@ -130,7 +130,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         _Panel.ShipEquipButton.Shown(IsShipSelected && !sails);
         _Panel.ShipEquippedMark.Shown(IsShipSelected && sails);
 
-        bool canReplace = !IsShipSelected && _Slots.CanReplaceSlot(SelectedSlotId);
+        bool canReplace = !IsShipSelected && _ShipSlotsEquipmentService.CanReplaceSlot(SelectedSlotId);
         bool canImprove = CurrentItemId is { } itemId && IsImprovableUnit(itemId);
         _Panel.ReplaceButton.Shown(canReplace && !canImprove).Says(CurrentItemId is null ? "Hangar/Choose" : "Hangar/Replace");
         _Panel.SmallReplaceButton.Shown(canReplace && canImprove);

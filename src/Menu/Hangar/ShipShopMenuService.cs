@@ -15,7 +15,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     [Dependency] readonly ShipShopPanel _Panel = null!;
     [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
     [Dependency] readonly ItemInfoPanel _ItemInfoPanel = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly MenuTestDriveService _MenuTestDriveService = null!;
     [Dependency] readonly ItemCardViewService _ItemCardService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -167,7 +167,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         if (slot.ItemModelId is { } modelId)
             Info(withHeader: true).SetupByModel(modelId);
         else
-            Info(withHeader: true).SetupBySlotType(_Slots.GetEquipmentSlotType(slot.SlotId));
+            Info(withHeader: true).SetupBySlotType(_ShipSlotsEquipmentService.GetEquipmentSlotType(slot.SlotId));
     }
 
     /// <param name="withHeader">False for the ship herself, whose name is already shown over the harbour.</param>

@@ -26,7 +26,7 @@ public sealed class BattlePassPanel : MenuPanel
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly Dictionary<BattlePassTab, Badge> _Badges = [];
@@ -78,8 +78,8 @@ public sealed class BattlePassPanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        BattlePassTabGroup.Step(_Input.Interface.Step);
-        if (_Input.Interface.WantsPlay)
+        BattlePassTabGroup.Step(_InputService.Interface.Step);
+        if (_InputService.Interface.WantsPlay)
             RewardsTab.ClaimAllButton.Click();
     }
 

@@ -14,7 +14,7 @@ public sealed partial class BattlePassService
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     public static IReadOnlyList<string> PurchasePerkKeys { get; } = ["UI/BattlePass/Perk1", "UI/BattlePass/Perk2", "UI/BattlePass/Perk3"];
 
@@ -57,7 +57,7 @@ public sealed partial class BattlePassService
     public bool IsLevels(string itemId) => BattlePassModule.CheckBattlePassLevel(_InventoryService.InventoryDefsDict[itemId]);
 
     public void OpenBuyPassWindow() =>
-        _Windows.ScheduleWindowOpening(typeof(BuyBattlePassWindow), WindowsParameters.BattlePassBuyPassWindowParameters, null);
+        _UIWindowsService.ScheduleWindowOpening(typeof(BuyBattlePassWindow), WindowsParameters.BattlePassBuyPassWindowParameters, null);
 
     void PurchasePack(string packId, Action<bool> callback, bool showSuccessNotification)
     {

@@ -27,7 +27,7 @@ public sealed partial class BattlePassService : ILoadableService
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     int _ReportedLevel;
 
@@ -202,7 +202,7 @@ public sealed partial class BattlePassService : ILoadableService
         _SignalBus.FireSignal(new AnaliticsBattlePassUpdateInfoSignal());
         _SignalBus.FireSignal(new BattlePassPremiumReceivedSignal());
         _SignalBus.FireSignal(new AnalyticsBattlePassProgress(BattlePassAction.Activate));
-        _EventProvider.Start(AgePass());
+        _VantorEventProvider.Start(AgePass());
     }
 
     IEnumerator AgePass()

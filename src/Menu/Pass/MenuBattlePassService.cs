@@ -19,11 +19,11 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     [Dependency] readonly BattlePassPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly UIWindowGatesService _Gates = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly EscapeUIService _Escape = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     /// <summary>The result of the window that ends a season, held back while the store is processing a pass for that season.</summary>
@@ -43,10 +43,10 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         _SignalBus.Subscribe<ShowEndSeasonSignal>(OnShowEndSeason, this);
         _SignalBus.Subscribe<OpenBattlePassSignal>(_ => OpenBattlePassRewardsTab(), this);
         _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => ShowPortWidget(), this);
-        _EventProvider.OnUpdate += WatchCalendar;
+        _VantorEventProvider.OnUpdate += WatchCalendar;
     }
 
-    public void Unload() => _EventProvider.OnUpdate -= WatchCalendar;
+    public void Unload() => _VantorEventProvider.OnUpdate -= WatchCalendar;
 
     public void OpenBattlePassRewardsTab() => Open(BattlePassTab.Rewards);
 
@@ -59,12 +59,12 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
             return;
         if (!_Pass.StartBPWindowShowed)
         {
-            _Windows.ScheduleWindowOpening(typeof(BattlePassOpeningWindow), WindowsParameters.Default, null, _ => AskForScreen());
+            _UIWindowsService.ScheduleWindowOpening(typeof(BattlePassOpeningWindow), WindowsParameters.Default, null, _ => AskForScreen());
             return;
         }
 
-        if (!_UIService.IsCurrentState<BattlePassUIState>())
-            _UIService.SwitchToState<BattlePassUIState>(needSaveHistory: true);
+        if (!_UIPanelService.IsCurrentState<BattlePassUIState>())
+            _UIPanelService.SwitchToState<BattlePassUIState>(needSaveHistory: true);
         _Panel.Select(tab, immediate: true);
     }
 
@@ -133,7 +133,7 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
             _Gates.RegisterWindowRequest(
                 Gates.MenuLoadedGate, new UIWindowGateRequest(window, _ => isWanted(), parameters, null, closed, isUrgent));
         else
-            _Windows.ScheduleWindowOpening(window, parameters, null, closed);
+            _UIWindowsService.ScheduleWindowOpening(window, parameters, null, closed);
     }
 
     void ShowPortWidget()

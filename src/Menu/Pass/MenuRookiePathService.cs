@@ -16,8 +16,8 @@ public sealed class MenuRookiePathService : ILoadableService
 {
     const string TabId = Constants.Panels.RookiePathId;
 
-    [Dependency] readonly RookiePathService _Path = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
     [Dependency] readonly RookiePathPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
@@ -36,7 +36,7 @@ public sealed class MenuRookiePathService : ILoadableService
     {
         _Switcher.EnsureBuilt();
         _TabBadge = _Switcher.SymbolOf(TabId).Badge(0);
-        if (_Path.RookiePathActive)
+        if (_RookiePathService.RookiePathActive)
         {
             PortWidget = new MainPanelRookiePathWidget(_MainPanel[PortPlace.RookiePath]);
             PortWidget.MainButton.Clicked += () => _UIService.SwitchToState<RookiePathUIState>(needSaveHistory: true);
@@ -56,14 +56,14 @@ public sealed class MenuRookiePathService : ILoadableService
 
     public void ClaimChallengeReward(string challengeId)
     {
-        if (_Path.GetActiveStage() is { } stageId)
-            _Path.ClaimChallengeReward(stageId, challengeId);
+        if (_RookiePathService.GetActiveStage() is { } stageId)
+            _RookiePathService.ClaimChallengeReward(stageId, challengeId);
     }
 
     public void ClaimStageReward()
     {
-        if (_Path.GetActiveStage() is { } stageId)
-            _Path.ClaimStageReward(stageId);
+        if (_RookiePathService.GetActiveStage() is { } stageId)
+            _RookiePathService.ClaimStageReward(stageId);
     }
 
     public void LockClaimStageReward() => _SignalBus.FireSignal(new RookiePathCantStageClaimSignal());
@@ -72,7 +72,7 @@ public sealed class MenuRookiePathService : ILoadableService
 
     public void GoToChallenge(string challengeId)
     {
-        if (_Challenges.GetChallengeDef(challengeId) is not { } def || GoToHandlers.For(def.ChallengeType) is not { } handler)
+        if (_ChallengeService.GetChallengeDef(challengeId) is not { } def || GoToHandlers.For(def.ChallengeType) is not { } handler)
             return;
         _Container.Inject(handler);
         handler.GoTo(def.ParameterValue);
@@ -80,9 +80,9 @@ public sealed class MenuRookiePathService : ILoadableService
 
     void Refresh()
     {
-        _Switcher.TabSwitcher[TabId].Shown(_Path.RookiePathActive);
-        _TabBadge.Count = _Path.CountClaimable(_Challenges);
-        PortWidget?.Shown(_Path.RookiePathActive);
+        _Switcher.TabSwitcher[TabId].Shown(_RookiePathService.RookiePathActive);
+        _TabBadge.Count = _RookiePathService.CountClaimable(_ChallengeService);
+        PortWidget?.Shown(_RookiePathService.RookiePathActive);
     }
 
     void OnChallengeClaimed(RookiePathChallengeClaimedSignal claim)
@@ -94,7 +94,7 @@ public sealed class MenuRookiePathService : ILoadableService
     void OnStageClaimed(RookiePathStageClaimedSignal claim)
     {
         Refresh();
-        if (!_Path.RookiePathActive && _UIService.IsCurrentState<RookiePathUIState>())
+        if (!_RookiePathService.RookiePathActive && _UIService.IsCurrentState<RookiePathUIState>())
             _UIService.SwitchToState<PortUIState>(needSaveHistory: false);
         _RewardWindowService.ShowRewardItemTemplates(TemplatesOf(claim.Rewards), ignoreChangeUIPanel: true);
     }

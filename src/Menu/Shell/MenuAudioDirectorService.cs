@@ -16,7 +16,7 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
     static readonly Type[] _QuietWindows = [typeof(DailyRewardWindow), typeof(OfferWindow)];
 
     [Dependency] readonly UIPanelService _UIService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     protected override void SubscribeOnSignals()
     {
@@ -39,15 +39,15 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
             _UIService.AddCallbackToState(state, UIPanelService.CallbackType.Exit, () => MuteHarbour(false));
         }
 
-        _Windows.WindowOpened += OnWindowOpened;
-        _Windows.WindowClosed += OnWindowClosed;
+        _UIWindowsService.WindowOpened += OnWindowOpened;
+        _UIWindowsService.WindowClosed += OnWindowClosed;
     }
 
     protected override void UnsubscribeOnSignals()
     {
         base.UnsubscribeOnSignals();
-        _Windows.WindowOpened -= OnWindowOpened;
-        _Windows.WindowClosed -= OnWindowClosed;
+        _UIWindowsService.WindowOpened -= OnWindowOpened;
+        _UIWindowsService.WindowClosed -= OnWindowClosed;
     }
 
     static string TrackOf(UpgradeResult result) => result switch

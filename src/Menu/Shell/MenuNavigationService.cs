@@ -14,7 +14,7 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
     [Dependency] readonly MenuScreens _Screens = null!;
     [Dependency] readonly HeaderPanel _Header = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly Dictionary<Type, HeaderDisplayPanelStrategy> _Strategies =
@@ -22,13 +22,13 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
+        _UIPanelService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
         _Header.ReturnButton.Clicked += BackToPreviousState;
         _Header.SettingsButton.Clicked += OpenSetting;
         _Header.ShopButton.Clicked += OpenShop;
 
         // The port was entered before this service loaded.
-        OnEnterPanel(_UIService.CurrentState!);
+        OnEnterPanel(_UIPanelService.CurrentState!);
     }
 
     public void Unload()
@@ -38,11 +38,11 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
         _Header.ShopButton.Clicked -= OpenShop;
     }
 
-    public void OpenSetting() => _UIService.SwitchToState<SettingsUIState>(needSaveHistory: true);
+    public void OpenSetting() => _UIPanelService.SwitchToState<SettingsUIState>(needSaveHistory: true);
 
-    public void OpenShop() => _UIService.SwitchToState<ShopUIState>(needSaveHistory: true);
+    public void OpenShop() => _UIPanelService.SwitchToState<ShopUIState>(needSaveHistory: true);
 
-    public void BackToPreviousState() => _UIService.BackToPreviousState();
+    public void BackToPreviousState() => _UIPanelService.BackToPreviousState();
 
     public void OnLoadPortTrigger() => _SignalBus.FireSignal(new MenuLoadTriggerSignal());
 

@@ -14,8 +14,8 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     public const float HeaderHeight = 104;
     public const float TabBarHeight = 92;
 
-    [Dependency] protected readonly UIPanelService Screens = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] protected readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
     RectTransform? _Body;
@@ -30,7 +30,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
 
     /// <summary>Whether shortcuts work: the panel is shown, nothing lies over it, and no text is being typed.</summary>
     public bool TakesKeys =>
-        IsShown && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !Screens.ShortcutsLocked
+        IsShown && !_CompositionRoot.SwitchInProgress && !_UIWindowsService.AnyWindow && !_UIPanelService.ShortcutsLocked
         && Layer.Focus.Selected is not TextField;
 
     /// <summary>It connects when it is built.</summary>
@@ -79,7 +79,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     protected RectTransform OwnHeader(IElement body)
     {
         var row = body.Row(20).At(Anchor.TopLeft, Margin, 24).Sized(0, 56);
-        BackButton(row).Clicked += () => Screens.BackToPreviousState();
+        BackButton(row).Clicked += () => _UIPanelService.BackToPreviousState();
         return row;
     }
 

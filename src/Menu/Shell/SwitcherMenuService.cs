@@ -10,7 +10,7 @@ namespace Zeph.Shell;
 public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MenuSwitcherPanel _Panel = null!;
-    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
 
     public static IReadOnlyList<(string Id, string Icon, Type State)> Tabs { get; } =
     [
@@ -25,7 +25,7 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
     {
         _Panel.EnsureBuilt();
         _Panel.TabSwitcher.OnTabChanged += OnTabChanged;
-        _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
+        _UIPanelService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
     }
 
     public void Unload() => _Panel.TabSwitcher.OnTabChanged -= OnTabChanged;
@@ -33,8 +33,8 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
     void OnTabChanged(bool immediate)
     {
         var state = Tabs.FirstOrDefault(tab => tab.Id == _Panel.TabSwitcher.SelectedTabId).State;
-        if (state is not null && state != _UIService.CurrentState?.GetType())
-            _UIService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
+        if (state is not null && state != _UIPanelService.CurrentState?.GetType())
+            _UIPanelService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
     }
 
     // On a screen without a tab, no tab is selected. Only the screens around a ship light the fleet's tab, which still leads back to the

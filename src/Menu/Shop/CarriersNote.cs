@@ -8,7 +8,7 @@ namespace Zeph.Shop;
 /// <summary>The line that tells a buyer which of their ships can carry a piece of equipment, or that none can.</summary>
 public sealed class CarriersNote : ScreenWidget
 {
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly int _MostNames;
@@ -27,11 +27,12 @@ public sealed class CarriersNote : ScreenWidget
     /// <summary>Hides itself for all but equipment that only some ships can carry.</summary>
     public void Setup(string templateId)
     {
-        bool isChoosy = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId) is { EquipmentSlotType: not EquipmentSlotType.Camouflage };
+        bool isChoosy = _ShipSlotsEquipmentService.EquipmentItemDefs.GetValueOrDefault(templateId)
+            is { EquipmentSlotType: not EquipmentSlotType.Camouflage };
         if (!this.Shown(isChoosy).Object.Active)
             return;
 
-        var ships = _Slots.OwnCarriersOf(templateId);
+        var ships = _ShipSlotsEquipmentService.OwnCarriersOf(templateId);
         Text.Color = ships.Count > 0 ? Palette.TextMid : Palette.Warn;
         if (ships.Count > 0)
             Text.Says("Shop/Carriers", Names(ships));

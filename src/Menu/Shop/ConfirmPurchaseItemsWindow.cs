@@ -12,7 +12,7 @@ public sealed class ConfirmPurchaseItemsWindow
 {
     const float ItemHeight = 220, LeastWidth = 560;
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
     readonly List<ItemCardView> _Views = [];
@@ -53,18 +53,19 @@ public sealed class ConfirmPurchaseItemsWindow
 
     protected override void OnFadedOut()
     {
-        _Cards.PushAll(_Views);
+        _ItemCardViewService.PushAll(_Views);
         ShopItemId = "";
     }
 
     void RefreshItems()
     {
-        _Cards.PushAll(_Views);
+        _ItemCardViewService.PushAll(_Views);
         var lines = _ShopService.GetDescriptor(ShopItemId).Def.PackDefs;
         foreach (var line in lines.Where(line => _ShopService.CanShowItemTemplate(line.ItemId)))
         {
             var strategy = line.ItemId == CurrencyConstants.NormalRouletteKeyId ? ShowStrategyType.NormalKey : ShowStrategyType.Default;
-            _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));
+            var view = _ItemCardViewService.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy);
+            _Views.Add(view.WithHeight(ItemHeight));
         }
 
         // Only for a single item, since what comes with a ship is meant for her.

@@ -11,7 +11,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
     const float Margin = 16, SoldOutOpacity = 0.6f, ButtonHeight = 46;
 
     [Dependency] readonly ShopService _Shop = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
 
@@ -69,7 +69,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         _Best.Shown(best);
         _X2BonusMarker.Shown(doubled);
 
-        _Glow.Color = _Cards.TintOf(goods.ItemId).WithAlpha(0.3f);
+        _Glow.Color = _ItemCardViewService.TintOf(goods.ItemId).WithAlpha(0.3f);
         _Back.Bordered(hit || best ? Palette.Paid.WithAlpha(0.8f) : Palette.Line.WithAlpha(0.2f));
 
         bool available = _Shop.GetPurchaseCurrencyItemAvailable(pack);

@@ -20,7 +20,7 @@ public sealed class ItemShopPanel : MenuPanel
     [Dependency] readonly ItemShopService _Shop = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly Dictionary<string, ItemCardView> _CardViews = [];
@@ -77,7 +77,7 @@ public sealed class ItemShopPanel : MenuPanel
         UntilDisconnected(() =>
         {
             _Shop.Changed -= Refresh;
-            _Cards.PushAll([.. _CardViews.Values]);
+            _ItemCardViewService.PushAll([.. _CardViews.Values]);
             _CardViews.Clear();
         });
     }
@@ -109,7 +109,7 @@ public sealed class ItemShopPanel : MenuPanel
         foreach (string model in models)
         {
             var cell = group.ItemsRoot.Column(across: Align.Center);
-            _CardViews[model] = _Cards.Pop(model, cell).Sized(CardWidth, CardHeight);
+            _CardViews[model] = _ItemCardViewService.Pop(model, cell).Sized(CardWidth, CardHeight);
             _CardViews[model].ClickCallback = () => _Shop.SelectItemModel(model);
             _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);
             _Carriers[model] = new CarriersNote(cell, TextStyle.SmallLabel, mostNames: 1).Sized(0, NoteHeight);
@@ -146,7 +146,7 @@ public sealed class ItemShopPanel : MenuPanel
     {
         bool available = _ShopService.CheckAvailability(model, out _);
         bool owned = _InventoryService.GetInventoryItemCount(model) > 0;
-        _Cards.Refresh(model, card, owned, selected: model == _Shop.SelectedItemModel);
+        _ItemCardViewService.Refresh(model, card, owned, selected: model == _Shop.SelectedItemModel);
 
         // A ship comes with weapons that are not sold at the player's level yet.
         card.Mark = available || owned ? CardMark.None : CardMark.Locked;

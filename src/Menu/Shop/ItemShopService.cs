@@ -13,7 +13,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
     /// <summary>These are bought where they are fitted.</summary>
     static readonly EquipmentSlotType[] _NotSold = [EquipmentSlotType.Ability, EquipmentSlotType.Consumable, EquipmentSlotType.Camouflage];
 
-    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly ShipService _Ships = null!;
     [Dependency] readonly ItemShopPanel _Panel = null!;
@@ -26,7 +26,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
     /// <summary>Each kind of slot for which something is sold, with its models from the weakest to the strongest.</summary>
     public IReadOnlyList<(EquipmentSlotType SlotType, List<string> Models)> Groups => field ??=
     [
-        .. from kind in _Equipment.ModelItemsForSlot
+        .. from kind in _ShipSlotsEquipmentService.ModelItemsForSlot
            let sold = kind.Value.FindAll(model => _ShopService.TryGetShopItemDef(model, out _))
            where sold.Count > 0 && Sells(kind.Key)
            select (kind.Key, sold),
@@ -37,7 +37,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
     {
         get
         {
-            var slots = _Ships.CurrentShipId is { } ship ? _Equipment.GetPawnStateByItemId(ship) : [];
+            var slots = _Ships.CurrentShipId is { } ship ? _ShipSlotsEquipmentService.GetPawnStateByItemId(ship) : [];
             return Groups.OrderByDescending(group => slots.Exists(place => place.Slot.SlotType == group.SlotType && !place.Slot.Lock));
         }
     }

@@ -15,11 +15,11 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly ShopPanel _Panel = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     readonly Alarm _Rotation = new();
 
@@ -104,7 +104,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
         string button = _Localization.Get("Shop/Rotate");
         var question = new DialogWindow.SetupData(
             button, _Localization.Format("Shop/Rotate/Ask", price), _Localization.Get("Shop/Rotate/Hint"), OkText: button);
-        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () =>
+        DialogWindow.Ask(_UIWindowsService, WindowsParameters.Default with { Only = true }, question, () =>
         {
             // The shop may have rotated for free while the question was open.
             if (_RotatableShopService.NextRotation == nextForFree)
@@ -124,8 +124,8 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     {
         if (signal.TabId is { } tab)
             _Panel.ShowTab(tab);
-        if (!_Screens.IsCurrentState<ShopUIState>())
-            _Screens.SwitchToState<ShopUIState>(needSaveHistory: true);
+        if (!_UIPanelService.IsCurrentState<ShopUIState>())
+            _UIPanelService.SwitchToState<ShopUIState>(needSaveHistory: true);
     }
 
     void TryToRotateCurrencyShop()

@@ -8,7 +8,7 @@ public sealed class RotatableShopItemWidget : ScreenWidget
 {
     const float ButtonHeight = 46, BesideRank = 9;
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
@@ -56,7 +56,7 @@ public sealed class RotatableShopItemWidget : ScreenWidget
     void ShowItem(ShopItemPackDef item)
     {
         ReturnCard();
-        Card = _Cards.Pop(item.ItemId, _CardPlace, count: item.Count).Stretch();
+        Card = _ItemCardViewService.Pop(item.ItemId, _CardPlace, count: item.Count).Stretch();
     }
 
     void ReturnCard()
@@ -65,7 +65,7 @@ public sealed class RotatableShopItemWidget : ScreenWidget
             return;
 
         Card.Button?.Navigable = true;
-        _Cards.Push(Card);
+        _ItemCardViewService.Push(Card);
         Card = null;
     }
 

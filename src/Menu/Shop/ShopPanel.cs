@@ -23,7 +23,7 @@ public sealed class ShopPanel : MenuPanel
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
 
     readonly List<OfferSlotContainer> _OfferSlots = [];
     readonly List<RotatableShopItemWidget> _DailySlots = [];
@@ -95,7 +95,7 @@ public sealed class ShopPanel : MenuPanel
             Refresh();
     }
 
-    protected override void ReadKeys() => ScrollTabGroup.Step(_Input.Interface.Step);
+    protected override void ReadKeys() => ScrollTabGroup.Step(_InputService.Interface.Step);
 
     static RectTransform Heading(IElement section, string key)
     {

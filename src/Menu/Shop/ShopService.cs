@@ -39,7 +39,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly CurrencyModule _CurrencyModule = null!;
     [Dependency] readonly ZephShopModule _ZephShopModule = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
@@ -179,7 +179,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         if (result == PurchaseResult.Success)
             _ShopItemShowRewardStatus.Add(new RewardWish(shopItemId, rewardWindow));
         else
-            _Windows.ShowPurchaseFailed(_ShopModule, shopItemId);
+            _UIWindowsService.ShowPurchaseFailed(_ShopModule, shopItemId);
         return result;
     }
 
@@ -205,7 +205,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
             return;
         }
 
-        _Windows.ScheduleWindowOpening<Confirmation, Confirmation.WindowResult, Confirmation.SetupData>(
+        _UIWindowsService.ScheduleWindowOpening<Confirmation, Confirmation.WindowResult, Confirmation.SetupData>(
             WindowsParameters.Default with { Cache = true }, new(packId), OnAnswer);
 
         void OnAnswer(Confirmation.WindowResult answer)
@@ -246,7 +246,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
             isEarned ? _Localization.Get(MenuStringKeys.GetItemHistoryDescriptionKey(priceId)) : "",
             OkText: _Localization.Get(SharedStringKeys.GoToShop));
         goToShopCallback ??= () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(priceId)));
-        DialogWindow.Ask(_Windows, WindowsParameters.Default, question, goToShopCallback);
+        DialogWindow.Ask(_UIWindowsService, WindowsParameters.Default, question, goToShopCallback);
     }
 
     public void TryToRotateCurrencyShop()

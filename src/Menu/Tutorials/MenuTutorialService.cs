@@ -18,7 +18,7 @@ public abstract class MenuTutorialService<TController> : BaseTutorialService<TCo
     [Dependency] readonly AnnouncementService _AnnouncementService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly EscapeUIService _EscapeUIService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
@@ -48,7 +48,7 @@ public abstract class MenuTutorialService<TController> : BaseTutorialService<TCo
     {
         // On any other screen the key means the way back, and a sentence may ask for just that.
         if (_UIPanelService.IsCurrentState<PortUIState>() && !_CompositionRoot.SwitchInProgress)
-            QuitQuestion.Ask(_Windows, _Localization);
+            QuitQuestion.Ask(_UIWindowsService, _Localization);
         return false;
     }
 }

@@ -42,7 +42,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
     [Dependency] readonly GestureHintManager _GestureHintManager = null!;
     [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
 
     /// <summary>The control that is lit, if any.</summary>
     public Selectable? Lit { get; private set; }
@@ -140,7 +140,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
         // A window handles its own key.
         control.Select();
-        if (_Input.Interface.WantsToGoOn && !_WindowsService.AnyWindow && control.IsReachable)
+        if (_InputService.Interface.WantsToGoOn && !_WindowsService.AnyWindow && control.IsReachable)
             control.OnSubmit();
     }
 

@@ -30,7 +30,7 @@ public sealed class AIOverMindService : ILoadableService
     [Dependency] readonly BotDifficultyConfig _BotDifficultyConfig = null!;
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;
     [Dependency] readonly DifficultyCapService _DifficultyCapService = null!;
-    [Dependency] readonly MatchmakerMatchInfo _Match = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
 
     /// <summary>By the game id of the unit that has chosen the target.</summary>
     readonly Dictionary<uint, (uint GameId, Entity Entity)> _Focused = [];
@@ -55,8 +55,8 @@ public sealed class AIOverMindService : ILoadableService
     public void Load()
     {
         // With several human players, bots may pass from one client to another, and must not fight better or worse for it.
-        bool isShared = _Match.RealPlayersCount > 1;
-        float skill = isShared ? _Match.MatchDifficulty : _DifficultyCapService.GetActualSkillLevel();
+        bool isShared = _MatchmakerMatchInfo.RealPlayersCount > 1;
+        float skill = isShared ? _MatchmakerMatchInfo.MatchDifficulty : _DifficultyCapService.GetActualSkillLevel();
         var values = _BotDifficultyConfig.GetBotDifficultyValues(
             _GameStartParameters.DebugParameters is { DebugMode: true, BotDifficulty: (Enabled: true, var forced) }
                 ? forced

@@ -17,7 +17,7 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly BattleAnalyticsService? _BattleAnalyticsService;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
-    [Dependency] readonly ZephPlayerInfoModule? _PlayerInfoModule;
+    [Dependency] readonly ZephPlayerInfoModule? _ZephPlayerInfoModule;
     [Dependency] readonly BattleRankService? _BattleRankService;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly DifficultyCapService? _DifficultyCapService;
@@ -87,7 +87,7 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
         }
 
         _SignalBus.FireSignal(new AnalyticsMatchStartedSignal(
-            MatchIndex: _PlayerInfoModule?.BattlesCount ?? 0,
+            MatchIndex: _ZephPlayerInfoModule?.BattlesCount ?? 0,
             ShipId: ship,
             MatchRank: _MatchmakerMatchInfo.Rank,
             LocalPlayerShipRank: (int)_BattleRankService.GetPlayerShipRank(_PlayerIdsService.LocalPlayerId),

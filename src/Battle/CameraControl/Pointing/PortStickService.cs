@@ -11,10 +11,10 @@ public sealed class PortStickService : ILoadableService, IUnloadableService
     const float NotchesPerSecond = 5;
 
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly OnScreenDragInput _DragInput = null!;
     [Dependency] readonly OnZoomInput _ZoomInput = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
 
     readonly DeskSettings _Desk = CameraConfig.Shipped.Desk;
 
@@ -24,10 +24,10 @@ public sealed class PortStickService : ILoadableService, IUnloadableService
 
     void Update()
     {
-        if (_WindowsService.AnyWindow)
+        if (_UIWindowsService.AnyWindow)
             return;
 
-        var controls = _Input.Interface;
+        var controls = _InputService.Interface;
         _DragInput.AddDrag(_Desk.DragOf(controls.Look.Vector));
         if (controls.Closer.IsDown != controls.Farther.IsDown)
             _ZoomInput.AddNotches((controls.Closer.IsDown ? 1 : -1) * NotchesPerSecond * Clock.Current.RealDeltaTime);

@@ -17,7 +17,7 @@ public sealed class DeskControlService : HudService
 {
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
-    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ISettingsService _SettingsService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly OnScreenDragInput _DragInput = null!;
@@ -29,7 +29,7 @@ public sealed class DeskControlService : HudService
     ActionMap Actions => _InputService.InputControls.Map;
 
     bool IsInterrupted =>
-        _CompositionRoot.SwitchInProgress || _WindowsService.AnyWindow || App.Current.Input.IsModal
+        _CompositionRoot.SwitchInProgress || _UIWindowsService.AnyWindow || App.Current.Input.IsModal
         || _UIPanelService.CurrentState is MatchEndUIState;
 
     /// <summary>An observer has nothing to aim, and buttons to click.</summary>

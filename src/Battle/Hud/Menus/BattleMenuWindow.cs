@@ -18,7 +18,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly IPlayerGameState _Player = null!;
 
     Text _Title = null!;
@@ -53,7 +53,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
 
     protected override void OnFrame()
     {
-        if (IsInFront && _Input.Interface.Menu.WasPressed)
+        if (IsInFront && _InputService.Interface.Menu.WasPressed)
             CloseWindow();
     }
 

@@ -13,7 +13,7 @@ namespace Zeph.Hud.Menus;
 [Window("BattleSettingsWindow")]
 public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
 {
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly IPlayerGameState _Player = null!;
 
     SettingsControllers _Controllers = null!;
@@ -37,7 +37,7 @@ public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
     protected override void OnFrame()
     {
         if (IsInFront)
-            Form.Tabs.Step(_Input.Interface.Step);
+            Form.Tabs.Step(_InputService.Interface.Step);
     }
 
     protected override void OnWindowClose()

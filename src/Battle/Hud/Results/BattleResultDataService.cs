@@ -22,7 +22,7 @@ public sealed class BattleResultDataService
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly CamouflageService _CamouflageService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
@@ -35,7 +35,7 @@ public sealed class BattleResultDataService
             ship,
             _BattleRankService.GetPlayerShipRank(player),
             CamouflageService.GetCamouflage(_CamouflageService.GetShipCamouflage(shipId)),
-            _Slots.FittedTo(ship.Id));
+            _ShipSlotsEquipmentService.FittedTo(ship.Id));
     }
 
     /// <summary>The local player's team, or everybody else.</summary>

@@ -41,13 +41,13 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
     [Dependency] readonly PlayersGameStatesService _PlayersGameStates = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly TeamService _TeamService = null!;
-    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly GameStartService _GameStartService = null!;
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly TutorialService _TutorialService = null!;
     [Dependency] readonly UIPanelService _UIPanelService = null!;
-    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly EscapeUIService _EscapeUIService = null!;
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
@@ -80,7 +80,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
 
     bool IsOpen => _UIPanelService.CurrentState is MatchEndUIState;
 
-    bool TakesKeys => IsOpen && !_Panel.IgnoresPresses && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
+    bool TakesKeys => IsOpen && !_Panel.IgnoresPresses && !_UIWindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
 
     public void SetMatchResult(MatchResult result, EndReason reason)
     {
@@ -214,7 +214,7 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         _Panel.BravoPlayers.Show(enemies);
         _ShownSecond = (int)_GameStateService.GetTimeWithStartGameInProgress();
         _Panel.ResultView.SetBattle(
-            LocalizedString.GetValue("MapName/" + _MatchInfo.Map), TimeSpan.FromSeconds(_ShownSecond),
+            LocalizedString.GetValue("MapName/" + _MatchmakerMatchInfo.Map), TimeSpan.FromSeconds(_ShownSecond),
             allies.Count(player => player.Hull > 0), enemies.Count(player => player.Hull > 0));
     }
 
@@ -245,7 +245,8 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
 
         SendAnalyticsAction(BattleResultPanelAction.to_battle);
         _Panel.Skip();
-        _GameStartService.StartGame(GameStartParameters.AnyTeam, _MatchInfo.Map, forceScene: false, botOnly: false, debug: default);
+        _GameStartService.StartGame(
+            GameStartParameters.AnyTeam, _MatchmakerMatchInfo.Map, forceScene: false, botOnly: false, debug: default);
     }
 
     /// <summary>The button itself leads to the port.</summary>
@@ -269,6 +270,6 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
 
         _SendedAnalyticsAction = true;
         SignalBus.FireSignal(new AnalyticsBattleResultPanelActionSignal(
-            _AccountInfoService.BattlesCount, _MatchInfo.RoomName, _MatchInfo.Map, $"{_MatchResult}", action));
+            _AccountInfoService.BattlesCount, _MatchmakerMatchInfo.RoomName, _MatchmakerMatchInfo.Map, $"{_MatchResult}", action));
     }
 }

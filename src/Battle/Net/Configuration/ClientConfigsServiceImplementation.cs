@@ -14,7 +14,7 @@ namespace Zeph.Net;
 public sealed class ClientConfigsServiceImplementation : ClientConfigsService
 {
     [Dependency] readonly Container _Container = null!;
-    [Dependency] readonly MatchmakerMatchInfo _Match = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly MatchRules _MatchRules = null!;
     [Dependency] readonly RespawnSettings _RespawnSettings = null!;
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;
@@ -28,7 +28,7 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
         _Container.Inject(fleet);
         var players = DescribePlayers(fleet);
         byte mode = (byte)_GameStartParameters.GameModeIndex;
-        int teams = _Match.TeamsCount;
+        int teams = _MatchmakerMatchInfo.TeamsCount;
         return
         [
             new LoadingConfig
@@ -38,7 +38,7 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
                 ManualStartMatch = mode == GameMode.TutorialGameMode,
             },
             new GameModeConfig { GameModeIndex = mode },
-            new MatchDifficultyConfig { MatchDifficulty = _Match.MatchDifficulty },
+            new MatchDifficultyConfig { MatchDifficulty = _MatchmakerMatchInfo.MatchDifficulty },
             new RespawnConfig { RespawnTime = _RespawnSettings.RespawnTimeInSeconds },
             new TeamConfig { TeamsCount = (byte)teams, PLayersInTeam = (byte)(teams == 0 ? 0 : players.Count / teams) },
             new PlayerConfigs { Players = players },
@@ -57,12 +57,12 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
 
     List<BasePlayerInfo> DescribePlayers(LoadoutExpansion fleet)
     {
-        if (_Match.Players.Count > PlayerTurns.Count)
-            throw new PlainException($"A battle takes {PlayerTurns.Count} players, not {_Match.Players.Count}.");
+        if (_MatchmakerMatchInfo.Players.Count > PlayerTurns.Count)
+            throw new PlainException($"A battle takes {PlayerTurns.Count} players, not {_MatchmakerMatchInfo.Players.Count}.");
         var freeNames = _BotNicknameDefs.ConvertAll(name => name.Nickname);
         return
         [
-            .. _Match.Players.Select((player, shortId) => new BasePlayerInfo
+            .. _MatchmakerMatchInfo.Players.Select((player, shortId) => new BasePlayerInfo
             {
                 Id = player.Id,
                 IsBot = player.IsBot,
@@ -85,7 +85,7 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
 
     List<BaseLandingZoneInfo> DescribeLandingZones()
     {
-        string map = _GameStartParameters.ForceScene ? _GameStartParameters.Scene.ToString() : _Match.Map;
+        string map = _GameStartParameters.ForceScene ? _GameStartParameters.Scene.ToString() : _MatchmakerMatchInfo.Map;
         return [.. LandingPointsConfig.Of(map).LandingZones.Select(Describe)];
     }
 

@@ -19,7 +19,7 @@ public sealed partial class LoadoutExpansion
 
     [Dependency] readonly StatControllerService _StatControllerService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
     byte _Player;
     int _LastGroup;
@@ -60,14 +60,14 @@ public sealed partial class LoadoutExpansion
         return owner.GameId;
     }
 
-    bool IsCamouflage(EquipmentItem item) => _Slots.GetEquipmentSlotType(item.SlotId) == EquipmentSlotType.Camouflage;
+    bool IsCamouflage(EquipmentItem item) => _ShipSlotsEquipmentService.GetEquipmentSlotType(item.SlotId) == EquipmentSlotType.Camouflage;
 
     List<EquippedSocketInfo> ProcessSockets(List<EquipmentItem> equipment, Carrier owner)
     {
         List<EquippedSocketInfo> sockets = [];
         foreach (var (groupId, item) in equipment.Index())
         {
-            var (count, type) = _Slots.GetSlotData(item.SlotId);
+            var (count, type) = _ShipSlotsEquipmentService.GetSlotData(item.SlotId);
             for (int i = 0; i < count; i++)
             {
                 sockets.Add(new EquippedSocketInfo
@@ -108,7 +108,7 @@ public sealed partial class LoadoutExpansion
             WeaponItemId = item.ItemId,
             MergeTier = item.MergeTier,
             Buffs = Describe(buffs),
-            EquipmentSlotType = (byte)_Slots.GetEquipmentSlotType(fitted.SlotId),
+            EquipmentSlotType = (byte)_ShipSlotsEquipmentService.GetEquipmentSlotType(fitted.SlotId),
             AmmunitionCount = stats.GetStatValue<int>(WeaponStatId.AmmunitionCount),
             ProjectileMaxHealth = stats.GetStatValue<float>(WeaponStatId.ProjectileHealth),
             ProjectileLifeTime = stats.GetStatValue<float>(WeaponStatId.ProjectileLifeTime),

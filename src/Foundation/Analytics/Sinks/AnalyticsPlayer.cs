@@ -13,17 +13,17 @@ namespace Zeph.Analytics.Sinks;
 /// <summary>The data that the sinks read about a player who has logged in.</summary>
 public sealed class AnalyticsPlayer
 {
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ABTestingService _Testing = null!;
-    [Dependency] readonly ZephPlayerInfoModule _Info = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly CurrencyModule _Currencies = null!;
     [Dependency] readonly BattlePassModule _Pass = null!;
     [Dependency] readonly ShopModule _Shop = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
 
-    public AccountInfoService Account => _Account;
-    public int BattleStarts => _Info.BattlesStarts;
+    public AccountInfoService Account => _AccountInfoService;
+    public int BattleStarts => _ZephPlayerInfoModule.BattlesStarts;
     public string ABGroup => AnalyticsExtensions.GetExperimentGroupName(_Testing.IsInExperimentGroup);
     public string CDEFGroup => _Testing.ExtendedTestGroup.ToString();
 

@@ -27,16 +27,16 @@ public interface IDifficultyCap
 /// <summary>A new player's battles grow harder one by one.</summary>
 sealed class StartExperienceCap : IDifficultyCap
 {
-    [Dependency] readonly ZephPlayerInfoModule _Player = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly DifficultCapsConfig _Config = null!;
 
-    public bool IsActive => _Player.BattlesCount < _Config.StartExpirienceBattlesCount;
+    public bool IsActive => _ZephPlayerInfoModule.BattlesCount < _Config.StartExpirienceBattlesCount;
 
     public void Init() { }
 
     public float GetCapedBotDifficulty() => float.Lerp(
         _Config.StartExperienceDifficulty.X, _Config.StartExperienceDifficulty.Y,
-        (float)_Player.BattlesCount / _Config.StartExpirienceBattlesCount);
+        (float)_ZephPlayerInfoModule.BattlesCount / _Config.StartExpirienceBattlesCount);
 }
 
 [MessagePackObject]

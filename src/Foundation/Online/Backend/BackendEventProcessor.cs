@@ -36,7 +36,7 @@ public sealed class BackendEventProcessor : ILoadableService
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly Config _Config = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Gui _Gui = null!;
@@ -118,7 +118,7 @@ public sealed class BackendEventProcessor : ILoadableService
                 ShowOldVersionDialog();
                 break;
             case ResponseCode.LOST_COMMANDS or ResponseCode.WRONG_SESSION:
-                _Windows.ScheduleWindowOpening(typeof(SessionDublicateWindow), _Interruption, setupData: null);
+                _UIWindowsService.ScheduleWindowOpening(typeof(SessionDublicateWindow), _Interruption, setupData: null);
                 break;
             case ResponseCode.BANNED:
                 ShowBox("SystemUserBannedCaption", string.IsNullOrEmpty(response.DebugInfo)
@@ -148,7 +148,7 @@ public sealed class BackendEventProcessor : ILoadableService
         var setup = new ForceWarningWindow.SetupData(
             _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text($"{advice}/Description"), ButtonType.Red,
             _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit);
-        _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup);
+        _UIWindowsService.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup);
     }
 
     /// <summary>Until it is over, a new start would only lead back to this window.</summary>
@@ -163,7 +163,7 @@ public sealed class BackendEventProcessor : ILoadableService
         }
 
         var setup = new NewVersionGameWindow.SetupData(Text("Download"), _Config.DownloadPage);
-        _Windows.ScheduleWindowOpening(typeof(NewVersionGameWindow), _Interruption, setup);
+        _UIWindowsService.ScheduleWindowOpening(typeof(NewVersionGameWindow), _Interruption, setup);
     }
 
     void OnConnectionRestored(Response response)
@@ -235,7 +235,7 @@ public sealed class BackendEventProcessor : ILoadableService
     {
         if (!AllowDisconnectWindow || !_ConnectionLost)
         {
-            _Windows.CloseWindow(_ConnectionProblemWindowId);
+            _UIWindowsService.CloseWindow(_ConnectionProblemWindowId);
             _ConnectionProblemWindowId = null;
         }
         else if (!ConnectionProblemWindowOpened)
@@ -252,7 +252,7 @@ public sealed class BackendEventProcessor : ILoadableService
                 IgnoreChangeUIPanel = true,
             };
             _ConnectionProblemWindowId =
-                _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+                _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
                     _Interruption, notice, OnNoticeClosed);
         }
     }

@@ -30,14 +30,14 @@ public sealed class InternetReachabilityBackendTcpPing : IInternetReachability, 
     static readonly TimeSpan _Timeout = TimeSpan.FromSeconds(3);
 
     [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     readonly ManualResetEventSlim _Reachable = new();
     readonly int _MainThread = Environment.CurrentManagedThreadId;
 
     public bool HasInternet => _Reachable.IsSet;
 
-    public void OnInjected() => _Events.Start(Ping());
+    public void OnInjected() => _VantorEventProvider.Start(Ping());
 
     public bool WaitInternet(int timeout)
     {

@@ -19,7 +19,7 @@ public sealed class LoadPlayerProfilesService
     const double UpdatePlayerProfileSeconds = 300, SecondsBetweenRefreshes = 5;
 
     [Dependency] readonly PlayerProfileClient _PlayerProfileClient = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ISharedLogic _SharedLogic = null!;
     [Dependency] readonly Definitions _Definitions = null!;
     [Dependency] readonly INetworkState _NetworkState = null!;
@@ -35,7 +35,7 @@ public sealed class LoadPlayerProfilesService
     /// <summary>Null for another player whose profile has not arrived or has expired.</summary>
     public PlayerProfileData? GetPlayerProfileData(Guid playerId)
     {
-        if (playerId == _Account.PlayerIdGuid)
+        if (playerId == _AccountInfoService.PlayerIdGuid)
             return OwnProfile;
         var profile = _LoadedProfiles.GetValueOrDefault(playerId);
         return CheckOutdatedProfile(profile) ? null : profile;
@@ -55,7 +55,7 @@ public sealed class LoadPlayerProfilesService
         if (playerIds.Count == 0)
             return;
 
-        Guid[] others = [.. playerIds.Where(id => id != _Account.PlayerIdGuid)];
+        Guid[] others = [.. playerIds.Where(id => id != _AccountInfoService.PlayerIdGuid)];
         if (others.Length == 0 || _NetworkState.IsOfflineMode)
         {
             Announce(playerIds);
@@ -85,7 +85,7 @@ public sealed class LoadPlayerProfilesService
 
     public void RegisterUpdatedPlayer(Guid playerId)
     {
-        if (playerId != _Account.PlayerIdGuid)
+        if (playerId != _AccountInfoService.PlayerIdGuid)
             _UpdatedPlayers.Add(playerId);
     }
 

@@ -39,7 +39,7 @@ public sealed class ServerLog : ILoadableService
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly ITimeProvider _SharedTime = null!;
     [Dependency] readonly IPlayerIdProvider _Player = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     readonly RingBuffer<LogMessage> _Messages = new(MostMessages);
     readonly ConcurrentQueue<string> _Errors = [];
@@ -57,14 +57,14 @@ public sealed class ServerLog : ILoadableService
             return;
 
         Restore();
-        _Events.OnAppFocus += _ => Save();
-        _Events.OnAppPause += _ => Save();
-        _Events.OnAppQuit += Close;
-        _Events.Start(Upload());
+        _VantorEventProvider.OnAppFocus += _ => Save();
+        _VantorEventProvider.OnAppPause += _ => Save();
+        _VantorEventProvider.OnAppQuit += Close;
+        _VantorEventProvider.Start(Upload());
         if (!_Config.LogCollectVantorErrors)
             return;
         Vantor.Log.Written += CollectError;
-        _Events.Start(UploadErrors());
+        _VantorEventProvider.Start(UploadErrors());
     }
 
     public void Log(ServerLogLevel level, string tag, string message)

@@ -8,7 +8,7 @@ public abstract class SocialLoginProvider
 {
     const string UserCanceledSocialLoginKey = "UserCanceledSocialLogin";
 
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     bool? _LoginResult;
     bool _PrepareInProgress;
@@ -55,7 +55,7 @@ public abstract class SocialLoginProvider
 
         if (_LoginResult is null)
             Prepare();
-        _Events.Start(When(() => !_PrepareInProgress && (_LoginResult != true || SocialPlatformId.Length > 0),
+        _VantorEventProvider.Start(When(() => !_PrepareInProgress && (_LoginResult != true || SocialPlatformId.Length > 0),
             () => callback(_LoginResult == true)));
     }
 
@@ -64,7 +64,7 @@ public abstract class SocialLoginProvider
     {
         SignOutPlatform();
         SocialLoginAvailable = false;
-        _Events.Start(When(() => !IsAuthenticated, () => callback?.Invoke(true)));
+        _VantorEventProvider.Start(When(() => !IsAuthenticated, () => callback?.Invoke(true)));
     }
 
     protected abstract void AuthenticatePlatform(Action<bool> callback);

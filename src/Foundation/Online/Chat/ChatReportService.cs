@@ -21,7 +21,7 @@ public sealed class ChatReportService : ILoadableService
     [Dependency] readonly ChatService _Chat = null!;
     [Dependency] readonly ChatModeratorService _Moderator = null!;
     [Dependency] readonly CommunicationModule _Communication = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -63,7 +63,7 @@ public sealed class ChatReportService : ILoadableService
         foreach (var message in _Chat.GetChannelChatHistory(channel))
         {
             bool isFresh = (_SharedTime.Now - message.UTC).TotalSeconds <= _Communication.ReportLifeTimeSec;
-            if (message.ToPlayerId == _Account.PlayerIdGuid && isFresh && _Filed.Add(message.GetMessageHash()))
+            if (message.ToPlayerId == _AccountInfoService.PlayerIdGuid && isFresh && _Filed.Add(message.GetMessageHash()))
                 File(message);
         }
     }

@@ -60,7 +60,7 @@ public sealed partial class ChatService
         ? $"{player.Name} #{player.Token?[^NamesakeDigits..]}"
         : player.Name;
 
-    public bool IsOwn(ChatMessageData message) => message.FromPlayerId == _Account.PlayerIdGuid;
+    public bool IsOwn(ChatMessageData message) => message.FromPlayerId == _AccountInfoService.PlayerIdGuid;
 
     /// <summary>
     /// The number of private messages from a partner that have not been read on this device. Some arrive while the game is closed.

@@ -33,7 +33,7 @@ public sealed partial class ChatService : ILoadableService
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly ChatConnectionSettings _Settings = null!;
     [Dependency] readonly ChatConfig _Config = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ChatModeratorService _Moderator = null!;
     [Dependency] readonly BanChatService _Bans = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -60,8 +60,8 @@ public sealed partial class ChatService : ILoadableService
     public ClientInfo? ClientInfo => Chat.ClientInfo;
 
     ChatClientSkerry Chat => _Client.Chat;
-    string PlayerName => _Account.Nickname.RemoveSurrogates() ?? "";
-    byte[] PlayerMeta => ChatMetadata.Write(new ChatPlayerMeta { Level = _Account.Level, Moderator = _Moderator.Moderator });
+    string PlayerName => _AccountInfoService.Nickname.RemoveSurrogates() ?? "";
+    byte[] PlayerMeta => ChatMetadata.Write(new ChatPlayerMeta { Level = _AccountInfoService.Level, Moderator = _Moderator.Moderator });
 
     public void Load()
     {
@@ -135,7 +135,7 @@ public sealed partial class ChatService : ILoadableService
 
         if (channel != ChannelNames.ReportChannel)
             ChargesOf(channel).Add(_Clock.RealTime + _Config.SendMessageChargeResetTime);
-        _Client.SendChatMessage(channel, text, ChatMessageHelper.EncodeMessage(_Account.PlayerIdGuid, toPlayer));
+        _Client.SendChatMessage(channel, text, ChatMessageHelper.EncodeMessage(_AccountInfoService.PlayerIdGuid, toPlayer));
         return true;
     }
 
@@ -144,7 +144,7 @@ public sealed partial class ChatService : ILoadableService
     {
         if (!CanSendMessage(null, out _, out _))
             return false;
-        Chat.SendChatMessageTo(recipient, text, metadata: ChatMessageHelper.EncodeMessage(_Account.PlayerIdGuid, toPlayer));
+        Chat.SendChatMessageTo(recipient, text, metadata: ChatMessageHelper.EncodeMessage(_AccountInfoService.PlayerIdGuid, toPlayer));
         return true;
     }
 

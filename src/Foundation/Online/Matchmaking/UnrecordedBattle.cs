@@ -17,11 +17,11 @@ public sealed class UnrecordedBattle : ILoadableService
 
     [Dependency] readonly BattleHistoryModule _History = null!;
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly IStorage _Storage = null!;
 
     /// <summary>Changes as soon as a battle is recorded or the player starts over, and so tells whether the kept one is still missing.</summary>
-    string StateOfRecord => $"{_Account.CreateDateTimestamp}/{_History.LastBattleTime.Ticks}";
+    string StateOfRecord => $"{_AccountInfoService.CreateDateTimestamp}/{_History.LastBattleTime.Ticks}";
 
     public void Load()
     {

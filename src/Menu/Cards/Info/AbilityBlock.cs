@@ -17,7 +17,7 @@ namespace Zeph.Cards.Info;
 /// <summary>Builds the rows for a pane's abilities and escort buffs, with the changes against the compared item.</summary>
 public sealed class AbilityBlock
 {
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly StatControllerService _Controllers = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly StatsDisplayService _Display = null!;
@@ -56,7 +56,8 @@ public sealed class AbilityBlock
         if (_InventoryService.GetItemSubtype(modelId) == InventoryItemSubtype.Consumable)
             return [modelId];
         return _Ships.CheckCompatability(modelId)
-            ? [.. _Slots.ShipEquipmentSlotDefsDict.Values.Where(slot => slot.PawnId == modelId && slot.SlotType == EquipmentSlotType.Ability)
+            ? [.. _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.Values
+                .Where(slot => slot.PawnId == modelId && slot.SlotType == EquipmentSlotType.Ability)
                 .Select(slot => slot.DefaultItem).OfType<string>()]
             : [.. _StatsService.GetPawnWeaponSlots(modelId).Where(slot => slot.EquipmentSlotType == EquipmentSlotType.Ability)
                 .Select(slot => slot.EquipItemModel)];

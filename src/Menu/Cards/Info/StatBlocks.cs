@@ -15,10 +15,10 @@ public sealed class StatBlocks
 {
     const string Level = ItemMergeModule.LevelStatId;
 
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly StatControllerService _Controllers = null!;
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
-    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly StatsDisplayService _Display = null!;
     [Dependency] readonly ItemMergeModule _Merges = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -30,7 +30,7 @@ public sealed class StatBlocks
     {
         var owned = string.IsNullOrEmpty(itemId) ? null : _Controllers.GetInventoryItemStatsController(itemId);
         if (!string.IsNullOrEmpty(itemId))
-            modelId = _Inventory.GetTemplateId(itemId);
+            modelId = _InventoryService.GetTemplateId(itemId);
         if (owned is not null || string.IsNullOrEmpty(modelId))
             return new ItemStats(modelId, owned);
         return new ItemStats(modelId, _Controllers.GetStatsController(modelId, _Merges.IsMergableItemByItemTypeId(modelId) ? 1 : 0));
@@ -93,7 +93,8 @@ public sealed class StatBlocks
         item.Stats!.TryGetStatValue(WeaponStatId.FocusTargetType, out FocusTargetType targets) ? targets : FocusTargetType.None;
 
     IEnumerable<DisplayedStatConfig> DisplayedStats(ItemStats item) => _StatsService.DisplayStatConfigs
-        .Where(config => config.ItemSubtype == _Inventory.GetItemSubtype(item.ModelId) && item.Stats?.StatExists(config.StatId) == true);
+        .Where(config => config.ItemSubtype == _InventoryService.GetItemSubtype(item.ModelId)
+            && item.Stats?.StatExists(config.StatId) == true);
 
     bool IsWorthShowing(ItemStats item, string statId) => _Display.GetStatDisplay(item.ModelId, item.Stats, statId).Length > 0
         && (statId != WeaponStatId.AdditionalShootingSectorRange || Value(item, statId) >= 1);
@@ -140,8 +141,8 @@ public sealed class StatBlocks
         if (data is not { MainItemId: { } shipId, MainStats.Stats: { } ship })
             return added;
 
-        var buffs = _Slots.GetPawnStateByItemId(shipId).Select(slot => slot.ItemId).OfType<string>()
-            .Where(itemId => _Inventory.GetItemDef<InventoryItemDef>(itemId)?.Type == nameof(InventoryItemType.Satellite))
+        var buffs = _ShipSlotsEquipmentService.GetPawnStateByItemId(shipId).Select(slot => slot.ItemId).OfType<string>()
+            .Where(itemId => _InventoryService.GetItemDef<InventoryItemDef>(itemId)?.Type == nameof(InventoryItemType.Satellite))
             .Select(itemId => GetStats(itemId, null))
             .SelectMany(escort => _Controllers.GetSatelliteBuffs(escort.ModelId!, escort.Stats!.GetStatValue<int>(Level)));
         foreach (var buff in buffs)

@@ -17,7 +17,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     const int DaysInRow = 3;
 
     [Dependency] readonly DailyRewardService _Rewards = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -98,12 +98,12 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
 
     protected override void OnWindowClose() => _Rewards.TryClaimDailyReward();
 
-    protected override void OnFadedOut() => _Cards.PushAll(_Views);
+    protected override void OnFadedOut() => _ItemCardViewService.PushAll(_Views);
 
     void AddFinale(DailyRewardDef last)
     {
         AddDay(_Finale, last, FinaleCardHeight);
-        var tint = _Cards.TintOf(last.ItemId);
+        var tint = _ItemCardViewService.TintOf(last.ItemId);
         _FinaleBack.BlendedTo(Color.Lerp(Palette.Ink850, tint, 0.25f)).Bordered(tint.WithAlpha(0.4f));
         _Rays.Color = tint.WithAlpha(0.55f);
         string name = _Localization.Get(Constants.SharedStringKeys.GetItemNameKey(last.ItemId));
@@ -113,7 +113,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     void AddDay(IElement parent, DailyRewardDef def, float cardHeight) => _RewardViews.Add((def, new DailyRewardWidget(
         parent, _RewardViews.Count + 1, host =>
         {
-            _Views.Add(_Cards.Pop(def.ItemId, host, count: def.ItemCount).WithHeight(cardHeight));
+            _Views.Add(_ItemCardViewService.Pop(def.ItemId, host, count: def.ItemCount).WithHeight(cardHeight));
             return _Views[^1];
         })));
 

@@ -13,7 +13,7 @@ namespace Zeph.Events.Daily;
 public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly DailyShipBattleRewardModule _Module = null!;
-    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
@@ -50,8 +50,12 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
         }
 
         List<RewardDef> bonus = [];
-        if (_Holiday.CanShowEvent && _Holiday.GetItemEventBonusTimeOfEndTicks(shipId) == 0)
-            bonus.Add(new RewardDef(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.GetItemEventBonus(shipId)));
+        if (_HolidayEventService.CanShowEvent && _HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId) == 0)
+        {
+            string tokenId = _HolidayEventService.GetEventCurrencyItemTypeNameKey();
+            bonus.Add(new RewardDef(tokenId, _HolidayEventService.GetItemEventBonus(shipId)));
+        }
+
         long ticksLeft = GetItemEventBonusTimeOfEndTicks(shipId);
         if (ticksLeft == 0)
             bonus.AddRange(GetItemEventBonus(shipId));

@@ -6,7 +6,7 @@ namespace Zeph.Events.Holidays;
 /// <summary>The port's tile for the holiday: its name and ship, the player's tokens, and a dot while there is something to do.</summary>
 public sealed class EventPreviewWidget : ScreenWidget
 {
-    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
 
@@ -31,16 +31,17 @@ public sealed class EventPreviewWidget : ScreenWidget
 
     public void Refresh()
     {
-        this.Shown(_Holiday is { HasEvent: true, CanShowEvent: true });
-        if (!Object.Active || _Holiday.CurrentEvent is not { } holiday)
+        this.Shown(_HolidayEventService is { HasEvent: true, CanShowEvent: true });
+        if (!Object.Active || _HolidayEventService.CurrentEvent is not { } holiday)
             return;
 
-        _Tile.Tint = _Holiday.GetPreviewColor(holiday.Id);
+        _Tile.Tint = _HolidayEventService.GetPreviewColor(holiday.Id);
         _Tile.Title.Says(Constants.MenuStringKeys.GetPreviewEventName(holiday.Type));
-        _ShipView.Show(holiday.MainReweardOnPreview ? _Holiday.GetMainRewardDef()?.ItemId : null, _Holiday.GetRewardIds());
+        string? shownReward = holiday.MainReweardOnPreview ? _HolidayEventService.GetMainRewardDef()?.ItemId : null;
+        _ShipView.Show(shownReward, _HolidayEventService.GetRewardIds());
         _Countdown.To(holiday.EndTime);
 
-        if (_Holiday.EventIsCompleted)
+        if (_HolidayEventService.EventIsCompleted)
         {
             _Tile.Subtitle.Says("Menu/BaseEvent/PortWidget/Completed");
             _Hint.UpdateText("Menu/BaseEvent/EventPanel/EventCompleted");
@@ -48,10 +49,11 @@ public sealed class EventPreviewWidget : ScreenWidget
             return;
         }
 
-        string tokens = _TextIcons.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.AvailableEventPoints);
+        string tokens = _TextIcons.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), _HolidayEventService.AvailableEventPoints);
         _Tile.Subtitle.Says(Constants.MenuStringKeys.PreviewAvailableEventPointsKey, tokens);
         _Hint.UpdateText("Menu/BaseEvent/ShipPoints/Hint");
-        bool somethingWaits = _Holiday.FreePointsReady || _Holiday.AvailableEventPoints > 0 || _Holiday.ClaimableCosts.Count > 0;
+        bool somethingWaits = _HolidayEventService.FreePointsReady || _HolidayEventService.AvailableEventPoints > 0
+            || _HolidayEventService.ClaimableCosts.Count > 0;
         _Tile.Badge.Count = somethingWaits ? null : 0;
     }
 }

@@ -16,9 +16,9 @@ public sealed class HolidayEventPanel : MenuPanel
 {
     const float SideWidth = 348, FootHeight = 400;
 
-    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly MenuHolidayEventService _Service = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -41,7 +41,7 @@ public sealed class HolidayEventPanel : MenuPanel
     /// <param name="force">Fills the bar at once instead of gradually.</param>
     public void Refresh(bool force = false)
     {
-        if (_Holiday.CurrentEvent is not { } holiday)
+        if (_HolidayEventService.CurrentEvent is not { } holiday)
         {
             _Header.Says("Menu/BaseEvent/EventPanel/NoEvent");
             return;
@@ -49,17 +49,17 @@ public sealed class HolidayEventPanel : MenuPanel
 
         if (holiday.Id != _ShownEventId)
             Dress(holiday);
-        string tokenId = _Holiday.GetEventCurrencyItemTypeNameKey();
+        string tokenId = _HolidayEventService.GetEventCurrencyItemTypeNameKey();
         string tokenName = _Localization.Get(SharedStringKeys.GetItemNameKey(tokenId));
-        bool isCompleted = _Holiday.EventIsCompleted;
+        bool isCompleted = _HolidayEventService.EventIsCompleted;
         _About.Shown(!isCompleted);
         _Description.Says(isCompleted ? "Menu/BaseEvent/EventPanel/EventCompleted" : MenuStringKeys.EventDescriptionKey, tokenName);
         _GetPoints.Shown(!isCompleted).Says(MenuStringKeys.GetPointsDescriptionKey, tokenName, holiday.DailyShipWinPoints);
-        _Tokens.Value = _TextIcons.Price(tokenId, _Holiday.AvailableEventPoints);
+        _Tokens.Value = _TextIcons.Price(tokenId, _HolidayEventService.AvailableEventPoints);
         _Countdown.To(holiday.EndTime);
-        FreeEventPointWidget.Shown(!isCompleted).Refresh(_Holiday, tokenName);
-        EventProgressWidget.Refresh(_Holiday, force);
-        if (!isCompleted && _Holiday.GetMainRewardDef() is { } ship)
+        FreeEventPointWidget.Shown(!isCompleted).Refresh(_HolidayEventService, tokenName);
+        EventProgressWidget.Refresh(_HolidayEventService, force);
+        if (!isCompleted && _HolidayEventService.GetMainRewardDef() is { } ship)
         {
             _Header.Says(MenuStringKeys.GetEventPanelHeader(holiday.Type), _ShipName.Value);
             _PaidOut.SaysIfPaidOut(ship.ItemId, ship.Count, _InventoryService, _TextIcons);
@@ -71,13 +71,13 @@ public sealed class HolidayEventPanel : MenuPanel
         }
 
         bool hadFocus = AddEventProgressButton.IsSelected;
-        bool canAdd = _Holiday.AvailableEventPoints > 0 && !isCompleted;
-        int claimable = canAdd ? 0 : _Holiday.ClaimableCosts.Count;
+        bool canAdd = _HolidayEventService.AvailableEventPoints > 0 && !isCompleted;
+        int claimable = canAdd ? 0 : _HolidayEventService.ClaimableCosts.Count;
         AddEventProgressButton.Shown(canAdd)
-            .Says(MenuStringKeys.UseEventPointsKey, tokenName, _Holiday.AvailableEventPoints.ToSpacedString());
+            .Says(MenuStringKeys.UseEventPointsKey, tokenName, _HolidayEventService.AvailableEventPoints.ToSpacedString());
         ClaimRewardButton.Shown(claimable > 0)
             .Says(claimable == 1 ? "Menu/BaseEvent/EventPanel/ClaimOne" : "Menu/BaseEvent/EventPanel/ClaimMany", claimable);
-        ToShipButton.Shown(isCompleted && _Holiday.GetMainRewardDef() is not null);
+        ToShipButton.Shown(isCompleted && _HolidayEventService.GetMainRewardDef() is not null);
         _Advice.Shown(!canAdd && claimable == 0 && !isCompleted).Says("Menu/BaseEvent/EventPanel/NoReward", tokenName);
         if (hadFocus && claimable > 0)
             ClaimRewardButton.Select();
@@ -122,13 +122,13 @@ public sealed class HolidayEventPanel : MenuPanel
     void Dress(HolidayEventDef holiday)
     {
         _ShownEventId = holiday.Id;
-        var tint = _Holiday.GetPreviewColor(holiday.Id);
+        var tint = _HolidayEventService.GetPreviewColor(holiday.Id);
         _Aura.Color = tint.WithAlpha(0.4f);
         _Rays.Color = tint.WithAlpha(0.3f);
-        EventProgressWidget.Setup(_Holiday.GetRewardsDefs(holiday.Id), _Cards);
+        EventProgressWidget.Setup(_HolidayEventService.GetRewardsDefs(holiday.Id), _ItemCardViewService);
 
-        string? shipId = _Holiday.GetMainRewardDef()?.ItemId;
-        _Ship.Show(shipId, _Holiday.GetRewardIds());
+        string? shipId = _HolidayEventService.GetMainRewardDef()?.ItemId;
+        _Ship.Show(shipId, _HolidayEventService.GetRewardIds());
         _ShipName.Shown(shipId is not null);
         if (shipId is not null)
             _ShipName.Says(SharedStringKeys.GetItemNameKey(shipId));

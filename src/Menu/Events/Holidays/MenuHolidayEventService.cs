@@ -13,12 +13,12 @@ namespace Zeph.Events.Holidays;
 /// <summary>The holiday in port: its tile, the tokens that the fleet can still earn today, and what the buttons of its screen do.</summary>
 public sealed class MenuHolidayEventService : ILoadableService, IUnloadableService
 {
-    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly HolidayEventPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
@@ -56,8 +56,8 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
 
     public void OpenEventPanel()
     {
-        if (_Holiday.HasEvent)
-            _Screens.SwitchToState<HolidayEventUIState>(needSaveHistory: true);
+        if (_HolidayEventService.HasEvent)
+            _UIPanelService.SwitchToState<HolidayEventUIState>(needSaveHistory: true);
     }
 
     public void Refresh()
@@ -72,38 +72,40 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
 
     public void ClaimFreeEventPoints()
     {
-        int points = _Holiday.GetFreePoints();
+        int points = _HolidayEventService.GetFreePoints();
         if (points > 0)
             _RewardWindowService.ShowRewardItemTemplates([(CurrencyConstants.HolidayCurrencyItemId, points)]);
         Refresh();
     }
 
-    public void AddEventProgress() => _Holiday.AddProgress();
+    public void AddEventProgress() => _HolidayEventService.AddProgress();
 
     /// <summary>Claims all steps that are reached.</summary>
     public void ClaimReward()
     {
-        if (_Holiday.ClaimableCosts is { Count: > 0 } costs)
-            _Holiday.ClaimHolidayReward(costs);
+        if (_HolidayEventService.ClaimableCosts is { Count: > 0 } costs)
+            _HolidayEventService.ClaimHolidayReward(costs);
     }
 
-    public void ToMainRewardShip() => _Gifts.ShowShipAmong(_Holiday.GetRewardIds());
+    public void ToMainRewardShip() => _Gifts.ShowShipAmong(_HolidayEventService.GetRewardIds());
 
     void RefreshShipListSwitcher()
     {
-        var rested = _ShipService.GetShips().Where(ship => _Holiday.GetItemEventBonusTimeOfEndTicks(ship) == 0);
-        int tokens = rested.Sum(_Holiday.GetItemEventBonus);
-        string? text = tokens > 0 && _Holiday.CanShowEvent ? _TextIcons.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), tokens) : null;
-        ShipPointsWidget.Refresh(text, _Holiday.GetPreviewColor(_Holiday.CurrentEventId));
+        var rested = _ShipService.GetShips().Where(ship => _HolidayEventService.GetItemEventBonusTimeOfEndTicks(ship) == 0);
+        int tokens = rested.Sum(_HolidayEventService.GetItemEventBonus);
+        string? text = tokens > 0 && _HolidayEventService.CanShowEvent
+            ? _TextIcons.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), tokens)
+            : null;
+        ShipPointsWidget.Refresh(text, _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId));
     }
 
     /// <summary>Refreshes when the free tokens or a ship's bonus become available again.</summary>
     void AwaitNextChange()
     {
-        bool freePointsReady = _Holiday.FreePointsReady;
-        long ticksToShip = _Holiday.GetNextItemEventBonusActiveTimer();
+        bool freePointsReady = _HolidayEventService.FreePointsReady;
+        long ticksToShip = _HolidayEventService.GetNextItemEventBonusActiveTimer();
         var shipReady = ticksToShip > 0 ? _SharedTime.Now.AddTicks(ticksToShip) : DateTime.MaxValue;
-        _NextChange.SetFor(now => now > shipReady || _Holiday.FreePointsReady != freePointsReady, Refresh);
+        _NextChange.SetFor(now => now > shipReady || _HolidayEventService.FreePointsReady != freePointsReady, Refresh);
     }
 
     void OnStart()
@@ -116,7 +118,7 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
     {
         DressPort();
         if (_Panel.IsShown)
-            _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
+            _UIPanelService.SwitchToState<PortUIState>(needSaveHistory: true);
         Refresh();
     }
 

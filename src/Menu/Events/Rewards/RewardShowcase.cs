@@ -14,9 +14,9 @@ public sealed class RewardShowcase : ScreenWidget
     const float SideMargin = 80;
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
     readonly Sunburst _Rays;
     readonly Shape _Glow, _RarityChip;
@@ -54,12 +54,12 @@ public sealed class RewardShowcase : ScreenWidget
         _Picture ??= _Icons.Picture(_Mount).Stretch();
 
         // The player already owns the ship, so she is shown with what came with her.
-        _Picture.Show(Heaps.Of(templateId, count), _Equipment.TemplatesAboard(templateId));
-        _Name.Value = _Cards.Names.GetItemName(templateId);
+        _Picture.Show(Heaps.Of(templateId, count), _ShipSlotsEquipmentService.TemplatesAboard(templateId));
+        _Name.Value = _ItemCardViewService.Names.GetItemName(templateId);
         _Amount = count;
         _Count.Shown(count > 1);
 
-        var light = _Cards.TintOf(templateId);
+        var light = _ItemCardViewService.TintOf(templateId);
         var rarity = GameIcons.OfGoods(templateId) is null ? _InventoryService.ZephInventoryDefsDict[templateId].Rarity : Rarity.None;
         _Rays.Color = light.WithAlpha(0.5f);
         _Glow.Color = light.WithAlpha(0.45f);

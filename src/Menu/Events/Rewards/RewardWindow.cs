@@ -25,13 +25,13 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     /// <summary>The longest time that the entrance waits for pictures that are still being made; after that, icons replace them.</summary>
     const float MostSecondsForPictures = 1.5f;
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RewardWindowService _Rewards = null!;
     [Dependency] readonly UnseenRewards _Unseen = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly List<ItemCardView> _CardViews = [];
@@ -113,11 +113,11 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (IsInFront && _Input.Interface.WantsPlay)
+        if (IsInFront && _InputService.Interface.WantsPlay)
             EnterButton.Click();
     }
 
-    protected override void OnFadedOut() => _Cards.PushAll(_CardViews);
+    protected override void OnFadedOut() => _ItemCardViewService.PushAll(_CardViews);
 
     static float ArrivalOf(int card) => FirstCardSeconds + card * Motion.RewardStep;
 
@@ -143,7 +143,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
             if (isShip)
                 _SignalBus.FireSignal(new AddedNewShipSignal(templateId));
 
-            var card = _Cards.Pop(templateId, line, count: count, delivery: _Equipment.TemplatesAboard(templateId)).WithHeight(ItemHeight);
+            var delivery = _ShipSlotsEquipmentService.TemplatesAboard(templateId);
+            var card = _ItemCardViewService.Pop(templateId, line, count: count, delivery: delivery).WithHeight(ItemHeight);
             card.ClickCallback = () => Select(index);
             _CardViews.Add(card);
         }

@@ -19,8 +19,8 @@ public sealed class RewardWindowService
     [Dependency] readonly UnseenRewards _Unseen = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly PressDebounce _Debounce = new(0.8f);
@@ -29,7 +29,7 @@ public sealed class RewardWindowService
     /// For a button that costs something: whether the key that closed the last reward was merely pressed once too often. A click is always
     /// intended, since the mouse has to move to the button first.
     /// </summary>
-    public bool IsPressedInHaste() => _Input.Interface.PressesAnything && !_Debounce.Accepts();
+    public bool IsPressedInHaste() => _InputService.Interface.PressesAnything && !_Debounce.Accepts();
 
     /// <summary>Must be called when a reward window closes that was opened without this service.</summary>
     public void OnClosed() => _Debounce.Restart();
@@ -38,7 +38,7 @@ public sealed class RewardWindowService
     public void ShowUnseen()
     {
         if (_Unseen.Any && !_CompositionRoot.SwitchInProgress)
-            _Windows.ScheduleWindowOpening(typeof(RewardWindow), WindowsParameters.Default, TakeUnseen(), _ => OnClosed());
+            _UIWindowsService.ScheduleWindowOpening(typeof(RewardWindow), WindowsParameters.Default, TakeUnseen(), _ => OnClosed());
     }
 
     public RewardWindow.SetupData TakeUnseen()
@@ -82,7 +82,7 @@ public sealed class RewardWindowService
         }
 
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
-        _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData?>(
+        _UIWindowsService.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData?>(
             WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel, source), _ =>
             {
                 OnClosed();

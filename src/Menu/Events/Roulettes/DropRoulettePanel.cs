@@ -14,7 +14,7 @@ public sealed class DropRoulettePanel : MenuPanel
 {
     [Dependency] readonly MenuDropRouletteService _Service = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
 
     readonly Dictionary<RouletteType, Badge> _KeyBadges = [];
     Button _LockScreen = null!;
@@ -65,7 +65,7 @@ public sealed class DropRoulettePanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        var keys = _Input.Interface;
+        var keys = _InputService.Interface;
         if (_Service.AnimationActive)
         {
             if (keys.PressesAnything || keys.Back.WasPressed)

@@ -13,7 +13,7 @@ public sealed class DropRouletteRulesWindow : ZephWindowBase<bool, DropRouletteR
 {
     const float Width = 1160, RowHeight = 84, ListHeight = 464;
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
@@ -69,7 +69,7 @@ public sealed class DropRouletteRulesWindow : ZephWindowBase<bool, DropRouletteR
     Shape Row(IElement list, DropRouletteSlotState slot)
     {
         string itemId = slot.Item.ItemTypeId;
-        var tint = _Cards.TintOf(itemId);
+        var tint = _ItemCardViewService.TintOf(itemId);
         var row = list.Plate(tint.WithAlpha(0.24f), Metrics.ButtonCorner).BlendedTo(tint.WithAlpha(0.06f), Blend.Right).Sized(0, RowHeight)
             .AsRow(16, new Insets(12, 0, 20, 0));
         row.Plate(tint, 2).Along(Anchor.Left, 4);

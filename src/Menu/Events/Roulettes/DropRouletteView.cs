@@ -16,7 +16,7 @@ public sealed class DropRouletteView : ScreenWidget
 
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly MenuDropRouletteService _Service = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
@@ -82,7 +82,7 @@ public sealed class DropRouletteView : ScreenWidget
         }
 
         if (roulette != _Shown)
-            Wheel.Fill(roulette, _Cards, _Icons);
+            Wheel.Fill(roulette, _ItemCardViewService, _Icons);
         _Shown = roulette;
         Wheel.UpdateView(roulette);
         _PriceKeys.ForEach(key => key.IconName = GameIcons.OfItem(_Roulettes.ShownKeyOf(_Type)));

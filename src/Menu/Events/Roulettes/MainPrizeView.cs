@@ -8,7 +8,7 @@ namespace Zeph.Events.Roulettes;
 sealed class MainPrizeView : ScreenWidget
 {
     [Dependency] readonly DropRouletteService _Roulettes = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -35,7 +35,7 @@ sealed class MainPrizeView : ScreenWidget
         string itemId = prize.Item.ItemTypeId;
         string name = _Localization.Get(Constants.SharedStringKeys.GetItemNameKey(itemId));
         _Picture.Show(itemId);
-        _Light.Color = _Cards.TintOf(itemId).WithAlpha(0.6f);
+        _Light.Color = _ItemCardViewService.TintOf(itemId).WithAlpha(0.6f);
         _BestReward.UpdateView(roulette, prize, _Localization);
         if (!prize.CanTakeMore)
             _MainPrizeText.Says("Menu/DropRoulette/MainPrizeWon", name);

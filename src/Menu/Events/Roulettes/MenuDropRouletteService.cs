@@ -22,16 +22,16 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     [Dependency] readonly DropRouletteAnimationSettings _AnimationSettings = null!;
     [Dependency] readonly DropRoulettePanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly EscapeUIService _Escape = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowService = null!;
     [Dependency] readonly UIWindowGatesService _Gates = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     readonly Alarm _SeasonEnd = new();
     SpinPresentation? _Presentation;
@@ -44,7 +44,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     public DropRoulettePreviewWidget PreviewWidget { get; private set; } = null!;
 
     /// <summary>A spin is under way, or its prizes are on show.</summary>
-    bool IsCelebrating => AnimationActive || (_Panel.IsShown && _Windows.IsWindowActive(typeof(RewardWindow)));
+    bool IsCelebrating => AnimationActive || (_Panel.IsShown && _UIWindowService.IsWindowActive(typeof(RewardWindow)));
 
     public void Load()
     {
@@ -76,7 +76,8 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         {
             BackButtonSupported = true, BackgroundButtonSupported = true, Only = true,
         };
-        _Windows.ScheduleWindowOpening<DropRouletteRulesWindow, bool, DropRouletteRulesWindow.SetupData>(parameters, new(roulette, type));
+        _UIWindowService.ScheduleWindowOpening<DropRouletteRulesWindow, bool, DropRouletteRulesWindow.SetupData>(
+            parameters, new(roulette, type));
     }
 
     /// <summary>Spends the keys and grants the prizes before the wheel moves.</summary>
@@ -98,7 +99,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         if (won.Count == 0)
             return;
         ReportSpin(type, count, won);
-        _EventProvider.StartFiberSafe(ShowAnimation(type, won, [.. won.SelectMany(slot => worth![slot])]), ref _Playback);
+        _VantorEventProvider.StartFiberSafe(ShowAnimation(type, won, [.. won.SelectMany(slot => worth![slot])]), ref _Playback);
     }
 
     public void SkipDropAnimation() => _Presentation?.Skip();
@@ -106,7 +107,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     /// <summary>Stops the playback. The player keeps the prizes, but no window shows them.</summary>
     public void CancelRotation()
     {
-        _EventProvider.StopFiberSafe(ref _Playback);
+        _VantorEventProvider.StopFiberSafe(ref _Playback);
         EndPresentation();
     }
 
@@ -145,7 +146,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         tab ??= showedPremium ? DropRouletteSwitcher.ClassifiedDrop : DropRouletteSwitcher.StandartDrop;
         _Panel.TabSwitcher.SetSelectedTab(tab, immediate: !_Panel.IsShown);
         if (!_Panel.IsShown)
-            _Screens.SwitchToState<DropRouletteUIState>(needSaveHistory: true);
+            _UIPanelService.SwitchToState<DropRouletteUIState>(needSaveHistory: true);
     }
 
     IEnumerator ShowAnimation(RouletteType type, List<DropRouletteSlotState> won, List<(string ItemId, int Count)> received)
@@ -218,7 +219,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
             _Gates.RegisterWindowRequest(Gates.MenuLoadedGate, new(
                 typeof(WarningPopUpWindow), _ => _Roulettes.UnseenLapsedKeys > 0, WindowsParameters.Default, message, OnClosed));
         else
-            _Windows.ScheduleWindowOpening(typeof(WarningPopUpWindow), WindowsParameters.Default, message, OnClosed);
+            _UIWindowService.ScheduleWindowOpening(typeof(WarningPopUpWindow), WindowsParameters.Default, message, OnClosed);
 
         static void OnClosed(object? result) => SharedLogicCommand.DropRouletteModule.SetLapsedKeysSeen();
     }
@@ -226,7 +227,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     void ChangeSeason()
     {
         if (_Panel.IsShown)
-            _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
+            _UIPanelService.SwitchToState<PortUIState>(needSaveHistory: true);
         FollowSeason();
         _SignalBus.FireSignal(new ForceUpdateCurrenciesSignal());
     }

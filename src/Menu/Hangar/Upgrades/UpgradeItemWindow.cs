@@ -29,16 +29,16 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     static readonly UpgradeResult[] _Listed =
         [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.Failure, UpgradeResult.EpicFailure];
 
-    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
     [Dependency] readonly MenuNavigationService _Navigation = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
-    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShopService _Shop = null!;
     [Dependency] readonly AudioService _Audio = null!;
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
@@ -113,11 +113,11 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _Setup = setup;
         _Container.Inject(_StatBlocks);
         _Container.Inject(_Reporter);
-        string templateId = _Inventory.GetTemplateId(ItemId);
-        var cardType = _Cards.TypeFor(templateId, small: true);
-        var card = _Cards.Pop(
+        string templateId = _InventoryService.GetTemplateId(ItemId);
+        var cardType = _ItemCardViewService.TypeFor(templateId, small: true);
+        var card = _ItemCardViewService.Pop(
             templateId, _CardHost, type: cardType, strategyType: ShowStrategyType.UpgradeItem,
-            delivery: _Equipment.TemplatesAboard(templateId));
+            delivery: _ShipSlotsEquipmentService.TemplatesAboard(templateId));
         card.WithHeight(ItemHeight).Object.SiblingIndex = 0;
         _Card.Add(card);
 
@@ -129,7 +129,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     protected override void OnFrame()
     {
-        if (IsSpinning && IsInFront && _Input.Interface.PressesAnything)
+        if (IsSpinning && IsInFront && _InputService.Interface.PressesAnything)
             Skip();
     }
 
@@ -140,7 +140,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _SignalBus.FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: true, default));
     }
 
-    protected override void OnFadedOut() => _Cards.PushAll(_Card);
+    protected override void OnFadedOut() => _ItemCardViewService.PushAll(_Card);
 
     protected override void OnDisabled()
     {
@@ -224,7 +224,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _IsSkipped = false;
         _Skipper.Shown(true);
         if (App.Input.UsesGamepad)
-            _Note.Says("Window/UpgradeItem/SkipNote/Gamepad", _Input.Interface.Press.Label);
+            _Note.Says("Window/UpgradeItem/SkipNote/Gamepad", _InputService.Interface.Press.Label);
         else
             _Note.Says("Window/UpgradeItem/SkipNote");
         UpgradeButton.Busy = true;
@@ -254,8 +254,8 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     void RefreshItem()
     {
-        string templateId = _Inventory.GetTemplateId(ItemId);
-        var def = _Inventory.ZephInventoryDefsDict[templateId];
+        string templateId = _InventoryService.GetTemplateId(ItemId);
+        var def = _InventoryService.ZephInventoryDefsDict[templateId];
         string typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService)!;
         string name = _Localization.Get(ItemTexts.SharedKey(templateId));
         float rank = _RankService.GetRank(templateId, tryFromItem: true);

@@ -8,7 +8,7 @@ namespace Zeph.Hangar.Upgrades;
 sealed class UpgradeReporter
 {
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
-    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ItemMergeModule _Merges = null!;
     [Dependency] readonly RankService _Ranks = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -17,11 +17,12 @@ sealed class UpgradeReporter
     public void ReportAttempt(UpgradeItemWindow.SetupData subject, int step, UpgradeResult outcome, (string ItemId, int Count) paid)
     {
         var (itemId, statId, shipId) = subject;
-        string item = _Inventory.GetTemplateId(itemId);
-        string ship = _Inventory.GetTemplateId(shipId);
+        string item = _InventoryService.GetTemplateId(itemId);
+        string ship = _InventoryService.GetTemplateId(shipId);
         _SignalBus.FireSignal(new AnalyticsInventoryActionSignal(
             ship, (int)_Ranks.GetRank(ship, tryFromItem: true), InventoryActionType.Upgrade, item, statId,
-            (int)_Inventory.ZephInventoryDefsDict[item].Rarity, _Upgrades.GetUpgradePoints(itemId, statId), paid.ItemId, paid.Count));
+            (int)_InventoryService.ZephInventoryDefsDict[item].Rarity, _Upgrades.GetUpgradePoints(itemId, statId),
+            paid.ItemId, paid.Count));
 
         bool isFull = _Upgrades.UpgradeAvailable(itemId, statId) == UpgradeResult.MaxUpgrades;
         bool merges = _Merges.IsMergableItemByItemId(itemId);
@@ -33,6 +34,6 @@ sealed class UpgradeReporter
         var (itemId, statId, _) = subject;
         int level = _Upgrades.GetPossibleUpgradeId(itemId, statId) + 1;
         bool merges = _Merges.IsMergableItemByItemId(itemId);
-        _SignalBus.FireSignal(new AnalyticsMenuUpgradeProbabilityBoosted(_Inventory.GetTemplateId(itemId), statId, merges, level));
+        _SignalBus.FireSignal(new AnalyticsMenuUpgradeProbabilityBoosted(_InventoryService.GetTemplateId(itemId), statId, merges, level));
     }
 }

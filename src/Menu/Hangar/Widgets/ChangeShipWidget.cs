@@ -9,7 +9,7 @@ public sealed class ChangeShipWidget : ScreenWidget
     /// <summary>Keeps the arrows in place, whatever the length of the name, and clear of the tiles in a 4:3 window.</summary>
     const float TitleWidth = 500;
 
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
 
     readonly ShipTitle _Title;
@@ -46,9 +46,9 @@ public sealed class ChangeShipWidget : ScreenWidget
     {
         if (!_MainPanel.TakesKeys || !LeftButton.Object.Active)
             return;
-        if (_Input.Interface.Previous.WasPressed)
+        if (_InputService.Interface.Previous.WasPressed)
             LeftButton.Click();
-        else if (_Input.Interface.Next.WasPressed)
+        else if (_InputService.Interface.Next.WasPressed)
             RightButton.Click();
     }
 }

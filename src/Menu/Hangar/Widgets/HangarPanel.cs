@@ -28,7 +28,7 @@ public abstract class HangarPanel : MenuPanel
 
     const float FrameRoom = 8;
 
-    [Dependency] protected readonly InputService Input = null!;
+    [Dependency] protected readonly InputService _InputService = null!;
 
     /// <summary>The keys for the previous (-1) and the next (1) card.</summary>
     public event Action<int>? Stepped;
@@ -76,9 +76,9 @@ public abstract class HangarPanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        if (Input.Interface.Step is not 0 and var step)
+        if (_InputService.Interface.Step is not 0 and var step)
             Stepped?.Invoke(step);
-        else if (Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown && DefaultButton is { IsReachable: true } button)
+        else if (_InputService.Interface.Confirm.WasPressed && !Layer.Focus.IsShown && DefaultButton is { IsReachable: true } button)
             button.Click();
     }
 }

@@ -43,13 +43,13 @@ public sealed class ItemCardList
     const float TitleHeight = 36;
 
     readonly List<EquipmentItemWidget> _Pool = [];
-    readonly ItemCardViewService _Cards;
+    readonly ItemCardViewService _ItemCardViewService;
     readonly RectTransform _Group, _Row;
     int _Count;
 
     public ItemCardList(IElement parent, string titleKey, ItemCardViewService cards)
     {
-        _Cards = cards;
+        _ItemCardViewService = cards;
         _Group = parent.Column(padding: new Insets(0, 0, HangarPanel.Gap, 0)).Shown(false);
         _Group.Row(padding: new Insets(2, 0, 0, 8)).Sized(0, TitleHeight).Label("", TextStyle.PanelTitle).Says(titleKey).Rimmed();
         _Row = _Group.Row(HangarPanel.Gap);
@@ -67,7 +67,7 @@ public sealed class ItemCardList
         _Group.Shown(_Count > 0);
         while (_Pool.Count < _Count)
         {
-            var view = new EquipmentItemWidget(HangarPanel.OwnCard(_Row, HangarPanel.ItemCardHeight), _Cards);
+            var view = new EquipmentItemWidget(HangarPanel.OwnCard(_Row, HangarPanel.ItemCardHeight), _ItemCardViewService);
             view.Card.ClickCallback = () => Clicked?.Invoke(view);
             _Pool.Add(view);
         }

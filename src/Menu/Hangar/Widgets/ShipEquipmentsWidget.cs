@@ -23,7 +23,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
         EquipmentSlotType.Camouflage,
     ];
 
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
     readonly List<EquipmentSlotItemWidget> _SlotViews = [];
@@ -53,7 +53,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
         RefreshSelect(null);
 
         bool isOwned = tryShowItem && _InventoryService.GetFirstOrDefaultItemId(shipModelId) is not null;
-        var slots = _Slots.GetPawnStateByModelId(shipModelId, isOwned)
+        var slots = _ShipSlotsEquipmentService.GetPawnStateByModelId(shipModelId, isOwned)
             .Where(entry => ShipSlotsEquipmentService.CanShowSlot(entry.Slot.SlotType))
             .OrderBy(entry => Array.IndexOf(_DesiredOrder, entry.Slot.SlotType))
             .ToList();
@@ -103,7 +103,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
 {
     public const float CaptionHeight = 28;
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly LandingConfigService _Landings = null!;
 
     readonly Text _Kind;
@@ -137,11 +137,11 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         LockSlot = slot.Lock;
 
         if (data.ItemId is not null)
-            _Cards.Refresh(data.ItemId, showOwned: false, Card, showEquipped: false);
+            _ItemCardViewService.Refresh(data.ItemId, showOwned: false, Card, showEquipped: false);
         else if (data.ItemModelId is not null)
-            _Cards.Refresh(data.ItemModelId, Card);
+            _ItemCardViewService.Refresh(data.ItemModelId, Card);
         else
-            _Cards.Refresh(slot.SlotType, Card);
+            _ItemCardViewService.Refresh(slot.SlotType, Card);
 
         _Lock.Shown(slot.Lock);
         _AirLift.Shown(_Landings.GetLandingTypeBySlot(slot.Id) == LandingType.Helicopter);

@@ -20,7 +20,7 @@ public sealed class BattlePassChallengeTab : PassWidget
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -104,7 +104,7 @@ public sealed class BattlePassChallengeTab : PassWidget
             _Localization.Get("Pass/Refresh"), _Localization.Format(RefreshDailyChallengesTitle, price.PriceText),
             _Localization.Get(RefreshDailyChallengesDescription), CancelText: _Localization.Get(CancelText),
             OkText: _Localization.Get("Pass/RefreshNow"));
-        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () =>
+        DialogWindow.Ask(_UIWindowsService, WindowsParameters.Default with { Only = true }, question, () =>
         {
             // New ones may have come for free while the question was open.
             if (_Pass.NextDailyChallengesRefreshDateTime == nextForFree)

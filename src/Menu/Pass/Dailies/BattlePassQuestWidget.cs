@@ -13,9 +13,9 @@ namespace Zeph.Pass.Dailies;
 public sealed class BattlePassQuestWidget : ChallengeRow
 {
     [Dependency] readonly BattlePassService _Pass = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
     [Dependency] readonly ShopService _Shop = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     readonly RectTransform _SkipPrice;
 
@@ -37,9 +37,9 @@ public sealed class BattlePassQuestWidget : ChallengeRow
     public void Show(BattlePassChallengeState state)
     {
         var def = _Pass.GetDailyChallengeDef(state.Id)!;
-        var phase = PhaseOf(_Challenges.GetChallengeCompleted(state.Id), state.RewardClaimed);
+        var phase = PhaseOf(_ChallengeService.GetChallengeCompleted(state.Id), state.RewardClaimed);
         var rewards = _Pass.GetChallengeRewards(def.RewardId).AsItems();
-        Show(def, _Challenges.GetChallengeProgress(state.Id), phase, rewards, def.IsPremium ? Palette.Paid : Palette.Info);
+        Show(def, _ChallengeService.GetChallengeProgress(state.Id), phase, rewards, def.IsPremium ? Palette.Paid : Palette.Info);
 
         bool isLocked = _Pass.NeedsPass(state.Id) && phase != ChallengePhase.Claimed;
         UnlockButton.Shown(isLocked);
@@ -49,6 +49,6 @@ public sealed class BattlePassQuestWidget : ChallengeRow
 
     void Claim(string id) => _Pass.ClaimChallengeReward(id);
 
-    void AskToSkip() => _Windows.ScheduleWindowOpening<SkipQuestWindow, bool, SkipQuestWindow.SetupData>(
+    void AskToSkip() => _UIWindowsService.ScheduleWindowOpening<SkipQuestWindow, bool, SkipQuestWindow.SetupData>(
         WindowsParameters.Default with { Only = true }, new SkipQuestWindow.SetupData(Description, Id));
 }

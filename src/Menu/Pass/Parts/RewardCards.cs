@@ -7,7 +7,7 @@ public sealed class RewardCards : PassWidget
 {
     const float Gap = 8;
 
-    [Dependency] readonly ItemCardViewService _CardService = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
 
     readonly List<ItemCardView> _Cards = [];
     readonly float _Height;
@@ -26,9 +26,9 @@ public sealed class RewardCards : PassWidget
         if (!items.SequenceEqual(_Items))
         {
             _Items = items;
-            _CardService.PushAll(_Cards);
+            _ItemCardViewService.PushAll(_Cards);
             foreach (var (itemId, count) in items)
-                _Cards.Add(_CardService.Pop(itemId, this, count: count).WithHeight(_Height));
+                _Cards.Add(_ItemCardViewService.Pop(itemId, this, count: count).WithHeight(_Height));
         }
 
         foreach (var card in _Cards.Where(card => card.Mark != mark))

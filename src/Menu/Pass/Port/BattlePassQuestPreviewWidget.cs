@@ -7,7 +7,7 @@ namespace Zeph.Pass.Port;
 /// <summary>A challenge in two lines, for the home screen.</summary>
 public sealed class BattlePassQuestPreviewWidget : PassWidget
 {
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
     [Dependency] readonly ChallengeIconConfig _Icons = null!;
 
     readonly Icon _Emblem, _Check;
@@ -37,8 +37,8 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
 
     public void Show(ChallengeDef def)
     {
-        int progress = _Challenges.GetChallengeProgress(def.Id);
-        bool isComplete = _Challenges.GetChallengeCompleted(def.Id);
+        int progress = _ChallengeService.GetChallengeProgress(def.Id);
+        bool isComplete = _ChallengeService.GetChallengeCompleted(def.Id);
         _Emblem.IconName = _Icons.GetIcon(def.Id);
         _Emblem.Color = isComplete ? Palette.Signal : Palette.TextMid;
         _Description.Describes(def);

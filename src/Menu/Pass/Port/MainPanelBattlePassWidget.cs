@@ -15,7 +15,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
 
     readonly List<BattlePassQuestPreviewWidget> _Previews = [];
@@ -61,11 +61,11 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         var open = dailies
             .Where(daily => !daily.RewardClaimed)
             .Select(daily => _Pass.GetDailyChallengeDef(daily.Id)!)
-            .OrderByDescending(def => def.ShareDone(_Challenges.GetChallengeProgress(def.Id)))
+            .OrderByDescending(def => def.ShareDone(_ChallengeService.GetChallengeProgress(def.Id)))
             .Take(_RookiePathService.RookiePathActive ? 1 : MostPreviews)
             .ToList();
         _Dailies.Shown(open.Count > 0);
-        _Dailies.Count.SaysProgress(dailies.Count(daily => _Challenges.GetChallengeCompleted(daily.Id)), dailies.Count);
+        _Dailies.Count.SaysProgress(dailies.Count(daily => _ChallengeService.GetChallengeCompleted(daily.Id)), dailies.Count);
         _Dailies.Badge.Count = _Pass.ClaimableChallenges.Count;
         _Previews.ShowEach(open, () => new BattlePassQuestPreviewWidget(_Dailies), (preview, def) => preview.Show(def));
         float figure = _Previews.Take(open.Count).Select(preview => preview.FigureWidth).DefaultIfEmpty().Max();

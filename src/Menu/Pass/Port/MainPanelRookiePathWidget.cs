@@ -9,8 +9,8 @@ namespace Zeph.Pass.Port;
 /// <summary>The rookie path on the home screen: the stage, and the next thing to do in it.</summary>
 public sealed class MainPanelRookiePathWidget : PassWidget
 {
-    [Dependency] readonly RookiePathService _Path = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
 
     readonly PreviewPanel _Panel;
     readonly BattlePassQuestPreviewWidget _QuestPreview;
@@ -31,13 +31,13 @@ public sealed class MainPanelRookiePathWidget : PassWidget
 
     public override void Refresh()
     {
-        if (_Path.ActiveStage is not { } stage)
+        if (_RookiePathService.ActiveStage is not { } stage)
             return;
-        bool isCompleted = _Path.GetStageCompleted(stage.Id);
-        _Panel.Note.Says(Constants.RookiePath.StageKey, _Path.IndexOf(stage.Id).ToRomanString());
-        _Panel.Count.SaysProgress(_Path.GetChallengeStageProgress(stage.Id), stage.Challenges.Count);
-        _Panel.Badge.Count = _Path.CountClaimable(_Challenges);
+        bool isCompleted = _RookiePathService.GetStageCompleted(stage.Id);
+        _Panel.Note.Says(Constants.RookiePath.StageKey, _RookiePathService.IndexOf(stage.Id).ToRomanString());
+        _Panel.Count.SaysProgress(_RookiePathService.GetChallengeStageProgress(stage.Id), stage.Challenges.Count);
+        _Panel.Badge.Count = _RookiePathService.CountClaimable(_ChallengeService);
         _StagePreview.Shown(isCompleted);
-        _QuestPreview.Shown(!isCompleted).Show(_Path.InOrderOfUrgency(stage, _Challenges)[0]);
+        _QuestPreview.Shown(!isCompleted).Show(_RookiePathService.InOrderOfUrgency(stage, _ChallengeService)[0]);
     }
 }

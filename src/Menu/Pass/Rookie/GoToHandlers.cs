@@ -40,9 +40,9 @@ static class GoToHandlers
 
 class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
 {
-    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
 
-    public virtual void GoTo(string parameter) => _UIService.SwitchToState<TState>(needSaveHistory: true);
+    public virtual void GoTo(string parameter) => _UIPanelService.SwitchToState<TState>(needSaveHistory: true);
 }
 
 /// <summary>
@@ -53,7 +53,7 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
 {
     [Dependency] readonly ShipShopMenuService _ShipShop = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
 
     public override void GoTo(string parameter)
@@ -69,7 +69,8 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
             .Select(ship => ship.Id)
             .ToList();
         var wanted = ships.FindAll(ship =>
-            _InventoryService.GetFirstOrDefaultItemId(ship) is null && _ShopService.IsWorthBuying(ship) && _Path.CanBeDoneWith(ship));
+            _InventoryService.GetFirstOrDefaultItemId(ship) is null && _ShopService.IsWorthBuying(ship)
+            && _RookiePathService.CanBeDoneWith(ship));
         string? choice = wanted.FindLast(_ShopService.EnoughCurrency) ?? wanted.Concat(ships).FirstOrDefault();
         if (choice is null)
             return;
@@ -102,7 +103,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
 {
     [Dependency] readonly ChooseShipMenuService _Fleet = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
     /// <summary>Whether the challenge is done with an item that is aboard already.</summary>
@@ -121,10 +122,10 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
     /// </summary>
     protected List<(string ShipId, string SlotId)> PlacesFor(string templateId)
     {
-        var slotType = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId)?.EquipmentSlotType;
+        var slotType = _ShipSlotsEquipmentService.EquipmentItemDefs.GetValueOrDefault(templateId)?.EquipmentSlotType;
         string? rookieShip = App.Current.Preferences.GetString(RookiePathService.RookieShipKey);
         var places = from shipId in _ShipService.GetShips()
-                     from place in _Slots.GetPawnStateByItemId(shipId)
+                     from place in _ShipSlotsEquipmentService.GetPawnStateByItemId(shipId)
                      where place.Slot.SlotType == slotType
                      let holdsIt = place.ItemId is not null && _InventoryService.GetTemplateId(place.ItemId) == templateId
                      orderby holdsIt == NeedsItFitted descending, _InventoryService.GetTemplateId(shipId) == rookieShip descending
@@ -137,7 +138,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
 sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
 {
     [Dependency] readonly ShipManageService _ShipManage = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
 
     protected override bool NeedsItFitted => true;
 
@@ -147,7 +148,7 @@ sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
         if (PlacesFor(parameter) is not [var best, ..])
             return;
         _ShipManage.SetShipItem(best.ShipId, best.SlotId);
-        _Screens.SwitchToState<ShipManageUIState>(needSaveHistory: true);
+        _UIPanelService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
     }
 }
 

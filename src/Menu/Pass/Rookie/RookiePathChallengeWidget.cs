@@ -7,8 +7,8 @@ namespace Zeph.Pass.Rookie;
 /// <summary>One challenge of the active stage, with a button that leads to where it is done.</summary>
 public sealed class RookiePathChallengeWidget : ChallengeRow
 {
-    [Dependency] readonly RookiePathService _Path = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
     [Dependency] readonly MenuRookiePathService _Menu = null!;
 
     public RookiePathChallengeWidget(IElement parent) : base(parent)
@@ -21,8 +21,9 @@ public sealed class RookiePathChallengeWidget : ChallengeRow
 
     public void Show(RookiePathChallengeDef def)
     {
-        var phase = _Path.PhaseOf(def, _Challenges);
-        Show(def, _Challenges.GetChallengeProgress(def.Id), phase, _Path.RookiePathRewards[def.RewardId].AsItems(), Palette.Info);
+        var phase = _RookiePathService.PhaseOf(def, _ChallengeService);
+        var rewards = _RookiePathService.RookiePathRewards[def.RewardId].AsItems();
+        Show(def, _ChallengeService.GetChallengeProgress(def.Id), phase, rewards, Palette.Info);
         GoToButton.Shown(phase == ChallengePhase.Running && _Menu.CanGoTo(def));
     }
 }

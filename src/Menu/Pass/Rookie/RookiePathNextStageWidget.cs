@@ -12,7 +12,7 @@ public sealed class RookiePathNextStageWidget : PassWidget
 {
     const float Height = 186, CardHeight = 88;
 
-    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
 
     readonly Shape _Plate, _Light;
     readonly Icon _Emblem;
@@ -49,18 +49,18 @@ public sealed class RookiePathNextStageWidget : PassWidget
 
     public void Show(RookiePathStage stage)
     {
-        var (icon, tint) = _Path.EmblemOf(stage.Id);
+        var (icon, tint) = _RookiePathService.EmblemOf(stage.Id);
         _Plate.BlendedTo(Color.Lerp(Palette.Ink850, tint, 0.26f), Blend.Right);
         _Light.Color = tint.WithAlpha(0.4f);
         _Emblem.IconName = icon;
         _Emblem.Color = Color.Lerp(tint, Color.White, 0.45f);
 
-        int index = _Path.IndexOf(stage.Id);
+        int index = _RookiePathService.IndexOf(stage.Id);
         _Number.Says(Constants.RookiePath.StageKey, index.ToRomanString());
         _Name.Says(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
-        _Opens.Says(_Path.OpensKey(stage.Id));
+        _Opens.Says(_RookiePathService.OpensKey(stage.Id));
         _StageBefore = (index - 1).ToRomanString();
         _Unlock.Says(Constants.RookiePath.StageUnlockKey, _StageBefore);
-        _Rewards.Show(_Path.RewardsOf(stage.Id));
+        _Rewards.Show(_RookiePathService.RewardsOf(stage.Id));
     }
 }

@@ -10,8 +10,8 @@ public sealed class RookieStageView : PassWidget
 {
     const float AheadWidth = 500, Gap = 12, NodeSize = 44, LegLength = 36;
 
-    [Dependency] readonly RookiePathService _Path = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
 
     readonly List<RookiePathChallengeWidget> _Rows = [];
     readonly List<RookiePathNextStageWidget> _NextStages = [];
@@ -51,13 +51,13 @@ public sealed class RookieStageView : PassWidget
 
     public override void Refresh()
     {
-        var stage = _Path.ActiveStage;
+        var stage = _RookiePathService.ActiveStage;
         _Columns.Shown(stage is not null);
         _Walked.Shown(stage is null);
         if (stage is null)
             return;
 
-        int index = _Path.IndexOf(stage.Id);
+        int index = _RookiePathService.IndexOf(stage.Id);
         _Title.Says(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
         _Brief.Says("RookiePathPanel/Brief/" + stage.Id);
         foreach (var (place, (node, leg)) in _Route.Index())
@@ -66,10 +66,12 @@ public sealed class RookieStageView : PassWidget
             leg?.Color = node.IsLit ? Palette.Signal : Palette.Ink600;
         }
 
-        var challenges = _Path.InOrderOfUrgency(stage, _Challenges);
+        var challenges = _RookiePathService.InOrderOfUrgency(stage, _ChallengeService);
         _Rows.ShowEach(challenges, () => new RookiePathChallengeWidget(ChallengeScroll.Content), (row, def) => row.Show(def));
         _Reward.Show(stage.Id);
-        var ahead = _Path.RookiePathStages.Where(each => each != stage && !_Path.GetStageClaimed(each.Id)).ToList();
+        var ahead = _RookiePathService.RookiePathStages
+            .Where(each => each != stage && !_RookiePathService.GetStageClaimed(each.Id))
+            .ToList();
         _NextStages.ShowEach(ahead, () => new RookiePathNextStageWidget(_NextStageRoot), (widget, next) => widget.Show(next));
         _Ahead.Shown(ahead.Count > 0);
         _Active.Stretch(new Insets(0, 0, ahead.Count > 0 ? AheadWidth + 40 : 0, 0));
@@ -77,11 +79,11 @@ public sealed class RookieStageView : PassWidget
 
     void BuildRoute(IElement row)
     {
-        foreach (var stage in _Path.RookiePathStages)
+        foreach (var stage in _RookiePathService.RookiePathStages)
         {
             var leg = _Route.Count == 0 ? null : row.Plate(Palette.Ink600, Contour.Round).Sized(LegLength, 4);
             var node = new LevelHexagon(row, NodeSize).Solid().WithHint(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
-            node.Number.Value = _Path.IndexOf(stage.Id).ToRomanString();
+            node.Number.Value = _RookiePathService.IndexOf(stage.Id).ToRomanString();
             _Route.Add((node, leg));
         }
     }

@@ -8,7 +8,7 @@ sealed class StageRewardView : ScreenWidget
 {
     const float Height = 144, CardHeight = 114;
 
-    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly MenuRookiePathService _Menu = null!;
 
     readonly Shape _Plate;
@@ -40,13 +40,13 @@ sealed class StageRewardView : ScreenWidget
 
     public void Show(string stageId)
     {
-        bool isReady = _Path.GetStageCompleted(stageId);
-        var (icon, tint) = _Path.EmblemOf(stageId);
+        bool isReady = _RookiePathService.GetStageCompleted(stageId);
+        var (icon, tint) = _RookiePathService.EmblemOf(stageId);
         _Plate.Color = Color.Lerp(Palette.Ink850, tint, 0.42f);
         _Plate.BlendedTo(Palette.Ink850, Blend.Right).Bordered(isReady ? Palette.Signal : tint.WithAlpha(0.5f), isReady ? 2 : 1);
         _Emblem.IconName = icon;
-        _Opens.Says(_Path.OpensKey(stageId));
-        _Rewards.Show(_Path.RewardsOf(stageId));
+        _Opens.Says(_RookiePathService.OpensKey(stageId));
+        _Rewards.Show(_RookiePathService.RewardsOf(stageId));
         ClaimRewardButton.Shown(isReady);
         LockClaimRewardButton.Shown(!isReady);
     }

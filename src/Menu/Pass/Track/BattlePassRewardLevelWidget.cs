@@ -16,7 +16,7 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly ItemCardViewService _CardService = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
 
     readonly List<ItemCardView> _Cards = [];
     readonly Shape _Light;
@@ -76,10 +76,10 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
         if (_Tag.Shown(isTagged).Object.Active)
             _Tag.Says("Pass/Tag/" + def.Tag);
 
-        _CardService.PushAll(_Cards);
+        _ItemCardViewService.PushAll(_Cards);
         foreach (var reward in rewards)
         {
-            var card = _CardService.Pop(reward.ItemId, _CardRow, count: reward.Count, immediateSetup: false)
+            var card = _ItemCardViewService.Pop(reward.ItemId, _CardRow, count: reward.Count, immediateSetup: false)
                 .Sized(TrackGeometry.CardWidth(_ShipService.CheckCompatability(reward.ItemId)), CardHeight);
             card.ClickCallback = () => OnCardClick?.Invoke(reward);
             _Cards.Add(card);

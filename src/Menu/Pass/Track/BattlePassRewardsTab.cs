@@ -22,7 +22,7 @@ public sealed class BattlePassRewardsTab : PassWidget
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly BattlePassRewardPreview _Preview;
@@ -83,8 +83,8 @@ public sealed class BattlePassRewardsTab : PassWidget
         _PassNote.Says("Pass/HeldNote/" + held);
     }
 
-    void AddPoints() =>
-        _Windows.ScheduleWindowOpening(typeof(BattlePassPurchaseLevelsWindow), WindowsParameters.Default with { Only = true }, null);
+    void AddPoints() => _UIWindowsService.ScheduleWindowOpening(
+        typeof(BattlePassPurchaseLevelsWindow), WindowsParameters.Default with { Only = true }, null);
 
     void ClaimLevel(BattlePassRewardLevelWidget level)
     {

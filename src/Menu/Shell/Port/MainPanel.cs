@@ -21,9 +21,9 @@ public sealed class MainPanel : MenuPanel
     const float SideTop = 124;
     const float FootLine = TabBarHeight + 40;
 
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly HeaderPanel _Header = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     readonly Dictionary<PortPlace, RectTransform> _Places = [];
@@ -73,12 +73,12 @@ public sealed class MainPanel : MenuPanel
         BuildPlayButton(battle);
 
         _Header.EnsureBuilt();
-        _Header.QuitButton.Clicked += () => QuitQuestion.Ask(_Windows, _Localization);
+        _Header.QuitButton.Clicked += () => QuitQuestion.Ask(_UIWindowsService, _Localization);
     }
 
     protected override void ReadKeys()
     {
-        if (_Input.Interface.WantsPlay && PlayButton.IsReachable)
+        if (_InputService.Interface.WantsPlay && PlayButton.IsReachable)
             PlayButton.Click();
     }
 

@@ -26,7 +26,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     [Dependency] readonly ISettingsService _Settings = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly OnlineSession _Session = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
     readonly Alarm _EndOfLastMatch = new();
 
@@ -73,7 +73,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 
         // A battle inside the game has nobody who could go on with it.
         string text = _Session.Server is null ? "Port/LostBattle/Closed" : "Port/LostBattle/Text";
-        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+        _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
             WindowsParameters.DefaultModal with { BackgroundButtonSupported = false },
             new(_Localization.Get("Port/LostBattle"), _Localization.Get(text), ShowCancel: false));
     }

@@ -12,11 +12,11 @@ namespace Zeph.Shell.Port;
 public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ChatModeratorService _Moderator = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
 
     PlayerInfoWidget Widget => _MainPanel.PlayerInfoWidget;
 
@@ -38,19 +38,20 @@ public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
         Widget.ProfileButton.Clicked -= ProfileClick;
     }
 
-    void RefreshNickname() => Widget.RefreshNick(_Account.Nickname);
+    void RefreshNickname() => Widget.RefreshNick(_AccountInfoService.Nickname);
 
     void RefreshLevelInfo()
     {
-        if (_Account.IsMaxLevel)
+        if (_AccountInfoService.IsMaxLevel)
         {
-            Widget.RefreshLevel(_Account.Level, _Localization.Get(Constants.MenuStringKeys.MaxKey), progress: 1);
+            Widget.RefreshLevel(_AccountInfoService.Level, _Localization.Get(Constants.MenuStringKeys.MaxKey), progress: 1);
             return;
         }
 
-        string experience = $"{_Account.Experience.ToSpacedString()} / {_Account.NextLevelExperience.ToSpacedString()}";
-        Widget.RefreshLevel(_Account.Level, experience, (float)_Account.Experience / _Account.NextLevelExperience);
+        int experience = _AccountInfoService.Experience, needed = _AccountInfoService.NextLevelExperience;
+        string text = $"{experience.ToSpacedString()} / {needed.ToSpacedString()}";
+        Widget.RefreshLevel(_AccountInfoService.Level, text, (float)experience / needed);
     }
 
-    void ProfileClick() => _UIService.SwitchToState<MainProfileUIState>(needSaveHistory: true);
+    void ProfileClick() => _UIPanelService.SwitchToState<MainProfileUIState>(needSaveHistory: true);
 }

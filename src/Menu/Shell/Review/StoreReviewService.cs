@@ -22,7 +22,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
 
     [Dependency] readonly UIWindowGatesService _Gates = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
-    [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly ReviewModule _ReviewModule = null!;
     [Dependency] readonly BattlesInfoService _BattlesInfoService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
@@ -42,7 +42,7 @@ public sealed class StoreReviewService : ILoadableService, IUnloadableService
     public void Unload() => _Talk?.Stop();
 
     public bool CheckReviewWindowOpenConditions() =>
-        _PlayerInfoModule.BattlesCount >= FewestBattles
+        _ZephPlayerInfoModule.BattlesCount >= FewestBattles
         && _BattlesInfoService is { BattlesPerSession: > 0, LastBattleHasWon: true }
         && _ReviewModule.CheckAvailability(_SharedTime.Now);
 

@@ -15,7 +15,7 @@ public sealed class SettingsPanel : MenuPanel
     const float CardWidth = 380, FormWidth = 956;
     const int LongestPromoCode = 40;
 
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
 
     public CustomProfileBlock CustomProfileBlock { get; private set; } = null!;
     public SettingsPanelSettings Form { get; private set; } = null!;
@@ -45,11 +45,11 @@ public sealed class SettingsPanel : MenuPanel
         Form.Tabs.OnTabChanged += _ => saved.Shown(Form.Tabs.SelectedTabId != "Account");
         BattleOptionsButton = footer.Button("", kind: ButtonKind.Quiet, icon: "bots").Says("BattleOptions/Title");
         ChangeLogButton = footer.Button("", kind: ButtonKind.Quiet, icon: "news").Says("ChangeLog/Title");
-        footer.Button("", () => Screens.BackToPreviousState(), ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
+        footer.Button("", () => _UIPanelService.BackToPreviousState(), ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
         body.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion).At(Anchor.BottomRight, Margin, 24);
     }
 
-    protected override void ReadKeys() => Form.Tabs.Step(_Input.Interface.Step);
+    protected override void ReadKeys() => Form.Tabs.Step(_InputService.Interface.Step);
 
     void BuildPortRows()
     {

@@ -21,7 +21,7 @@ public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
     [Dependency] readonly ClearPlayerStateService _ClearPlayerStateService = null!;
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
     [Dependency] readonly ChangeLogService _ChangeLogService = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly OnlineSession _Session = null!;
 
     SettingsControllers? _Controllers;
@@ -61,7 +61,7 @@ public sealed class SettingsPanelService : MenuScreenService<SettingsUIState>
     protected override void OnEnter()
     {
         _Panel.BattleOptionsButton.Shown(OffersBattleOptions);
-        _Panel.ChatRow.Shown(_Session.Server is not null && ChatAccessController.IsUnlocked(_Account));
+        _Panel.ChatRow.Shown(_Session.Server is not null && ChatAccessController.IsUnlocked(_AccountInfoService));
         UpdateProfileBlock();
     }
 

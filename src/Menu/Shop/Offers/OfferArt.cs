@@ -18,7 +18,7 @@ public sealed class OfferArt : ScreenWidget
     ];
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
 
     readonly List<ItemPicture> _Pictures = [];
     readonly Shape _Back, _Glow;
@@ -58,7 +58,7 @@ public sealed class OfferArt : ScreenWidget
             picture.Show(index < shown ? Heaps.LargestOf(goods[index]) : null, goods);
         }
 
-        var light = _Cards.TintOf(offer.Pack.MainItem.ItemId);
+        var light = _ItemCardViewService.TintOf(offer.Pack.MainItem.ItemId);
         _Back.Color = Color.Lerp(Palette.Ink850, light, 0.26f);
         _Back.BlendedTo(Color.Lerp(Palette.Ink900, light, 0.06f)).Bordered(light.WithAlpha(0.7f), 1.5f);
         _Glow.Color = light.WithAlpha(0.45f);

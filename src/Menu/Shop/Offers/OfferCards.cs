@@ -90,7 +90,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     /// <summary>In square cards; a long card counts as two.</summary>
     const int WidestRow = 4;
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
 
     readonly List<ItemCardView> _CardViews = [];
@@ -103,19 +103,20 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     {
         _Items = Foot.Row(8);
         _OtherItems = Foot.Label("", TextStyle.Figure(28));
-        UntilDisconnected(() => _Cards.PushAll(_CardViews));
+        UntilDisconnected(() => _ItemCardViewService.PushAll(_CardViews));
     }
 
     protected override void Refresh(Offer offer)
     {
-        _Cards.PushAll(_CardViews);
+        _ItemCardViewService.PushAll(_CardViews);
         var goods = offer.Goods;
         int width = 0;
         foreach (var (templateId, count) in goods.TakeWhile(_ => width < WidestRow))
         {
-            var type = _Cards.TypeFor(templateId, small: true);
+            var type = _ItemCardViewService.TypeFor(templateId, small: true);
             var delivery = goods.Select(line => line.ItemId);
-            _CardViews.Add(_Cards.Pop(templateId, _Items, type: type, count: count, delivery: delivery).WithHeight(ItemHeight));
+            var card = _ItemCardViewService.Pop(templateId, _Items, type: type, count: count, delivery: delivery);
+            _CardViews.Add(card.WithHeight(ItemHeight));
             width += _ShipService.CheckCompatability(templateId) ? 2 : 1;
         }
 

@@ -12,7 +12,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
     const float Height = 170, PriceRoom = 92;
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly BattlePassService _BattlePassService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
 
@@ -51,7 +51,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
         if (offer is null)
             return;
 
-        _Tile.Tint = _Cards.TintOf(offer.Pack.MainItem.ItemId);
+        _Tile.Tint = _ItemCardViewService.TintOf(offer.Pack.MainItem.ItemId);
         _Tile.Title.Says(offer.Def.TitleLocalizationKey);
         _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
         _Picture.Show(Heaps.LargestOf(offer.Pack.MainItem.ItemId), offer.Goods.Select(line => line.ItemId));

@@ -17,8 +17,8 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
     const float Width = 1380, Height = 880, InfoWidth = 440, Margin = 32, ItemHeight = 141, IncludedHeight = 96;
     const float IncludedWidth = 160;
 
-    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
@@ -79,11 +79,15 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
 
         var goods = _Offer.Goods.ConvertAll(line => line.ItemId);
         foreach (var (templateId, count) in _Offer.Goods)
-            AddCard(_Cards.Pop(templateId, _OfferItems, count: count, delivery: goods).WithHeight(ItemHeight));
+            AddCard(_ItemCardViewService.Pop(templateId, _OfferItems, count: count, delivery: goods).WithHeight(ItemHeight));
         var included = IncludedItems();
         _Included.Shown(included.Count > 0);
         foreach (string templateId in included)
-            AddCard(_Cards.Pop(templateId, _IncludedItems, type: ItemCardType.ItemViewSmall).Sized(IncludedWidth, IncludedHeight));
+        {
+            var card = _ItemCardViewService.Pop(templateId, _IncludedItems, type: ItemCardType.ItemViewSmall);
+            AddCard(card.Sized(IncludedWidth, IncludedHeight));
+        }
+
         SelectItem(_CardViews[0]);
     }
 
@@ -94,7 +98,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
             CloseWindow();
     }
 
-    protected override void OnFadedOut() => _Cards.PushAll(_CardViews);
+    protected override void OnFadedOut() => _ItemCardViewService.PushAll(_CardViews);
 
     /// <summary>The items fitted to the ships in the pack, except those replaced by equipment that follows the ship in the pack.</summary>
     List<string> IncludedItems()
@@ -102,23 +106,25 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         List<EquipmentSlotDef> earlier = [], latest = [];
         foreach (var (templateId, _) in _Offer.Goods)
         {
-            if (_Equipment.EquipmentItemDefs.GetValueOrDefault(templateId) is { } equipment
+            if (_ShipSlotsEquipmentService.EquipmentItemDefs.GetValueOrDefault(templateId) is { } equipment
                 && latest.Find(slot => slot.SlotType == equipment.EquipmentSlotType) is { } replaced)
             {
                 latest.Remove(replaced);
             }
 
-            if (!_Equipment.ModelsHasEquipmentSlots.Contains(templateId))
+            if (!_ShipSlotsEquipmentService.ModelsHasEquipmentSlots.Contains(templateId))
                 continue;
 
             earlier.AddRange(latest);
-            latest = [.. _Equipment.GetPawnStateByModelId(templateId, tryGetState: false).Select(place => place.Slot).Where(ComesFitted)];
+            latest = [.. _ShipSlotsEquipmentService.GetPawnStateByModelId(templateId, tryGetState: false)
+                .Select(place => place.Slot).Where(ComesFitted)];
         }
 
         return [.. earlier.Concat(latest).Select(slot => slot.DefaultItem)];
 
         bool ComesFitted(EquipmentSlotDef slot) =>
-            ShipSlotsEquipmentService.CanShowSlot(slot.SlotType) && _Equipment.EquipmentItemDefs.ContainsKey(slot.DefaultItem);
+            ShipSlotsEquipmentService.CanShowSlot(slot.SlotType)
+            && _ShipSlotsEquipmentService.EquipmentItemDefs.ContainsKey(slot.DefaultItem);
     }
 
     void AddCard(ItemCardView card)

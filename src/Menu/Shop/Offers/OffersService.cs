@@ -23,7 +23,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
 
@@ -112,7 +112,8 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     public void ShowOfferWindow(string offerId, OfferSourceType source)
     {
         var request = WindowRequest(offerId, source);
-        _Windows.ScheduleWindowOpening(request.WindowType, request.WindowParameters, request.SetupDataContainer, request.ResultCallback);
+        _UIWindowsService.ScheduleWindowOpening(
+            request.WindowType, request.WindowParameters, request.SetupDataContainer, request.ResultCallback);
         ReportShown(offerId, source);
     }
 

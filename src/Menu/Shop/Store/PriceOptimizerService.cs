@@ -16,7 +16,7 @@ public sealed class PriceOptimizerService : ILoadableService
 
     const double FirstTouchSeconds = 0.05;
 
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly PriceOptimizerSettings _Settings = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -41,11 +41,11 @@ public sealed class PriceOptimizerService : ILoadableService
     {
         List<string> query =
         [
-            Pair("user_id", _Account.PlayerId), Pair("total_purchases", _Account.IAPCount),
-            Pair("total_revenue", _Account.IAPRealPointsSpent), Pair("platform", Platform), Pair("version", Device.AppVersion),
+            Pair("user_id", _AccountInfoService.PlayerId), Pair("total_purchases", _AccountInfoService.IAPCount),
+            Pair("total_revenue", _AccountInfoService.IAPRealPointsSpent), Pair("platform", Platform), Pair("version", Device.AppVersion),
         ];
-        if (_Account.HasConversionData)
-            query.Add(Pair("is_paid", _Account.NonOrganic));
+        if (_AccountInfoService.HasConversionData)
+            query.Add(Pair("is_paid", _AccountInfoService.NonOrganic));
 
         var request = _Touch = Ask("session-touch", query);
         request.Then(() => OnTouched(request.Result));
@@ -74,7 +74,8 @@ public sealed class PriceOptimizerService : ILoadableService
 
         Ask("purchase-event",
         [
-            Pair("user_id", _Account.PlayerId), Pair("product_iap", _IAPMapService.GetPackIAPId(purchase.PurchaseId, getOriginIAPId: true)),
+            Pair("user_id", _AccountInfoService.PlayerId),
+            Pair("product_iap", _IAPMapService.GetPackIAPId(purchase.PurchaseId, getOriginIAPId: true)),
             Pair("offer_iap", purchase.IAPId), Pair("platform", Platform), Pair("is_test", purchase.IsTest),
         ]);
     }

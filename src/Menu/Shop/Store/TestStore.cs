@@ -21,7 +21,7 @@ public sealed class TestStore : IStore
 
     [Dependency] readonly Dictionary<string, IapRealPointsDef> _Prices = null!;
     [Dependency] readonly PurchaseProcessScreen _Overlay = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly OnlineSession _Session = null!;
 
     IStoreListener _Listener = null!;
@@ -49,7 +49,7 @@ public sealed class TestStore : IStore
         ? new StoreProduct(productId, price, IsoCode, string.Create(App.Current.Interface.Numbers, $"{price:0.00} {IsoCode}"))
         : null;
 
-    public void Buy(StoreProduct product) => _Windows.ScheduleWindowOpening<TestStoreWindow, TestStoreAnswer?, StoreProduct>(
+    public void Buy(StoreProduct product) => _UIWindowsService.ScheduleWindowOpening<TestStoreWindow, TestStoreAnswer?, StoreProduct>(
         WindowsParameters.DefaultCritical with { BackButtonSupported = true }, product, answer => Answer(product, answer));
 
     public void Confirm(StoreDelivery delivery)

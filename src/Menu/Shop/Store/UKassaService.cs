@@ -30,13 +30,13 @@ public sealed class UKassaService : ILoadableService
 
     static readonly JsonSerializerOptions _Stored = new() { IncludeFields = true };
 
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly IAPService _IAPService = null!;
     [Dependency] readonly PurchaseProcessScreen _Overlay = null!;
     [Dependency] readonly UKassaModule _UKassaModule = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly UKassaSettings _Settings = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
     [Dependency] readonly Clock _Clock = null!;
@@ -59,7 +59,7 @@ public sealed class UKassaService : ILoadableService
 
     public void Load()
     {
-        _Events.OnAppFocus += OnAppFocus;
+        _VantorEventProvider.OnAppFocus += OnAppFocus;
         if (!HasServer)
             return;
 
@@ -80,7 +80,7 @@ public sealed class UKassaService : ILoadableService
     {
         if (IsPending)
         {
-            _Windows.ShowPurchaseFailed(_ShopModule, purchaseId, "Store/Web/Pending");
+            _UIWindowsService.ShowPurchaseFailed(_ShopModule, purchaseId, "Store/Web/Pending");
             callback?.Invoke(false);
             return;
         }
@@ -144,7 +144,7 @@ public sealed class UKassaService : ILoadableService
 
         string? typed = null;
         var window = new WindowWaiterWrapper();
-        _Windows.ScheduleWindowOpening<AskUserEmailWindow, string, AskUserEmailWindow.SetupData>(
+        _UIWindowsService.ScheduleWindowOpening<AskUserEmailWindow, string, AskUserEmailWindow.SetupData>(
             WindowsParameters.DefaultCritical with { BackButtonSupported = true }, new(), answer =>
             {
                 typed = answer;
@@ -270,7 +270,7 @@ public sealed class UKassaService : ILoadableService
 
     void Fail(UKassaPayment payment, string descriptionKey = Constants.SharedStringKeys.PurchaseFailedDescription)
     {
-        _Windows.ShowPurchaseFailed(_ShopModule, payment.PurchaseId, descriptionKey);
+        _UIWindowsService.ShowPurchaseFailed(_ShopModule, payment.PurchaseId, descriptionKey);
         End(bought: false);
     }
 

@@ -24,10 +24,10 @@ public sealed class LetterService : ILoadableService, IUnloadableService
     [Dependency] readonly UnreadLetters _Unread = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     string? _WindowId;
 
@@ -38,8 +38,8 @@ public sealed class LetterService : ILoadableService, IUnloadableService
         _ => Enum.TryParse(_Localization.CurrentLanguage.ToString(), out VantorSystemLanguage own) ? own : VantorSystemLanguage.English,
     };
 
-    bool IsHomeScreenFree => _Screens is { ShortcutsLocked: false } && _Screens.IsCurrentState<PortUIState>()
-        && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !App.Current.Input.IsTyping && !LastMatch.WasCutOff;
+    bool IsHomeScreenFree => _UIPanelService is { ShortcutsLocked: false } && _UIPanelService.IsCurrentState<PortUIState>()
+        && !_CompositionRoot.SwitchInProgress && !_UIWindowsService.AnyWindow && !App.Current.Input.IsTyping && !LastMatch.WasCutOff;
 
     /// <summary>While its button leads back to a battle, the home screen must show that.</summary>
     KeptMatch LastMatch => field ??= new KeptMatch(_Session.Server);
@@ -47,14 +47,14 @@ public sealed class LetterService : ILoadableService, IUnloadableService
     public void Load()
     {
         _Mail.Subscribe<LocalizedMessage>(_Unread.Add);
-        _Events.OnUpdate += OpenNext;
+        _VantorEventProvider.OnUpdate += OpenNext;
     }
 
     public void Unload()
     {
-        _Events.OnUpdate -= OpenNext;
+        _VantorEventProvider.OnUpdate -= OpenNext;
         _Mail.Unsubscribe<LocalizedMessage>(_Unread.Add);
-        _Windows.CloseWindow(_WindowId);
+        _UIWindowsService.CloseWindow(_WindowId);
     }
 
     void OpenNext()
@@ -84,7 +84,7 @@ public sealed class LetterService : ILoadableService, IUnloadableService
         var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false);
         var parameters =
             WindowsParameters.Default with { BackButtonSupported = false, BackgroundButtonSupported = false, OpensUnasked = true };
-        _WindowId = _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+        _WindowId = _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
             parameters, setup, result => OnClosed(letter, result));
         return true;
     }

@@ -23,16 +23,16 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
 
     [Dependency] readonly ChatService _Chat = null!;
     [Dependency] readonly ChatConfig _Config = null!;
-    [Dependency] readonly RookiePathService _RookiePath = null!;
-    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly DropRouletteService _Roulettes = null!;
-    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly ShipService _Ships = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
 
@@ -50,13 +50,13 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
         _SignalBus.Subscribe<RouletteFeaturedWinSignal>(OnRouletteWin, this);
         _SignalBus.Subscribe<BattlePassRewardClaimedSignal>(OnPassReward, this);
         _InventoryModule.OnItemsAdded += RememberPaidOut;
-        _Events.OnUpdate += OnUpdate;
+        _VantorEventProvider.OnUpdate += OnUpdate;
         _Chat.JoinChannel(PlayerRewardChannel);
     }
 
     public void Unload()
     {
-        _Events.OnUpdate -= OnUpdate;
+        _VantorEventProvider.OnUpdate -= OnUpdate;
         _InventoryModule.OnItemsAdded -= RememberPaidOut;
         _Chat.LeaveChannel(PlayerRewardChannel);
     }
@@ -98,8 +98,8 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
 
     void OnEventRewards(ClaimEventRewardSignal claim)
     {
-        string? mainReward = _Holiday.GetMainRewardDef()?.ItemId;
-        foreach (var (_, count) in claim.Rewards.Where(reward => _Inventory.GetTemplateId(reward.ItemId) == mainReward).Take(1))
+        string? mainReward = _HolidayEventService.GetMainRewardDef()?.ItemId;
+        foreach (var (_, count) in claim.Rewards.Where(reward => _InventoryService.GetTemplateId(reward.ItemId) == mainReward).Take(1))
             SendRewardMessage(RewardMessageSourceType.Event, mainReward!, count);
     }
 
@@ -128,10 +128,12 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
 
     // An announcement contains whatever another player's game has written, so it is checked.
     bool CanBeShown(RewardChatMessage reward) =>
-        reward is { Amount: > 0, ItemId: not null } && _Inventory.InventoryDefsDict.ContainsKey(reward.ItemId)
+        reward is { Amount: > 0, ItemId: not null } && _InventoryService.InventoryDefsDict.ContainsKey(reward.ItemId)
         && reward.Version == Build.Version
-        && FeatureOf(reward.SourceType) is { } feature && _RookiePath.IsFeatureAvailable(feature)
-        && (reward.SourceType == RewardMessageSourceType.Event ? _Holiday.HasEvent : reward.SourceSeasonId == SeasonOf(reward.SourceType));
+        && FeatureOf(reward.SourceType) is { } feature && _RookiePathService.IsFeatureAvailable(feature)
+        && (reward.SourceType == RewardMessageSourceType.Event
+            ? _HolidayEventService.HasEvent
+            : reward.SourceSeasonId == SeasonOf(reward.SourceType));
 
     RewardChatMessageScheduler NewScheduler() =>
         new(new RewardChatMessageWidget(_MainPanel[PortPlace.Announcement]), _Config.RewardChatMessageShowDuration);

@@ -8,7 +8,7 @@ namespace Zeph.Social.Announcements;
 /// <summary>Shows on the home screen who has won what. A click leads to where it can be won.</summary>
 public sealed class RewardChatMessageWidget : ScreenWidget
 {
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly RectTransform _ItemContainer;
@@ -38,7 +38,8 @@ public sealed class RewardChatMessageWidget : ScreenWidget
         Hide(immediate: true);
         Message = message;
         this.Shown(true);
-        _Card = _Cards.Pop(message.ItemId!, _ItemContainer, count: message.Amount).WithHeight(ItemCardViewService.DefaultSmallHeight);
+        _Card = _ItemCardViewService.Pop(message.ItemId!, _ItemContainer, count: message.Amount)
+            .WithHeight(ItemCardViewService.DefaultSmallHeight);
         _Card.ClickCallback = OpenSource;
         _UserNameText.Literal = message.PlayerNickname ?? "";
         _SourceTypeText.Says(Constants.MenuStringKeys.GetRewardMessageSourceTypeKey(message.SourceType));
@@ -58,7 +59,7 @@ public sealed class RewardChatMessageWidget : ScreenWidget
 
     void PutAway()
     {
-        _Cards.Push(_Card!);
+        _ItemCardViewService.Push(_Card!);
         _Card = null;
         this.Shown(false);
     }

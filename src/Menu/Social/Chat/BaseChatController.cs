@@ -19,8 +19,8 @@ public abstract class BaseChatController(ChatView view) : IDisposable
 
     [Dependency] readonly ChatService _Chat = null!;
     [Dependency] readonly BanChatService _Bans = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
-    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -83,7 +83,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
 
     protected abstract MessageView BuildRow(ChatMessageData message);
 
-    protected void ShowProfile(Guid player) => _Windows.ScheduleWindowOpening(
+    protected void ShowProfile(Guid player) => _UIWindowsService.ScheduleWindowOpening(
         typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(player, Channel ?? ""));
 
     void UpdateHistory()
@@ -111,7 +111,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     {
         row.ShowSender(_Chat.GetMessagePlayerNickname(message), _Chat.GetPlayerMeta(message.FromToken), _Chat.IsOwn(message));
         string? answered = _Chat.GetClientInfoByGuid(message.ToPlayerId) is { } addressee ? _Chat.NameOf(addressee) : null;
-        row.ShowText(message.MessageText, answered, message.ToPlayerId == _Account.PlayerIdGuid);
+        row.ShowText(message.MessageText, answered, message.ToPlayerId == _AccountInfoService.PlayerIdGuid);
 
         // The message has the server's time, which may be far from the player's clock.
         var sentByOwnClock = _Clock.UtcNow + (message.UTC - _SharedTime.Now);
@@ -152,5 +152,6 @@ public abstract class BaseChatController(ChatView view) : IDisposable
         }
     }
 
-    void ShowRules() => _Windows.ScheduleWindowOpening(typeof(ChatRulesWindow), WindowsParameters.Default, new ChatRulesWindow.SetupData());
+    void ShowRules() => _UIWindowsService.ScheduleWindowOpening(
+        typeof(ChatRulesWindow), WindowsParameters.Default, new ChatRulesWindow.SetupData());
 }

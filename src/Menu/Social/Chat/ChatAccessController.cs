@@ -11,7 +11,7 @@ public sealed class ChatAccessController : ILoadableService, IUnloadableService
 {
     public const int UnlockLevel = 5;
 
-    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
     [Dependency] readonly MenuChatService _MenuChat = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -31,7 +31,7 @@ public sealed class ChatAccessController : ILoadableService, IUnloadableService
     void Apply(bool isEnabled)
     {
         IsChatEnabled = isEnabled;
-        if (isEnabled && IsUnlocked(_Account))
+        if (isEnabled && IsUnlocked(_AccountInfoService))
             _MenuChat.Initialize();
         else
             _MenuChat.Deinitialize();

@@ -13,7 +13,7 @@ public sealed class ChatWidget : ScreenWidget
     /// <summary>A message that is too long scrolls through the line, but slowly and rarely: a port is a calm place.</summary>
     const float SecondsBetweenRuns = 5, RunningSpeed = 45;
 
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
 
     (string Name, string Text, bool IsOwn) _Shown;
@@ -60,7 +60,7 @@ public sealed class ChatWidget : ScreenWidget
 
     protected override void OnFrame()
     {
-        if (_Input.Interface.Chat.WasPressed && _MainPanel.TakesKeys && Button.IsReachable)
+        if (_InputService.Interface.Chat.WasPressed && _MainPanel.TakesKeys && Button.IsReachable)
             Button.Click();
     }
 

@@ -13,7 +13,7 @@ public sealed class CommunityPanel : MenuPanel
 {
     const float Width = 1360, ListWidth = 348, TabHeight = 68;
 
-    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly InputService _InputService = null!;
 
     public TabGroup TabSwitcher { get; private set; } = null!;
     public ChatView GlobalChatView { get; private set; } = null!;
@@ -38,7 +38,7 @@ public sealed class CommunityPanel : MenuPanel
         FriendPanelView = TabSwitcher.Page(Friend, new FriendPanelView(pages, friends.Content).Stretch());
     }
 
-    protected override void ReadKeys() => TabSwitcher.Step(_Input.Interface.Step);
+    protected override void ReadKeys() => TabSwitcher.Step(_InputService.Interface.Step);
 
     void AddTab(string id, string icon)
     {

@@ -21,7 +21,7 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
     [Dependency] readonly CommunityPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly Container _Container = null!;
 
     readonly Dictionary<string, ChannelChatController> _ChannelChats = [];
@@ -49,13 +49,13 @@ public sealed class MenuChatService : MenuScreenService<CommunityUIState>
         MarkStaleOn<ChatPrivateHistoryUpdatedSignal>();
         MarkStaleOn<BanChatSignal>();
         _Localization.OnChangeLocale += OnLocaleChanged;
-        _Events.OnLateUpdate += OnLateUpdate;
+        _VantorEventProvider.OnLateUpdate += OnLateUpdate;
     }
 
     public override void Unload()
     {
         base.Unload();
-        _Events.OnLateUpdate -= OnLateUpdate;
+        _VantorEventProvider.OnLateUpdate -= OnLateUpdate;
         _Localization.OnChangeLocale -= OnLocaleChanged;
         Deinitialize();
     }

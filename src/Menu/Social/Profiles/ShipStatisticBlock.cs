@@ -21,9 +21,9 @@ public sealed class ShipStatisticBlock : StatisticBlock
         StrategicMissile, GuidedMissile, Cannon, Turret, Mortar, UnguidedTorpedo, AntiAirMissile, AntiAirTurret, AutoCannon, Camouflage,
     ];
 
-    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardViewService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly RankService _RankService = null!;
 
     readonly RectTransform _ShipCardRoot, _ItemsCardsRoot;
@@ -45,20 +45,23 @@ public sealed class ShipStatisticBlock : StatisticBlock
     public void SetupItems(PlayerProfileData profile, string shipId) => SetupItems(shipId, profile.ShipConfiguration?.ItemsModelIds ?? []);
 
     /// <summary>Shows what is mounted on the player's own ship.</summary>
-    public void SetupItems(string shipId) => SetupItems(shipId, [.. _Equipment.TemplatesAboard(shipId)]);
+    public void SetupItems(string shipId) => SetupItems(shipId, [.. _ShipSlotsEquipmentService.TemplatesAboard(shipId)]);
 
     /// <param name="itemIds">Items that this version does not know are left out: another player's game may be newer.</param>
     public void SetupItems(string shipId, IReadOnlyList<string> itemIds)
     {
-        _Cards.PushAll(ItemCardViews);
+        _ItemCardViewService.PushAll(ItemCardViews);
         float rank = _RankService.GetTemplatesRank([shipId, .. itemIds]);
-        var ship = _Cards.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long, delivery: itemIds, rank: rank);
+        var ship = _ItemCardViewService.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long, delivery: itemIds, rank: rank);
         ItemCardViews.Add(ship.WithHeight(ShipCardHeight));
         var best = itemIds.Select(_InventoryService.ZephInventoryDefsDict.GetValueOrDefault).OfType<ZephInventoryItemDef>()
             .OrderByDescending(item => item.ItemSubType == Camouflage ? Rarity.None : item.Rarity)
             .ThenBy(item => _DesiredOrder.IndexOf(item.ItemSubType) is >= 0 and var place ? place : _DesiredOrder.Length)
             .Take(MostItems);
         foreach (var item in best)
-            ItemCardViews.Add(_Cards.Pop(item.Id, _ItemsCardsRoot, type: ItemCardType.ItemViewSmall).WithHeight(ItemCardHeight));
+        {
+            var card = _ItemCardViewService.Pop(item.Id, _ItemsCardsRoot, type: ItemCardType.ItemViewSmall);
+            ItemCardViews.Add(card.WithHeight(ItemCardHeight));
+        }
     }
 }

@@ -12,7 +12,7 @@ namespace Zeph.Tutorials.Soft;
 public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 {
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -70,5 +70,5 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
     bool IsWanted(string modelId) =>
         _InventoryService.InventoryDefsDict[modelId] is { Enabled: true } def && ShipService.CheckCompatability(def)
         && _InventoryService.GetFirstOrDefaultItemId(modelId) is null
-        && _ShopService.IsWorthBuying(modelId) && _Path.CanBeDoneWith(modelId);
+        && _ShopService.IsWorthBuying(modelId) && _RookiePathService.CanBeDoneWith(modelId);
 }

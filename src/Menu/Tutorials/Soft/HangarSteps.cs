@@ -56,10 +56,12 @@ public sealed class ClickReplaceSlotSoftTutorialStep(EquipmentSlotType slotType)
 {
     [Dependency] readonly ShipManagePanel _Panel = null!;
     [Dependency] readonly ShipManageService _Manage = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
     protected override IElement? Control =>
-        _Slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(_Manage.SelectedSlotId)?.SlotType == slotType ? ReplaceButton : null;
+        _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.GetValueOrDefault(_Manage.SelectedSlotId)?.SlotType == slotType
+            ? ReplaceButton
+            : null;
 
     Button ReplaceButton => _Panel.ReplaceButton.Object.Active ? _Panel.ReplaceButton : _Panel.SmallReplaceButton;
 }

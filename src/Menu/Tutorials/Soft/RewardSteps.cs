@@ -16,11 +16,11 @@ public sealed class ClaimRookiePathStageRewardSoftTutorialStep : SimpleSoftTutor
 public sealed class ClaimRookiePathChallengeRewardSoftTutorialStep : SimpleSoftTutorialHintStep<RookiePathUIState>
 {
     [Dependency] readonly MenuRookiePathService _Screen = null!;
-    [Dependency] readonly RookiePathService _Path = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly ChallengeService _ChallengeService = null!;
 
     protected override IElement? Control =>
-        _Path.FirstClaimable(_Challenges) is { } due ? _Screen.GetChallengeWidget(due.Id)?.ClaimButton : null;
+        _RookiePathService.FirstClaimable(_ChallengeService) is { } due ? _Screen.GetChallengeWidget(due.Id)?.ClaimButton : null;
 }
 
 public sealed class ClickBattlePassTabSoftTutorialStep(BattlePassTab tab) : SimpleSoftTutorialHintStep<BattlePassUIState>

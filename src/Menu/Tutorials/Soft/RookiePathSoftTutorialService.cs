@@ -17,8 +17,8 @@ public sealed class RookiePathSoftTutorialService : ILoadableService
     [Dependency] readonly ChallengeService _ChallengeService = null!;
     [Dependency] readonly DailyRewardService _DailyRewardService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
-    [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     bool _Enabled;
@@ -29,10 +29,10 @@ public sealed class RookiePathSoftTutorialService : ILoadableService
     /// The first daily gift, while a new player has it and has not fitted it. Its lesson ends when the game is closed and is not repeated,
     /// so a player who quits in the middle would never learn to fit it.
     /// </summary>
-    string? GiftToFit => _PlayerInfoModule.BattlesCount <= 1
+    string? GiftToFit => _ZephPlayerInfoModule.BattlesCount <= 1
         && _DailyRewardService.GetRewardPools().FirstOrDefault()?.ItemId is { } gift
-        && _Slots.EquipmentItemDefs.ContainsKey(gift)
-        && _InventoryService.GetItemIds(gift).Any(id => !_Slots.IsEquipped(id)) ? gift : null;
+        && _ShipSlotsEquipmentService.EquipmentItemDefs.ContainsKey(gift)
+        && _InventoryService.GetItemIds(gift).Any(id => !_ShipSlotsEquipmentService.IsEquipped(id)) ? gift : null;
 
     public void Load()
     {

@@ -64,13 +64,13 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
 {
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
     protected override bool CanPlayTutorial => FreeItem() is not null;
 
     protected override BaseSoftTutorialStep[] CreateSteps()
     {
-        var slotType = _Slots.EquipmentItemDefs.GetValueOrDefault(modelId)?.EquipmentSlotType ?? EquipmentSlotType.None;
+        var slotType = _ShipSlotsEquipmentService.EquipmentItemDefs.GetValueOrDefault(modelId)?.EquipmentSlotType ?? EquipmentSlotType.None;
         return
         [
             new GoToShipManagementSoftTutorialStep(),
@@ -85,12 +85,12 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
         // A slot that holds such an item already gains nothing by another.
         bool IsWanted(EquipmentSlotItemWidget slot) => slot.SlotType == slotType && !slot.LockSlot && slot.Data.ItemModelId != modelId;
 
-        string? BestShip() => _ShipService.GetShipIds().FindLast(ship => _Slots.GetPawnStateByItemId(ship).Exists(each =>
-            each.Slot.SlotType == slotType && !each.Slot.Lock
-            && (each.ItemId is null || _InventoryService.GetTemplateId(each.ItemId) != modelId)));
+        string? BestShip() => _ShipService.GetShipIds().FindLast(ship => _ShipSlotsEquipmentService.GetPawnStateByItemId(ship)
+            .Exists(each => each.Slot.SlotType == slotType && !each.Slot.Lock
+                && (each.ItemId is null || _InventoryService.GetTemplateId(each.ItemId) != modelId)));
     }
 
-    string? FreeItem() => _InventoryService.GetItemIds(modelId).FirstOrDefault(id => !_Slots.IsEquipped(id));
+    string? FreeItem() => _InventoryService.GetItemIds(modelId).FirstOrDefault(id => !_ShipSlotsEquipmentService.IsEquipped(id));
 }
 
 /// <summary>Leads to the upgrade of a fitted weapon's damage.</summary>
@@ -98,9 +98,9 @@ public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
 {
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
 
-    protected override bool CanPlayTutorial => _InventoryService.GetItemIds(modelId).Any(_Slots.IsEquipped);
+    protected override bool CanPlayTutorial => _InventoryService.GetItemIds(modelId).Any(_ShipSlotsEquipmentService.IsEquipped);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
@@ -114,7 +114,7 @@ public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
 
     bool IsWanted(EquipmentSlotItemWidget slot) => slot.Data.ItemModelId == modelId;
 
-    string? ShipWithIt() => _ShipService.GetShipIds().Find(ship => _Slots.GetPawnStateByItemId(ship)
+    string? ShipWithIt() => _ShipService.GetShipIds().Find(ship => _ShipSlotsEquipmentService.GetPawnStateByItemId(ship)
         .Exists(slot => slot.ItemId is { } itemId && _InventoryService.GetTemplateId(itemId) == modelId));
 }
 

@@ -6,22 +6,22 @@ namespace TamberLib.Tables.Conditions;
 /// <summary>Tests of the player's purchases for real money.</summary>
 public sealed class IapConditions : IConditionSet
 {
-    [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly ISharedLogic _SharedLogic = null!;
 
     public void Register(ConditionHandlers handlers)
     {
-        handlers.Add("IAPRealPointsMoreThan", (int points) => _PlayerInfoModule.IAPRealPointsSpent > points);
-        handlers.Add("IAPRealPointsLessThan", (int points) => _PlayerInfoModule.IAPRealPointsSpent < points);
-        handlers.Add("IAPCountMoreThan", (int count) => _PlayerInfoModule.IAPCount > count);
-        handlers.Add("IAPCountLessThan", (int count) => _PlayerInfoModule.IAPCount < count);
-        handlers.Add("IapPackPurchasedCountMoreThan", (string pack, int count) => _PlayerInfoModule.GetIAPCount(pack) > count);
-        handlers.Add("IapPackPurchasedCountLessThan", (string pack, int count) => _PlayerInfoModule.GetIAPCount(pack) < count);
+        handlers.Add("IAPRealPointsMoreThan", (int points) => _ZephPlayerInfoModule.IAPRealPointsSpent > points);
+        handlers.Add("IAPRealPointsLessThan", (int points) => _ZephPlayerInfoModule.IAPRealPointsSpent < points);
+        handlers.Add("IAPCountMoreThan", (int count) => _ZephPlayerInfoModule.IAPCount > count);
+        handlers.Add("IAPCountLessThan", (int count) => _ZephPlayerInfoModule.IAPCount < count);
+        handlers.Add("IapPackPurchasedCountMoreThan", (string pack, int count) => _ZephPlayerInfoModule.GetIAPCount(pack) > count);
+        handlers.Add("IapPackPurchasedCountLessThan", (string pack, int count) => _ZephPlayerInfoModule.GetIAPCount(pack) < count);
         handlers.Add("IapPackPurchasedLastDays", (string pack, int days) => TicksSinceBuying(pack) < days * TimeSpan.TicksPerDay);
         handlers.Add("IapPackNotPurchasedLastDays", (string pack, int days) => TicksSinceBuying(pack) > days * TimeSpan.TicksPerDay);
     }
 
-    long TicksSinceBuying(string pack) => _SharedLogic.CommandTimestamp.Ticks - _PlayerInfoModule.GetIAPLastPurchaseTicks(pack);
+    long TicksSinceBuying(string pack) => _SharedLogic.CommandTimestamp.Ticks - _ZephPlayerInfoModule.GetIAPLastPurchaseTicks(pack);
 }
 
 /// <summary>Tests of an offer's own history.</summary>

@@ -8,7 +8,7 @@ namespace TamberLib.Tables.Conditions;
 public sealed class BattlePassConditions : IConditionSet
 {
     [Dependency] readonly BattlePassModule _BattlePassModule = null!;
-    [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
     [Dependency] readonly ISharedLogic _SharedLogic = null!;
 
     long TicksLeft => BattlePassModule.SeasonEndTimeTicks(_SharedLogic.CommandTimestamp, _BattlePassModule.SeasonEndTimeSpan);
@@ -22,8 +22,8 @@ public sealed class BattlePassConditions : IConditionSet
         handlers.Add("DaysTillBattlePassSeasonEndsMoreThan", (int days) => DaysLeft > days);
         handlers.Add("DaysTillBattlePassSeasonEndsLessThan", (int days) => DaysLeft < days);
         handlers.Add("DaysTillBattlePassSeasonEndsEquals", (int days) => DaysLeft == days);
-        handlers.Add("BattlePassTokenWasEver", (bool ever) => _PlayerInfoModule.BattlePassTokenWasEver == ever);
-        handlers.Add("BattlePassEliteTokenWasEver", (bool ever) => _PlayerInfoModule.BattlePassEliteTokenWasEver == ever);
+        handlers.Add("BattlePassTokenWasEver", (bool ever) => _ZephPlayerInfoModule.BattlePassTokenWasEver == ever);
+        handlers.Add("BattlePassEliteTokenWasEver", (bool ever) => _ZephPlayerInfoModule.BattlePassEliteTokenWasEver == ever);
     }
 }
 

@@ -7,7 +7,7 @@ namespace Zeph.Abilities.Use;
 public abstract class AbilityEffectSystem : EntitySystem
 {
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
-    [Dependency] readonly ECSViewService? _ViewService;
+    [Dependency] readonly ECSViewService? _ECSViewService;
 
     /// <summary>Plays an effect that stays with the ability's pawn and faces the way the pawn looks.</summary>
     protected void ShowOnOwner(Entity ability, string effectName)
@@ -21,7 +21,7 @@ public abstract class AbilityEffectSystem : EntitySystem
         effect.Transform.SetPose(World.PositionOf(ability), Rotations.Look(sight.Forward.WithY(0)));
 
         // The effect follows the view instead of being its child: a destroyed view would take the pooled effect with it.
-        if (effect is AttachedParticleEffect attached && _ViewService?.GetEntityView(owner) is { } view)
+        if (effect is AttachedParticleEffect attached && _ECSViewService?.GetEntityView(owner) is { } view)
             attached.Controller.SetTarget(view.Transform, setParent: false, ignoreRotation: true);
         effect.Play();
     }

@@ -10,7 +10,7 @@ public sealed class PreActivateSoundAbilitySystem : EntitySystem
 
     [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly VoiceSoundService? _VoiceSoundService;
-    [Dependency] readonly ECSViewService? _ViewService;
+    [Dependency] readonly ECSViewService? _ECSViewService;
 
     protected override void OnUpdate()
     {
@@ -27,7 +27,7 @@ public sealed class PreActivateSoundAbilitySystem : EntitySystem
                 continue;
 
             var sound = _AudioService.PlaySound3D(cues.Name, forceSingle: false, rise: false, World.PositionOf(ability));
-            sound?.Following = _ViewService?.GetEntityView(owner)?.Transform;
+            sound?.Following = _ECSViewService?.GetEntityView(owner)?.Transform;
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Zeph.Net.Pawns;
 /// <summary>Turns the sockets of a ship or vehicle in the battle's configuration into the lists of its spawn request.</summary>
 public sealed class EquippedSocketService
 {
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
@@ -40,7 +40,9 @@ public sealed class EquippedSocketService
     SocketSpawnData Weapon(EquippedSocketInfo socket)
     {
         var weapon = _WeaponConfigs.Weapons.Find(entry => entry.GameId == socket.GameId) ?? throw Lacks(socket);
-        var slot = string.IsNullOrEmpty(socket.SocketName) ? null : _Slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(socket.SocketName);
+        var slot = string.IsNullOrEmpty(socket.SocketName)
+            ? null
+            : _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.GetValueOrDefault(socket.SocketName);
         string? model = slot?.OverrideSpawnItem is { Length: > 0 } other ? other : null;
         return new SocketSpawnData(
             socket.GameId, socket.SocketId, socket.GroupId, weapon.WeaponItemId, weapon.MergeTier, model,

@@ -10,7 +10,7 @@ public sealed class DiveAudioSystem : EntitySystem
 {
     static readonly Query _Living = Query.All<ShipDiveData, WorldMatrix>().Present<DiveSoundTag>().None<DeadTag>();
 
-    [Dependency] readonly ECSViewService? _ViewService;
+    [Dependency] readonly ECSViewService? _ECSViewService;
     [Dependency] readonly AudioService? _AudioService;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -24,7 +24,7 @@ public sealed class DiveAudioSystem : EntitySystem
                 continue;
 
             World.Enable<DiveSoundTag>(submarine, !isDown);
-            if (_ViewService?.GetEntityView(submarine) is { } view && view.Object.Get<IDiveSounds>() is { } sounds)
+            if (_ECSViewService?.GetEntityView(submarine) is { } view && view.Object.Get<IDiveSounds>() is { } sounds)
             {
                 string track = isDown ? sounds.DiveSFXName : sounds.RiseSFXName;
                 _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, World.PositionOf(submarine));

@@ -12,7 +12,7 @@ public sealed class RotationAudioSystem : EntitySystem
 
     static readonly Query _Turrets = Query.All<RotationData>().None<RocketLauncherTag>();
 
-    [Dependency] readonly ECSViewService? _ViewService;
+    [Dependency] readonly ECSViewService? _ECSViewService;
     [Dependency] readonly AudioService? _AudioService;
 
     /// <summary>Null for a turret that turns without a sound, so that the sound is requested only once per turn.</summary>
@@ -52,7 +52,7 @@ public sealed class RotationAudioSystem : EntitySystem
 
     // The sound fades in, since bots correct their aim several times a second, and each short turn would be heard as a click.
     PlayingSound? Play(Entity turret) =>
-        _ViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
+        _ECSViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
             ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: true, view.Transform)
             : null;
 }

@@ -15,7 +15,7 @@ public sealed class BPChallengesTab : PassWidget
     const float DelayBetweenWidgets = 0.85f;
 
     [Dependency] readonly BattlePassService _Pass = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly ChallengeService _ChallengesService = null!;
     [Dependency] readonly BattlePassChallengesPanelProgressService _ProgressSaver = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -63,8 +63,8 @@ public sealed class BPChallengesTab : PassWidget
     bool Settle(ChallengeHost host)
     {
         string id = host.Quest.Id;
-        _ProgressSaver.SaveChallengeProgress(id, _Challenges.GetChallengeProgress(id));
-        return _Challenges.GetChallengeCompleted(id) && _Pass.ClaimChallengeReward(id);
+        _ProgressSaver.SaveChallengeProgress(id, _ChallengesService.GetChallengeProgress(id));
+        return _ChallengesService.GetChallengeCompleted(id) && _Pass.ClaimChallengeReward(id);
     }
 }
 
