@@ -19,7 +19,9 @@ public sealed class IslandModel
         {
             var rock = arch.Build(island.Place);
             int[] triangles = [.. rock.Main.Select(index => index + corners.Length)];
-            (corners, near, far) = ([.. corners, .. rock.Corners], [.. near, .. triangles], [.. far, .. triangles]);
+            corners = [.. corners, .. rock.Corners];
+            near = [.. near, .. triangles];
+            far = [.. far, .. triangles];
         }
 
         (Ground, FarGround) = (Model.MeshOf(corners, near, []), Model.MeshOf(corners, far, []));

@@ -35,7 +35,9 @@ public sealed class Input
         (_MouseDelta, _Wheel) = (Add("<Mouse>/delta"), Add("<Mouse>/scroll/y"));
         _Enters = [this[Key.Enter], this[Key.NumpadEnter]];
         (LeftStick, RightStick) = (Add("<Gamepad>/leftStick"), Add("<Gamepad>/rightStick"));
-        (Shift, Ctrl, Alt) = (Add("<Keyboard>/shift"), Add("<Keyboard>/ctrl"), Add("<Keyboard>/alt"));
+        Shift = Add("<Keyboard>/shift");
+        Ctrl = Add("<Keyboard>/ctrl");
+        Alt = Add("<Keyboard>/alt");
         _LockedButtons = [.. Enum.GetValues<MouseButton>().Select(button => Add($"{LockedMouse}/{PathName(button)}Button"))];
         _LockedDelta = Add(LockedMouse + "/delta");
         _StickDirections =

@@ -15,8 +15,10 @@ public readonly struct Frustum
         {
             var axis = columns[lane / 2 % 3];
             var plane = InMetres(lane % 2 == 0 ? columns.W + axis : columns.W - axis);
-            (_X, _Y) = (_X.WithElement(lane, plane.X), _Y.WithElement(lane, plane.Y));
-            (_Z, _W) = (_Z.WithElement(lane, plane.Z), _W.WithElement(lane, plane.W));
+            _X = _X.WithElement(lane, plane.X);
+            _Y = _Y.WithElement(lane, plane.Y);
+            _Z = _Z.WithElement(lane, plane.Z);
+            _W = _W.WithElement(lane, plane.W);
         }
     }
 
@@ -24,8 +26,10 @@ public readonly struct Frustum
     public Frustum(in Frustum whole, Plane further)
     {
         const int SpareLane = 7;
-        (_X, _Y) = (whole._X.WithElement(SpareLane, further.Normal.X), whole._Y.WithElement(SpareLane, further.Normal.Y));
-        (_Z, _W) = (whole._Z.WithElement(SpareLane, further.Normal.Z), whole._W.WithElement(SpareLane, further.D));
+        _X = whole._X.WithElement(SpareLane, further.Normal.X);
+        _Y = whole._Y.WithElement(SpareLane, further.Normal.Y);
+        _Z = whole._Z.WithElement(SpareLane, further.Normal.Z);
+        _W = whole._W.WithElement(SpareLane, further.D);
     }
 
     /// <summary>False only when the box is certainly out of sight.</summary>

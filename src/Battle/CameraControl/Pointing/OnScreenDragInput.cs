@@ -41,7 +41,7 @@ public sealed class OnScreenDragInput : CameraInputSurface
     {
         if (_Dragging is { } pointer)
         {
-            _Moved = _Moved + pointer.Position - _LastPointerPos;
+            _Moved += pointer.Position - _LastPointerPos;
             _LastPointerPos = pointer.Position;
         }
     }
