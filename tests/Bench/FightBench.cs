@@ -17,8 +17,8 @@ sealed class FightBench : Benchmark
     const int ThickFrames = 3600;
 
     /// <summary>
-    /// The same battle is played so often, and of each frame the fastest run counts, as of the yardstick: other work on the machine slows frames
-    /// down too, but seldom the same one each time.
+    /// How often the same battle is played. Of each frame the fastest run counts, as of the yardstick: other work on the machine slows
+    /// frames down too, but seldom the same one each time.
     /// </summary>
     const int Plays = 3;
 
@@ -53,6 +53,8 @@ sealed class FightBench : Benchmark
         report.Figure("logged errors", outcome.Errors.Count, "", atMost: 0);
         report.Figure("projectiles under way, at most", thick.Max(frame => frame.Projectiles), "");
         ReportTimes(thick, report);
+        // Garbage is collected at other frames in each play, so the best of three hides those pauses.
+        report.Time("the slowest frame of a single play", plays.Min(play => play.Skip(start).Take(ThickFrames).Max(frame => frame.Total)));
         ReportBudgets(frames, report);
     }
 
@@ -73,12 +75,10 @@ sealed class FightBench : Benchmark
 
     static void ReportTimes(List<Frame> thick, Report report)
     {
-        var timing = Timing.Of(thick.Select(frame => frame.Total));
-        report.Time("a frame with its picture, median", timing.Median);
+        report.Time("a frame with its picture, median", Timing.Of(thick.Select(frame => frame.Total)).Median);
         report.Time("99 frames in 100", MostFrames(thick, frame => frame.Total), atMost: MostYardsticks);
         foreach (var phase in _Phases)
             report.Time($"    {phase}", MostFrames(thick, frame => frame.Milliseconds[(int)phase]));
-        report.Time("the slowest frame", timing.Slowest);
     }
 
     /// <summary>Texture memory is left out: only a graphics card knows it, and the overlay shows it.</summary>

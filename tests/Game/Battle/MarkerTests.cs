@@ -74,7 +74,8 @@ public sealed class MarkerTests : IDisposable
     [Fact]
     public void Hits_add_up_over_their_ship_until_a_pause_ends_the_series()
     {
-        (float, double, int?)[] hits = [(0.9f, 1, null), (12.7f, 2, 12), (100, 2, 112), (0, 2, null), (5, 1, 5)];
+        (float, double, int?)[] hits =
+            [(0.9f, 1, null), (12.7f, 2, 12), (100, 2, 112), (0, 2, null), (1.8f, 1, 1), (1.8f, 1, 3), (1.8f, 1, 5)];
         foreach (var (damage, seconds, shown) in hits)
         {
             _Battle.Get<SignalBus>().FireSignal(new LastTakenDamageSignal(_Battle.OwnPlayer, _Battle.ShipId(Enemy), damage));

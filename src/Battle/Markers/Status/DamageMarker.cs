@@ -23,6 +23,9 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
     int _LastDamage;
     double _ShownUntil;
 
+    /// <summary>The fraction that the series' whole number still lacks. The lightest guns do less than 2 a round.</summary>
+    float _Remainder;
+
     public bool IsShip { get; init; }
 
     /// <summary>The number does not follow an enemy out of sight: a fire that burns on would betray where she goes.</summary>
@@ -57,13 +60,18 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
 
     void OnDamage(LastTakenDamageSignal signal)
     {
-        if (signal.TargetGameId != GameId || signal.Damage < 1)
+        if (signal.TargetGameId != GameId)
+            return;
+
+        float damage = signal.Damage + (App.Clock.GameTime < _ShownUntil ? _Remainder : 0);
+        _Remainder = damage % 1;
+        if (damage < 1)
             return;
 
         // Nothing else keeps the place up to date while the player looks elsewhere.
         if (FollowsUnit || App.Clock.GameTime >= _ShownUntil)
             base.RefreshData(Data);
-        _LastDamage = (int)signal.Damage;
+        _LastDamage = (int)damage;
         _ShownUntil = App.Clock.GameTime + DamageMarkerWidget.HideDelay + DamageMarkerWidget.FadeSeconds;
     }
 }
