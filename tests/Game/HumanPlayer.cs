@@ -6,7 +6,10 @@ using Zeph.UI;
 
 namespace Zeph.Tests;
 
-/// <summary>Plays like a person: only with the mouse and the keys, and only on what is visible.</summary>
+/// <summary>
+/// Plays like a person: with the mouse and the keys, and only on what is visible. Only Open, Visit and CloseWindows take a short
+/// cut to what a test is about.
+/// </summary>
 public static class HumanPlayer
 {
     /// <summary>Longer than any panel or window needs to come or go.</summary>
@@ -29,6 +32,13 @@ public static class HumanPlayer
         /// <summary>The open window of a class, if any; a closed window that still fades does not count.</summary>
         public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>()
             .Find(window => window.Id.Length > 0 && window is { IsRunning: true, WindowIsClosing: false });
+
+        /// <summary>The window that takes the keys, which must be of this class.</summary>
+        public T InFront<T>() where T : WindowBase
+        {
+            game.App.Step(2);
+            return Assert.IsType<T>(game.Get<IWindowsService>().GetActiveWindow());
+        }
 
         public void Wait(double seconds = TransitionSeconds) => game.App.RunFor(seconds);
 
@@ -89,11 +99,12 @@ public static class HumanPlayer
         /// <summary>Closes every window, also those that open after others.</summary>
         public BootedGame CloseWindows()
         {
+            var windows = game.Get<IWindowsService>();
             game.Wait();
-            for (int closed = 0; game.Get<IWindowsService>().GetActiveWindow() is { } window; closed++)
+            for (int closed = 0; windows.AnyWindow; closed++)
             {
-                Assert.True(closed < MostWindows, $"{window} does not close");
-                window.CloseWindow();
+                Assert.True(closed < MostWindows, $"{windows.GetActiveWindow()?.ToString() ?? "A waiting window"} does not close");
+                windows.GetActiveWindow()?.CloseWindow();
                 game.Wait();
             }
 

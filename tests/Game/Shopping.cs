@@ -1,4 +1,3 @@
-using Quill.UI.Windows;
 using TamberLib.State.Commands;
 using TamberLib.Tables;
 using Vantor.Interface;
@@ -16,12 +15,6 @@ static class Shopping
     public static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public static long Owned(this BootedGame game, string templateId) => game.Get<InventoryService>().GetInventoryItemCount(templateId);
-
-    public static T InFront<T>(this BootedGame game) where T : WindowBase
-    {
-        game.App.Step(2);
-        return Assert.IsType<T>(game.Get<IWindowsService>().GetActiveWindow());
-    }
 
     public static Button ButtonSaying(this Component within, string label) =>
         within.Object.FindAll<Button>(Scope.Descendants).Single(button => button.Caption?.Value == label);

@@ -348,7 +348,7 @@ public sealed class ChatTests : IDisposable
     {
         const string Ship = "pawn_ship_destroyer_tarrick";
         _Game.WalkStages(_Game.Path.RookiePathStages.Count);
-        _Game.CloseWindows().Open<SettingsUIState>();
+        _Game.Open<SettingsUIState>();
         string? roulette = _Game.Get<DropRouletteService>().PremiumRoulette!.DropRouletteId;
         var valid = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Build.Version, 0, "Forged");
         var bob = Join("<b>Bob");

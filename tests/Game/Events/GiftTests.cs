@@ -133,7 +133,6 @@ public class GiftTests
         for (int day = 2; day <= 7; day++)
         {
             game.AdvanceDate(TimeSpan.FromDays(1));
-            game.CloseWindows();
             game.Click(tile.ShowRewardsButton);
             game.CloseWindows();
         }
@@ -227,7 +226,6 @@ public class GiftTests
         var panel = game.Get<HolidayEventPanel>();
         game.Open<HolidayEventUIState>();
         game.Click(panel.FreeEventPointWidget.ClaimButton);
-        game.CloseWindows();
         Assert.False(panel.FreeEventPointWidget.ClaimButton.Object.Active);
         game.AdvanceDate(TimeSpan.FromHours(4));
         Assert.True(panel.FreeEventPointWidget.ClaimButton.Object.Active);
@@ -255,7 +253,7 @@ public class GiftTests
     [Fact]
     public void Packs_and_tile_promise_no_tokens_once_a_holiday_has_nothing_left_to_win()
     {
-        using var game = Seasoned.Start(_InHoliday, stages: 5).CloseWindows();
+        using var game = Seasoned.Start(_InHoliday, stages: 5);
         var holiday = game.Get<HolidayEventService>();
         game.Open<ShopUIState>();
         Assert.Contains(game.Words, IsBonus);

@@ -27,9 +27,7 @@ public sealed class ShipScreenTests : IDisposable
     const string GunSlot = $"slot_{Frigate}_0", HelicopterSlot = $"slot_{Frigate}_4", SpareGun = "weapon_cannon_m_ardwin";
     const int Plenty = 1_000_000;
 
-    readonly BootedGame _Game = new();
-
-    public ShipScreenTests() => _Game.CloseWindows();
+    readonly BootedGame _Game = new BootedGame().CloseWindows();
 
     ShipService Ships => _Game.Get<ShipService>();
     ShipSlotsEquipmentService Slots => _Game.Get<ShipSlotsEquipmentService>();

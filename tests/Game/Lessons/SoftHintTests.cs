@@ -44,7 +44,7 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_leads_to_the_right_ship_to_the_claims_of_the_pass_and_to_both_roulettes()
     {
-        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        using var game = Seasoned.Start(stages: 4);
         game.Give("pawn_ship_destroyer_kessivar");
         Reach(ChallengeType.FinishBattleValueMore, "2", null, () => game.Get<ShipService>().CurrentShipTemplateId.EndsWith("kessivar"));
         Reach(ChallengeType.GetRewardChallengeBattlePass, "", () => game.Complete(game.Pass.CurrentDailyChallenges[1].Id),
@@ -63,7 +63,6 @@ public sealed class SoftHintTests
             game.Wait(1);
             game.CloseWindows();
             game.Open<PortUIState>();
-            game.CloseWindows();
             bringInReach?.Invoke();
             game.Get<SoftTutorialService>().StartTutorial(type, parameter);
             Follow(game, isReached);
@@ -73,7 +72,7 @@ public sealed class SoftHintTests
     [Fact]
     public void From_a_ship_without_missiles_the_pointer_leads_to_one_that_can_carry_and_upgrade_them()
     {
-        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        using var game = Seasoned.Start(stages: 4);
         game.Give("currency_upgrade", 5_000);
         game.Give(Missile);
         game.Give("pawn_ship_wingship_alcyrane"); // She has another one aboard.
@@ -101,7 +100,7 @@ public sealed class SoftHintTests
     [Fact]
     public void A_hint_whose_card_is_missing_points_at_nothing_on_that_screen_and_the_game_goes_on()
     {
-        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        using var game = Seasoned.Start(stages: 4);
         game.Give(Shopping.Silver, 90_000);
         game.Give("weapon_torpedo_m_eelis");
         (ChallengeType Type, string Parameter, Action Open)[] cases =
@@ -127,7 +126,6 @@ public sealed class SoftHintTests
             Assert.True(Pointed(game) is not null, $"{type} points at nothing in port");
             open();
             Assert.True(Pointed(game) is null && Hands(game) == 0, $"{type} points at {Pointed(game)}");
-            game.CloseWindows();
         }
 
         game.Get<SoftTutorialService>().StartClaimRookieRewardTutorial();
@@ -138,7 +136,7 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_shows_the_way_to_a_ship_only_once_one_of_that_rank_can_be_paid()
     {
-        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        using var game = Seasoned.Start(stages: 4);
         game.Give("experience", 50_000);
         game.Give(Shopping.Silver, 100_000);
         game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "5");
@@ -152,7 +150,7 @@ public sealed class SoftHintTests
     [Fact]
     public void The_pointer_leads_nobody_to_buy_the_ship_that_the_holiday_gives()
     {
-        using var game = Seasoned.Start(new DateTime(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc), stages: 4).CloseWindows();
+        using var game = Seasoned.Start(new DateTime(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc), stages: 4);
         game.Give("experience", 50_000);
         int price = game.Get<ShopService>().GetPurchaseDef("pawn_ship_frigate_sorvennar")!.ShopDef.PriceItemCount;
         game.Give(Shopping.Silver, price - (int)game.Owned(Shopping.Silver));
@@ -175,7 +173,6 @@ public sealed class SoftHintTests
         game.Wait(1);
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
         game.Give("experience", 5_000);
-        game.CloseWindows();
         game.Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
@@ -185,16 +182,16 @@ public sealed class SoftHintTests
     [InlineData(ChallengeType.BuyRankShip, "2", "pawn_ship_hovercraft_skimmard")]
     public void The_pointer_leads_to_an_item_that_the_player_can_just_afford(ChallengeType type, string parameter, string cheapest)
     {
-        using var game = Seasoned.Start(stages: 4).CloseWindows();
+        using var game = Seasoned.Start(stages: 4);
         game.Give("experience", 5_000);
         int missing = game.Get<ShopService>().GetPurchaseDef(cheapest)!.ShopDef.PriceItemCount - (int)game.Owned(Shopping.Silver);
         game.Give(Shopping.Silver, missing - 1);
         game.Get<SoftTutorialService>().StartTutorial(type, parameter);
-        game.CloseWindows().Wait(1);
+        game.Wait(1);
         Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
 
         game.Give(Shopping.Silver, 1);
-        game.CloseWindows().Wait(1);
+        game.Wait(1);
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
 

@@ -115,8 +115,7 @@ public sealed class BundleTests : IDisposable
     {
         Renew(Fjords);
         using var bad = new BadServer(BundleBuilder.PackAll(_Newer.Files)[Fjords]);
-        using var game = Join(beforeMaps: routing => routing.Servers[0] = bad.Address);
-        game.CloseWindows();
+        using var game = Join(beforeMaps: routing => routing.Servers[0] = bad.Address).CloseWindows();
 
         var loader = game.Get<LoadNecessaryAssetsService>();
         loader.LoadAssets([Fjords]);

@@ -188,7 +188,6 @@ public sealed class ChallengeCauseTests
             game.WalkStages(3);
         game.Give(CurrencyConstants.UpgradeCurrencyItemId, Purse);
         game.Give(Silver, Purse - (int)game.Owned(Silver));
-        game.CloseWindows();
         if (cause == Cause.Season)
             game.ReachLevel(1);
         Begin(game, rows);

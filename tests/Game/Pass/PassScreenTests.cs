@@ -153,7 +153,6 @@ public sealed class PassScreenTests
         var featured = game.Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).Select(reward => reward.ItemId).ToList();
         string ship = featured.First(item => item.StartsWith("pawn_ship", StringComparison.Ordinal));
         game.Give(ship);
-        game.CloseWindows();
         game.Click(game.Get<MenuBattlePassService>().PortWidget!.MainButton);
         var cards = game.InFront<BattlePassOpeningWindow>().Object.FindAll<ItemCardView>(Scope.Descendants);
         Assert.Equal(featured.Where(item => item != ship).Order(), cards.Select(card => card.TemplateId).Order());
@@ -251,7 +250,6 @@ public sealed class PassScreenTests
         using var game = Seasoned.Start(stages: 1);
         if (owned is not null)
             game.Give(owned);
-        game.CloseWindows();
         game.Click(game.Get<MenuBattlePassService>().PortWidget!.MainButton);
         game.InFront<BattlePassOpeningWindow>();
         Assert.Contains(game.Words, words => words.EndsWith(sentence, StringComparison.Ordinal));

@@ -124,7 +124,6 @@ public sealed class RookiePathTests : IDisposable
         using var game = Seasoned.Start(new DateTime(2026, 12, 21, 12, 0, 0, DateTimeKind.Utc), stages: 4);
         game.Give(ExperienceConstants.ExperienceItemId, 500_000);
         game.Give(Shopping.Silver, 550_000);
-        game.CloseWindows();
 
         game.Get<MenuRookiePathService>().GoToChallenge("quest_4_2");
 
@@ -136,7 +135,6 @@ public sealed class RookiePathTests : IDisposable
     void OpenPath()
     {
         _Game.Open<PortUIState>();
-        _Game.CloseWindows();
         _Game.Click(Menu.PortWidget!.MainButton);
     }
 

@@ -147,7 +147,7 @@ public sealed class SeasonTests : IDisposable
     {
         var inHoliday = new DateTime(2027, 11, 4, 12, 0, 0);
         string ship;
-        using (var game = Seasoned.Start(inHoliday, stages: 5, folder: _Folder).CloseWindows())
+        using (var game = Seasoned.Start(inHoliday, stages: 5, folder: _Folder))
         {
             ship = game.Get<HolidayEventService>().GetMainRewardDef()!.ItemId;
             game.Give(ship);
@@ -173,8 +173,7 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void The_rewards_of_a_season_are_shown_even_to_a_player_who_has_not_been_shown_the_pass()
     {
-        using var game = Seasoned.Start();
-        game.CloseWindows();
+        using var game = Seasoned.Start().CloseWindows();
         game.ReachLevel(1);
         game.App.Clock.SetDate(_April);
         game.Wait(1);

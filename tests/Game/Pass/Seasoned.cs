@@ -57,7 +57,6 @@ static class Seasoned
         /// <summary>Opens the screen of the pass by its tile, past the window that presents the season.</summary>
         public BattlePassPanel OpenPass(BattlePassTab tab = BattlePassTab.Rewards)
         {
-            game.CloseWindows();
             game.Click(game.Get<MenuBattlePassService>().PortWidget!.MainButton);
             if (game.Window<BattlePassOpeningWindow>() is { } opening)
                 game.Click(opening.OkButton);

@@ -83,8 +83,7 @@ public sealed class PromptTests
     [InlineData(5, false)]
     public void A_prompt_points_at_its_button_for_a_new_player_and_leaves_with_the_screen(int battles, bool points)
     {
-        using var game = new BootedGame();
-        game.CloseWindows();
+        using var game = new BootedGame().CloseWindows();
         CountBattles(battles);
         using var prompt = new MenuToBattlePromptController();
         CompositionRoot.Container.Inject(prompt);
@@ -102,8 +101,7 @@ public sealed class PromptTests
     [Fact]
     public void Gestures_hide_and_return_with_the_interface_and_are_used_again()
     {
-        using var game = new BootedGame();
-        game.CloseWindows();
+        using var game = new BootedGame().CloseWindows();
         var manager = game.Get<GestureHintManager>();
         game.Open<ShipChooseUIState>();
         var first = manager.ShowGesture(Constants.Gestures.HandClickHint, Vector3.Zero);
@@ -128,8 +126,7 @@ public sealed class PromptTests
 
     static BootedGame BackFromThirdBattle(Store? store, bool hasWon)
     {
-        var game = new BootedGame();
-        game.CloseWindows();
+        var game = new BootedGame().CloseWindows();
         game.App.Device.Reviews = store ?? game.App.Device.Reviews;
         CountBattles(3);
         game.Get<BattlesInfoService>().BattleEnd(hasWon);

@@ -252,8 +252,7 @@ public sealed class SettingsScreenTests : IDisposable
 
     static BootedGame InSettings(AppOptions? options = null)
     {
-        var game = new BootedGame(options: options);
-        game.CloseWindows();
+        var game = new BootedGame(options: options).CloseWindows();
         game.Click(game.Get<HeaderPanel>().SettingsButton);
         return game;
     }

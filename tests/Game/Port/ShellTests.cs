@@ -16,9 +16,7 @@ namespace Zeph.Tests.Port;
 /// <summary>Going from screen to screen in the port, and the header on the way.</summary>
 public sealed class ShellTests : IDisposable
 {
-    readonly BootedGame _Game = new();
-
-    public ShellTests() => _Game.CloseWindows();
+    readonly BootedGame _Game = new BootedGame().CloseWindows();
 
     HeaderPanel Header => _Game.Get<HeaderPanel>();
     string? Tab => _Game.Get<MenuSwitcherPanel>().TabSwitcher.SelectedTabId;

@@ -183,7 +183,7 @@ public sealed class ShopScreenTests : IDisposable
             SharedLogicCommand.ShopModule.PurchaseItem(NextTurn().Id);
         int missing = NextTurn().PriceItemCount - (int)_Game.Owned(Gold);
 
-        _Game.CloseWindows().Open<ShopUIState>();
+        _Game.Open<ShopUIState>();
         _Game.Click(Shop.RotateButton);
         Assert.Contains(_Game.InFront<DialogWindow>().Object.FindAll<Text>(Scope.Descendants),
             text => text.Value.Contains($"{missing}", StringComparison.Ordinal));
@@ -284,7 +284,6 @@ public sealed class ShopScreenTests : IDisposable
     {
         _Game.Give(Silver, 500_000);
         _Game.Give(ExperienceConstants.ExperienceItemId, 1_000_000);
-        _Game.CloseWindows();
         _Game.Open<ItemShopUIState>();
         (string Piece, string Note)[] cases =
             [("weapon_autocannon_s_pikrel", "You have no ship for it"), ("weapon_cannon_m_tolvar", "Fits: Tarrick")];
