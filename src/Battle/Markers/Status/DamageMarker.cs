@@ -8,7 +8,7 @@ namespace Zeph.Markers.Status;
 public sealed class DamageMarkerData : UnitMarkerData
 {
     /// <summary>The damage since the widget last asked.</summary>
-    public int DamageAmount;
+    public float DamageAmount;
 
     public uint GameId;
     public bool IsShip;
@@ -20,11 +20,8 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IVisionService _VisionService = null!;
 
-    int _LastDamage;
+    float _LastDamage;
     double _ShownUntil;
-
-    /// <summary>The fraction that the series' whole number still lacks. The lightest guns do less than 2 a round.</summary>
-    float _Remainder;
 
     public bool IsShip { get; init; }
 
@@ -60,18 +57,13 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
 
     void OnDamage(LastTakenDamageSignal signal)
     {
-        if (signal.TargetGameId != GameId)
-            return;
-
-        float damage = signal.Damage + (App.Clock.GameTime < _ShownUntil ? _Remainder : 0);
-        _Remainder = damage % 1;
-        if (damage < 1)
+        if (signal.TargetGameId != GameId || signal.Damage < 1)
             return;
 
         // Nothing else keeps the place up to date while the player looks elsewhere.
         if (FollowsUnit || App.Clock.GameTime >= _ShownUntil)
             base.RefreshData(Data);
-        _LastDamage = (int)damage;
+        _LastDamage = signal.Damage;
         _ShownUntil = App.Clock.GameTime + DamageMarkerWidget.HideDelay + DamageMarkerWidget.FadeSeconds;
     }
 }
@@ -99,10 +91,12 @@ public sealed class DamageMarkerWidget : UnitMarkerWidget<DamageMarkerData>, ICa
     CanvasGroup _Group = null!;
     CaptionStack? _Stack;
     bool _IsOfShip;
-    float _SinceHit;
+    float _SinceHit, _Sum;
     int _Written;
 
-    public int Damage { get; private set; }
+    /// <summary>Cut only here: the lightest guns do less than 2 a round.</summary>
+    public int Damage => (int)_Sum;
+
     public RectTransform Body => _Number.RectTransform;
 
     public Rect Place
@@ -144,7 +138,7 @@ public sealed class DamageMarkerWidget : UnitMarkerWidget<DamageMarkerData>, ICa
 
     protected override void OnEnabled()
     {
-        Damage = 0;
+        _Sum = 0;
         Aside = default;
         Body.Shown(true);
         _Stack = CaptionStack.Of(this);
@@ -165,7 +159,7 @@ public sealed class DamageMarkerWidget : UnitMarkerWidget<DamageMarkerData>, ICa
         _Group.Alpha = Damage > 0 ? Maths.InverseLerp(HideDelay + FadeSeconds, HideDelay, _SinceHit) : 0;
     }
 
-    void Add(int amount)
+    void Add(float amount)
     {
         if (Damage == 0 || _SinceHit >= UpDamageDelay)
         {
@@ -174,6 +168,6 @@ public sealed class DamageMarkerWidget : UnitMarkerWidget<DamageMarkerData>, ICa
         }
 
         _SinceHit = 0;
-        Damage += amount;
+        _Sum += amount;
     }
 }
