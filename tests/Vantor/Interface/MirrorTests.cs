@@ -72,6 +72,21 @@ public sealed class MirrorTests : ScreenTest
     }
 
     [Fact]
+    public void At_the_end_of_a_row_the_list_stays_with_the_ring()
+    {
+        var list = Screen.Scroll(Axis.Horizontal).Sized(300, 100);
+        list.Content.AsRow();
+        var cards = Enumerable.Range(0, 9).Select(_ => list.Content.Box().Sized(100).Add(new Button())).ToList();
+        App.Step();
+        cards[^1].Select();
+        for (int i = 0; i < 3; i++)
+            Tap(Key.LeftArrow);
+        App.RunFor(1);
+        Assert.Same(cards[^1], App.Interface.Focus.Selected);
+        Assert.True(list.Viewport.WorldRect.Contains(Middle(cards[^1])));
+    }
+
+    [Fact]
     public void A_caret_is_where_the_letter_is_seen()
     {
         var field = Screen.Field().Sized(300, 46);
