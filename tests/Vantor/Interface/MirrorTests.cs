@@ -86,6 +86,21 @@ public sealed class MirrorTests : ScreenTest
         Assert.True(list.Viewport.WorldRect.Contains(Middle(cards[^1])));
     }
 
+    [Theory]
+    [InlineData("Storm")]
+    [InlineData("عاصفة")]
+    public void An_arrow_key_moves_the_caret_to_its_own_side(string typed)
+    {
+        var field = Screen.Field().Sized(300, 46);
+        field.Value = typed;
+        Click(field);
+        field.Caret = 2;
+        App.Step();
+        float before = Middle(field.CaretMark).X;
+        Tap(Key.LeftArrow);
+        Assert.True(Middle(field.CaretMark).X < before);
+    }
+
     [Fact]
     public void A_caret_is_where_the_letter_is_seen()
     {

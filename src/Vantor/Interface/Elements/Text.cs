@@ -63,6 +63,9 @@ public class Text : Graphic, ILayoutContent
     /// <summary>Whether it ends in "…" for lack of room.</summary>
     public bool IsShortened => Overflow == TextOverflow.Ellipsis && PreferredWidth > RectTransform.Size.X + 0.5f;
 
+    /// <summary>Whether its first line is read from the right, which its first letter decides.</summary>
+    internal bool IsRightToLeft => Broken().Lines[0].RightToLeft;
+
     /// <summary>
     /// Whether one of the game's own words has to be split, because it is longer than a line even in the smallest letters.
     /// </summary>
