@@ -50,8 +50,13 @@ public sealed class MessageView : Widget
     public void ShowText(string text, string? answered, bool answersPlayer)
     {
         if (answered is null)
+        {
             BodyMessage.Literal = text;
-        else
-            BodyMessage.Value = $"<color={(answersPlayer ? "signal" : "ally")}>{Markup.Escape(answered)}</color>, {Markup.Escape(text)}";
+            return;
+        }
+
+        // The line is read in the direction of the message, not of the name before it.
+        string name = $"<color={(answersPlayer ? "signal" : "ally")}>{Markup.Escape(answered)}</color>";
+        BodyMessage.Value = $"{Bidi.MarkFor(text)}{name}, {Markup.Escape(text)}";
     }
 }

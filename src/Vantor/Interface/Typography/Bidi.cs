@@ -6,7 +6,7 @@ namespace Vantor.Interface;
 /// Finds the direction of each letter in a paragraph by Unicode's implicit rules (explicit embeddings are ignored):
 /// even levels run to the right, odd ones to the left.
 /// </summary>
-static class Bidi
+public static class Bidi
 {
     enum Kind : byte
     {
@@ -16,15 +16,26 @@ static class Bidi
         Number,
     }
 
+    /// <summary>
+    /// An invisible letter that, before a line, gives it the direction of this text, whatever else it begins with. Empty if the text has no
+    /// letters.
+    /// </summary>
+    public static string MarkFor(string text) => FirstDirection(Classify(text)) switch
+    {
+        Kind.Left => "\u200E",
+        Kind.Right => "\u200F",
+        _ => "",
+    };
+
     /// <summary>Fills in the levels and returns that of the paragraph, which its first letter decides.</summary>
-    public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
+    internal static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels.Clear();
         if (!HasRightToLeft(text))
             return 0;
 
         var kinds = Classify(text);
-        var paragraph = Array.Find(kinds, kind => kind is Kind.Left or Kind.Right) == Kind.Right ? Kind.Right : Kind.Left;
+        var paragraph = FirstDirection(kinds) == Kind.Right ? Kind.Right : Kind.Left;
         JoinNumbers(text, kinds, paragraph);
         PairBrackets(text, kinds, paragraph);
         ResolveNeutrals(kinds, paragraph);
@@ -36,6 +47,8 @@ static class Bidi
 
     static bool HasRightToLeft(ReadOnlySpan<char> text) =>
         text.ContainsAnyInRange('\u0590', '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFEFC') || text.Contains('\u200F');
+
+    static Kind FirstDirection(Kind[] kinds) => Array.Find(kinds, kind => kind is Kind.Left or Kind.Right);
 
     static Kind[] Classify(ReadOnlySpan<char> text)
     {
