@@ -76,12 +76,12 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
 
     void SetCantPlay(byte player)
     {
+        LocalCanPlay = false;
         _SignalBus.FireSignal(new CantPlaySignal(player));
         _UIPanelService.SwitchToState<DeadUIState>(needSaveHistory: true);
         _SignalBus.FireSignal(new ZoomChangedSignal(ZoomEnabled: false));
         _WayToObserver = _VantorEventProvider.Start(BecomeObserver());
         Log.Info("Set cant play");
-        LocalCanPlay = false;
     }
 
     IEnumerator BecomeObserver()

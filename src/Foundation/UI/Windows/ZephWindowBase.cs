@@ -15,7 +15,7 @@ public abstract class ZephWindowBase<TResult, TSetupData> : WindowBase<TResult, 
     public override void Show()
     {
         base.Show();
-        if (!CloseWhenSwitchUIPanel || _PanelService is not { } panels)
+        if (_PanelService is not { } panels)
             return;
         var keys = panels.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnSwitchPanel);
         UntilDisconnected(() => keys.ForEach(panels.RemoveCallbackToState));
@@ -23,7 +23,7 @@ public abstract class ZephWindowBase<TResult, TSetupData> : WindowBase<TResult, 
 
     void OnSwitchPanel(UIState state)
     {
-        if (!IgnoreChangeUIPanel)
+        if (CloseWhenSwitchUIPanel && !IgnoreChangeUIPanel)
             CloseWindow();
     }
 }
