@@ -148,6 +148,10 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         var keys = _InputService.Interface;
         if (_Panel.IgnoresPresses && keys.PressesAnything)
             _Panel.IgnorePresses();
+
+        // A player who is away gets the whole time once they are back.
+        if (IsOpen && !App.Current.HasFocus)
+            StartWayHome();
         if (IsOpen && !MatchIsOver && (int)_GameStateService.GetTimeWithStartGameInProgress() != _ShownSecond)
         {
             ShowBattle();
@@ -201,9 +205,11 @@ public sealed class ShowBattleResultService : HudService, ILeaversResult
         _IsShowResult = true;
         _Panel.AllowWatching(CanWatch);
         WayOn.Select();
-        _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
+        StartWayHome();
         _EscapeUIService.AddBackButtonAction(_BackKey!);
     }
+
+    void StartWayHome() => _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
 
     /// <summary>Runs again each second while others still fight.</summary>
     void ShowBattle()
