@@ -6,6 +6,7 @@ using Zeph.Gallery.Models;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
+using Zeph.Localization;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -38,6 +39,8 @@ sealed class ResultScene : SeaScene
 
         var screen = new ResultPanelSettings(Ui.Screen("Result", parent: Object).Box().Stretch());
         screen.ResultView.SetBattle("Saltgate Archipelago", TimeSpan.FromSeconds(506), alliesAfloat: 4, enemiesAfloat: 0);
+        screen.ResultView.SunkBy.Shown(result is MatchResult.Defeat)
+            .Says("Game/Observer/SunkBy", _Captains[TeamSize].Name, ShipRoster.Require(_Captains[TeamSize].Ship).Name);
         screen.ShipView.Setup(new ResultPlayerData(ship, 4.3f));
         screen.BattleQualityResultView.SetBattleQuality(0.69f, 1.25f, Enum.GetValues<BattleQualityType>());
         screen.PersonalResultView.Setup(

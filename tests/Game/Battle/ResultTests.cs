@@ -19,6 +19,7 @@ using Zeph.Hud.Hiding;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
+using Zeph.Localization;
 using Zeph.Match;
 using Zeph.Online.Backend;
 using Zeph.Profile.Challenges;
@@ -106,6 +107,7 @@ public sealed class ResultTests : IDisposable
         Screen.PersonalResultView.Setup(
             damage: 41_280, Enum.GetValues<AchievementType>().Select(type => new BattleAchievement { Type = type, Count = 12 }),
             [.. goods.Select(id => new RewardDef(id, 38_400))], "<icon=parts>\u00A030", "currency_holiday_christmas", isSettledEarly: true);
+        Screen.ResultView.SunkBy.Shown(true).Says("Game/Observer/SunkBy", LongName, "Khelmarrow");
         List<string> faults = [];
         foreach (string locale in Enum.GetValues<Language>().Select(LocalizationService.GetLanguageName))
         {
@@ -328,6 +330,7 @@ public sealed class ResultTests : IDisposable
         Battle.Hurt(0);
         Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 15);
         Assert.Equal("Defeat", Screen.ResultView.Title);
+        Assert.Matches(@"^Sunk by Captain \d \(\w+\)$", Screen.ResultView.SunkBy.Value);
     }
 
     [Theory, InlineData(false), InlineData(true)]

@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
+using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Net;
@@ -24,10 +25,13 @@ public sealed class FarewellPanelSettings : Widget, ISceneSetting
     public Text SunkBy { get; }
 }
 
-/// <summary>Tells a player who has sunk their ship, even if they come back to the battle only afterwards.</summary>
+/// <summary>
+/// Tells a player who has sunk their ship, also on the result, and even if they come back to the battle only afterwards.
+/// </summary>
 public sealed class FarewellService : HudService
 {
     [Dependency] readonly FarewellPanelSettings _Panel = null!;
+    [Dependency] readonly ResultPanelSettings _Result = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
@@ -53,8 +57,11 @@ public sealed class FarewellService : HudService
     {
         // A player who runs into something counts as their own killer.
         var ship = _PlayerIdsService.IsLocal(killer) ? null : _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer);
-        _Panel.SunkBy.Shown(ship is not null);
-        if (ship is not null)
-            _Panel.SunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), HudKit.NameOfItem(ship.ShipItemId));
+        foreach (var sunkBy in (Text[])[_Panel.SunkBy, _Result.ResultView.SunkBy])
+        {
+            sunkBy.Shown(ship is not null);
+            if (ship is not null)
+                sunkBy.Says("Game/Observer/SunkBy", Markup.Escape(captain), HudKit.NameOfItem(ship.ShipItemId));
+        }
     }
 }

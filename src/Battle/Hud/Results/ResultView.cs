@@ -31,9 +31,11 @@ public sealed class ResultView
         var heading = words.Column(6);
         _Title = heading.Label("", TextStyle.Verdict).Rimmed();
         _Mark = heading.Plate(Color.Clear, Contour.Raked(1)).Sized(0, 8);
-        var line = words.Row(16);
+        var lines = words.Column(4);
+        var line = lines.Row(16);
         _Reason = line.Label("", TextStyle.PanelTitle).Rimmed();
         _Place = line.Label("", TextStyle.Row, Palette.TextMid).Rimmed();
+        SunkBy = lines.Label("", TextStyle.Row).Rimmed().Shown(false);
 
         var score = parent.Box("afloat").At(Anchor.Top, 0, 40).Sized(280, 120);
         _Allies = BuildScore(score, Anchor.TopLeft, Palette.Ally, "Game/Hud/Allies");
@@ -42,6 +44,7 @@ public sealed class ResultView
     }
 
     public string Title => _Title.Value;
+    public Text SunkBy { get; }
 
     public void SetResult(Verdict verdict)
     {
