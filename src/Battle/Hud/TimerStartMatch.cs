@@ -1,6 +1,8 @@
 using System.Globalization;
+using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
+using Zeph.Contexts;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
@@ -20,6 +22,7 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
+    [Dependency] readonly GameStartParameters _StartParameters = null!;
 
     bool _Counting, _CameraCut, _Started;
     int? _ShownSeconds;
@@ -29,12 +32,14 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
         var container = panel.Column(across: Align.Center).At(Anchor.Top, 0, 120);
         Heading = container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/WaitsForPlayers");
         TimeText = container.SeaLabel("", TextStyle.Showpiece with { Tabular = true });
+        Goal = container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/Goal").Shown(false);
         ControlsList.BuildShort(panel);
         panel.Add(this);
     }
 
     public Text Heading { get; }
     public Text TimeText { get; }
+    public Text Goal { get; }
 
     public void Init()
     {
@@ -60,6 +65,7 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
         _ShownSeconds = seconds;
         _SignalBus.FireSignal(new UpdateTimerSignal());
         Heading.Says("Game/Hud/BeginsIn").Shown(true);
+        Goal.Shown(_StartParameters.GameModeIndex == GameMode.TestGameMode);
         TimeText.Value = TimeSpan.FromSeconds(seconds).ToString(Format, CultureInfo.InvariantCulture);
     }
 
@@ -67,6 +73,7 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     {
         // The heading of the countdown comes and goes with its number.
         Heading.Shown(signal.NewState is GameState.WaitingForPlayers);
+        Goal.Shown(false);
         _Counting = signal.NewState is GameState.Preparation;
         if (_Counting)
             return;

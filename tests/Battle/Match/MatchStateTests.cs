@@ -4,6 +4,7 @@ using Quill.Referee.Pawns;
 using Vantor.Interface;
 using Zeph.Air;
 using Zeph.CameraControl;
+using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Hud;
 using Zeph.Items;
@@ -23,7 +24,8 @@ public sealed class MatchStateTests : StageTest
     readonly Room _Room = new();
 
     public MatchStateTests() => Stage = Open(register: container => container
-        .RegisterInstance<IPawnService>(_Room).RegisterInstance<PawnSpawnService>(_Room).RegisterInstance<ISquadronInfoService>(_Room));
+        .RegisterInstance<IPawnService>(_Room).RegisterInstance<PawnSpawnService>(_Room).RegisterInstance<ISquadronInfoService>(_Room)
+        .RegisterInstance(new GameStartParameters()));
 
     UIPanelService Screens => Stage.Get<UIPanelService>();
 
