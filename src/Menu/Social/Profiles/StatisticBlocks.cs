@@ -80,7 +80,7 @@ public sealed class GlobalStatisticBlock : StatisticBlock
     public GlobalStatisticBlock(IElement parent)
     {
         parent.Panel().AsRow(32, 24).Named("statistics").Add(this);
-        var wheel = this.Box("win rate").Sized(WheelDiameter);
+        var wheel = this.Box("win rate").Sized(WheelDiameter).WithHint("Profile/Winrate/Text");
         _WinrateWheel = new UpgradeWheelWidget(wheel, WheelDiameter, WheelThickness, (Palette.Good, null), (Palette.Ink600, null));
         var words = wheel.Column(0, across: Align.Center).At(Anchor.Center);
         Winrate = words.Label("", TextStyle.Figure(28));
