@@ -1,3 +1,4 @@
+using Quill.Formatting;
 using Quill.UI.Windows;
 using TamberLib;
 using TamberLib.Progress.Players;
@@ -39,18 +40,25 @@ public sealed class AccountNameSettingsController : IDisposable
         _AccountNameView.InputField.Submitted -= OnSubmitted;
     }
 
-    void OnTyped(string name) =>
-        _AccountNameView.AppplyButton.Shown(name != _AccountInfoService.Nickname).Interactable = NicknameModule.IsAllowed(name);
+    /// <summary>Others would not see the emoji in a name.</summary>
+    static string NameIn(string text) => text.RemoveSurrogates();
 
-    /// <summary>Enter presses the button, which is disabled for a name that is not possible; the player still learns why.</summary>
-    void OnSubmitted(string name)
+    void OnTyped(string text)
     {
-        if (!NicknameModule.IsAllowed(name))
-            OnApply(name);
+        string name = NameIn(text);
+        _AccountNameView.AppplyButton.Shown(name != _AccountInfoService.Nickname).Interactable = NicknameModule.IsAllowed(name);
     }
 
-    void OnApply(string name)
+    /// <summary>Enter presses the button, which is disabled for a name that is not possible; the player still learns why.</summary>
+    void OnSubmitted(string text)
     {
+        if (!NicknameModule.IsAllowed(NameIn(text)))
+            OnApply(text);
+    }
+
+    void OnApply(string text)
+    {
+        string name = NameIn(text);
         if (name == _AccountInfoService.Nickname)
             return;
         App.Current.Interface.Focus.Select(null);

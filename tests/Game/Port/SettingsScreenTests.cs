@@ -105,11 +105,13 @@ public sealed class SettingsScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Шторм海風", true)]
-    [InlineData("<b>Bold", true)]
-    [InlineData("ab", false)]
-    [InlineData("Two words", false)]
-    public void A_name_is_taken_as_it_is_typed_or_refused_with_the_reason_and_stays_to_be_corrected(string name, bool isTaken)
+    [InlineData("Шторм海風", "Шторм海風")]
+    [InlineData("<b>Bold", "<b>Bold")]
+    [InlineData("Sea🚢Eve", "SeaEve")]
+    [InlineData("🚢🚢", null)]
+    [InlineData("ab", null)]
+    [InlineData("Two words", null)]
+    public void A_name_is_taken_without_its_emoji_or_refused_with_the_reason_and_stays_to_be_corrected(string typed, string? taken)
     {
         using var game = InSettings();
         var panel = game.Get<SettingsPanel>();
@@ -120,22 +122,21 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.False(view.AppplyButton.Object.Active);
 
         view.InputField.SelectAll();
-        game.App.Input.Type(name);
+        game.App.Input.Type(typed);
         game.App.Step();
-        Assert.Equal(isTaken, view.AppplyButton.Interactable);
+        Assert.Equal(taken is not null, view.AppplyButton.Interactable);
         game.Tap(Key.Enter);
 
-        string expected = isTaken ? name : old;
-        Assert.Equal((expected, name), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
-        Assert.Equal(expected, panel.CustomProfileBlock.Nickname.Literal);
-        Assert.Equal(!isTaken, game.Window<DialogWindow>() is not null);
-        if (isTaken)
+        Assert.Equal((taken ?? old, taken ?? typed), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
+        Assert.Equal(taken ?? old, panel.CustomProfileBlock.Nickname.Literal);
+        Assert.Equal(taken is null, game.Window<DialogWindow>() is not null);
+        if (taken is not null)
             return;
 
         game.Tap(Key.Enter);
         game.App.Input.Type("cd");
         game.App.Step();
-        Assert.Equal(name + "cd", view.InputField.Value);
+        Assert.Equal(typed + "cd", view.InputField.Value);
         game.Tap(Key.Escape);
         Assert.Equal(old, view.InputField.Value);
     }
