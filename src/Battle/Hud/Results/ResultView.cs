@@ -27,11 +27,11 @@ public sealed class ResultView
 
     public ResultView(IElement parent)
     {
-        var words = parent.Column(12, across: Align.Start).At(Anchor.TopLeft, 60, 32);
+        var words = parent.Column(8, across: Align.Start).At(Anchor.TopLeft, 60, 28);
         var heading = words.Column(6);
         _Title = heading.Label("", TextStyle.Verdict).Rimmed();
         _Mark = heading.Plate(Color.Clear, Contour.Raked(1)).Sized(0, 8);
-        var lines = words.Column(4);
+        var lines = words.Column();
         var line = lines.Row(16);
         _Reason = line.Label("", TextStyle.PanelTitle).Rimmed();
         _Place = line.Label("", TextStyle.Row, Palette.TextMid).Rimmed();
