@@ -40,14 +40,11 @@ public sealed class AccountNameSettingsController : IDisposable
         _AccountNameView.InputField.Submitted -= OnSubmitted;
     }
 
-    /// <summary>Others would not see the emoji in a name.</summary>
+    /// <summary>What others see of it: their games leave emoji out.</summary>
     static string NameIn(string text) => text.RemoveSurrogates();
 
-    void OnTyped(string text)
-    {
-        string name = NameIn(text);
-        _AccountNameView.AppplyButton.Shown(name != _AccountInfoService.Nickname).Interactable = NicknameModule.IsAllowed(name);
-    }
+    void OnTyped(string text) =>
+        _AccountNameView.AppplyButton.Shown(text != _AccountInfoService.Nickname).Interactable = NicknameModule.IsAllowed(NameIn(text));
 
     /// <summary>Enter presses the button, which is disabled for a name that is not possible; the player still learns why.</summary>
     void OnSubmitted(string text)
@@ -58,11 +55,10 @@ public sealed class AccountNameSettingsController : IDisposable
 
     void OnApply(string text)
     {
-        string name = NameIn(text);
-        if (name == _AccountInfoService.Nickname)
+        if (text == _AccountInfoService.Nickname)
             return;
         App.Current.Interface.Focus.Select(null);
-        if (_AccountInfoService.UpdateNickname(name, userAction: true))
+        if (_AccountInfoService.UpdateNickname(NameIn(text), userAction: true))
             Reset();
         else
             ExplainRefusal();
