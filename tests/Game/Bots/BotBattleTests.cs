@@ -9,6 +9,7 @@ using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Detection;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Projectiles;
@@ -234,6 +235,22 @@ public sealed class BotGunneryTests
         Assert.InRange(jumps, 0, 1);
 
         Vector3 Sight() => battle.World.Get<SightData>(battle.Ship(1)).Forward;
+    }
+
+    [Fact]
+    public void A_crew_gives_up_its_target_as_soon_as_nobody_sees_it()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("tarrick", 0, -260), new PlacedShip("velnar", 0, -110, 180, Team: 1));
+        var captain = battle.Get<AIService>().Agents.OfType<ThicketPlayerAIController>().Single();
+        battle.RunUntil(() => Target() == battle.OwnShip, limitSeconds: 5);
+
+        battle.World.Remove<DetectableTag>(battle.OwnShip);
+        battle.World.Buffer<Detected>(battle.OwnShip).Clear();
+        battle.Wait(1);
+
+        Assert.Equal(Entity.Null, Target());
+
+        Entity Target() => captain.Tree!.Blackboard.Get<EntityAIData>("Target").Entity;
     }
 
     [Fact]

@@ -34,6 +34,23 @@ public sealed class CanFocus : TargetCondition
     protected override bool OnCheck() => World.CanAimAt(Unit, Other);
 }
 
+/// <summary>Whether the unit's team sees the target.</summary>
+public sealed class IsSeen : TargetCondition
+{
+    protected override bool OnCheck()
+    {
+        if (!World.TryGetBuffer<PossibleTarget>(Unit, out var seen))
+            return false;
+        foreach (var other in seen)
+        {
+            if (other.Entity == Other)
+                return true;
+        }
+
+        return false;
+    }
+}
+
 /// <summary>Whether no land lies between the two decks.</summary>
 public sealed class HaveLineOfFire : TargetCondition
 {
