@@ -147,15 +147,15 @@ public sealed class FindPlaceOnDeck : UnitAction
 }
 
 /// <summary>
-/// Chooses the nearest enemy; a submarine counts as much nearer, an airplane, which it cannot catch, as further. A dived submarine comes
-/// last while the torpedoes reload, or the gun would be silent.
+/// Chooses the nearest enemy; a submarine counts as much nearer, an airplane, which it cannot catch, as further. While the torpedoes
+/// reload, the gun is used on whatever is near, but a dived submarine is not left for anything further off, since she would be lost.
 /// </summary>
 public sealed class SelectHelicopterTarget : SelectTargetTask
 {
     const float SubmarineShare = 0.3f, AirplaneShare = 4;
 
-    /// <summary>Metres that are added for a dived submarine while nothing will soon be loaded that reaches her.</summary>
-    const float DivedPenalty = 1000;
+    /// <summary>Metres that the gun reaches. A dived submarine counts as no nearer while nothing will soon be loaded for her.</summary>
+    const float GunReach = 120;
 
     /// <summary>
     /// Seconds until the next choice. A torpedo that is loaded before then counts as ready, or it would be fired at the other target.
@@ -168,7 +168,7 @@ public sealed class SelectHelicopterTarget : SelectTargetTask
     {
         float distance = base.DistanceTo(candidate);
         if (World.IsUnderWater(candidate) && !HasReadyFor(candidate))
-            return distance + DivedPenalty;
+            return MathF.Max(distance, GunReach);
         if (World.Has<ShipDiveData>(candidate))
             return distance * SubmarineShare;
         return distance * (World.Has<AirplaneTag>(candidate) ? AirplaneShare : 1);
