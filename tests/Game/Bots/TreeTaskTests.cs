@@ -154,6 +154,7 @@ public sealed class TreeTaskTests : IDisposable
 
         Assert.Equal(-side, RudderBeside(middle + Toward(30 * side) * 20));
         Assert.Equal(side, RudderBeside(middle + Toward(180) * 100));
+        Assert.Equal(side, RudderBeside(middle + Toward(30 * side) * 20 - 8 * Vectors.Up));
 
         int RudderBeside(Vector3 other)
         {

@@ -140,13 +140,16 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         End(true);
     }
 
-    /// <summary>Wrecks push too, and so do ships that the unit has not detected: nobody misses one at this distance.</summary>
+    /// <summary>
+    /// Wrecks push too, and so do ships that the unit has not detected: nobody misses one at this distance. But a submarine that has dived
+    /// goes unnoticed, and there is room above her.
+    /// </summary>
     Vector3 PushOfOthers(Vector3 predicted)
     {
         var push = Vector3.Zero;
         foreach (var other in World.Each(_Hulls))
         {
-            if (other == Unit)
+            if (other == Unit || IsSubmerged(other) != IsSubmerged(Unit))
                 continue;
             var offset = Predicted(World.Get<TransformViewData>(other).Position, World.VelocityOf(other)) - predicted;
             push -= offset.Normalized() * Maths.Clamp01(1 - offset.Length() / SeparationRadius);
@@ -154,6 +157,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
         return push;
     }
+
+    /// <summary>Whether it is a submarine that has dived or a wreck that has gone down.</summary>
+    bool IsSubmerged(Entity hull) => World.Get<TransformViewData>(hull).Position.Y < ShipDiveData.UnderWaterLevel;
 
     void Steer(NavigationMesh mesh, in TransformViewData pose, Vector3 velocity, Vector3 direction, Vector3 push)
     {
