@@ -7,6 +7,7 @@ using VantorDI;
 using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
@@ -195,6 +196,33 @@ public sealed class TreeTaskTests : IDisposable
             sail.Root.Tick();
             return _Battle.World.Get<MoveData>(Carrier).Value.Y;
         }
+    }
+
+    [Theory]
+    [InlineData(0, -490)]
+    [InlineData(-234, -325)]
+    public void An_escort_still_follows_its_ship_to_the_border_and_to_the_harbour(float x, float z)
+    {
+        var world = _Battle.World;
+        world.Place(_Battle.OwnShip, new TransformData(new Vector3(x, 0, z)));
+        world.Place(Carrier, new TransformData(new Vector3(0, 0, -260)));
+        world.Add(Carrier, new SatelliteSourceData { DataSourceEntity = _Battle.OwnShip });
+        world.Add(Carrier, _Battle.Get<SatelliteZoneConfig>().ZoneOf(0));
+        _Battle.Wait(0.1);
+
+        var follow = Read("""
+            variable NeedMove bool
+            variable NeedBuff bool
+            variable SetStopDistance float
+            variable IgnoreSeparation bool
+            Sequence
+              GetSatelliteMovePosition Output=$Place
+              VesselMoveTo Target=$Place
+            """);
+        follow.Root.Tick();
+
+        Assert.NotEqual(Vector2.Zero, world.Get<MoveData>(Carrier).Value);
+        Assert.InRange(Vector3.Distance(follow.Blackboard.Get<Vector3>("Place"), _Battle.PoseOf(_Battle.OwnShip).Position), 0, 90);
     }
 
     [Fact]

@@ -83,7 +83,8 @@ public class GetSatelliteMovePosition : InstantAction
             point = GetTargetPoint(zone, target);
         }
 
-        return point;
+        // Bots keep out of harbours and off the border. There the escort waits for its ship as near as it can.
+        return mesh.Sample(point, WaterWithin, out var nearest) ? point : nearest;
     }
 }
 
