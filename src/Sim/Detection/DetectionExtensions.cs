@@ -1,6 +1,6 @@
 namespace Zeph.Detection;
 
-/// <summary>From how far something is seen, and what the local player may be shown.</summary>
+/// <summary>From how far something is seen, who sees it, and what the local player may be shown.</summary>
 public static class DetectionExtensions
 {
     static readonly Query _Observers = Query.All<DetectionTarget, TeamData, DetectionData>().None<DeadTag, ProjectileTag>();
@@ -12,6 +12,17 @@ public static class DetectionExtensions
     /// <summary>A projectile shows once it is launched, unless it must be detected first.</summary>
     public static bool CheckProjectileLocalVisible(this World world, Entity entity) =>
         (!world.Has<DetectableTag>(entity) || world.CheckLocalVisible(entity)) && world.IsEnabled<ProjectileLaunchedTag>(entity);
+
+    public static bool Includes(this Buffer<PossibleTarget> seen, Entity target)
+    {
+        foreach (ref var possible in seen.Span)
+        {
+            if (possible.Entity == target)
+                return true;
+        }
+
+        return false;
+    }
 
     /// <summary>Marks the entity's current place for a number of seconds; does nothing for 0.</summary>
     public static void LeaveGhost(this World world, Entity entity, float seconds)

@@ -37,18 +37,7 @@ public sealed class CanFocus : TargetCondition
 /// <summary>Whether the unit's team sees the target.</summary>
 public sealed class IsSeen : TargetCondition
 {
-    protected override bool OnCheck()
-    {
-        if (!World.TryGetBuffer<PossibleTarget>(Unit, out var seen))
-            return false;
-        foreach (var other in seen)
-        {
-            if (other.Entity == Other)
-                return true;
-        }
-
-        return false;
-    }
+    protected override bool OnCheck() => World.TryGetBuffer<PossibleTarget>(Unit, out var seen) && seen.Includes(Other);
 }
 
 /// <summary>Whether no land lies between the two decks.</summary>

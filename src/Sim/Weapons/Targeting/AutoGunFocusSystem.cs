@@ -26,7 +26,7 @@ public sealed class AutoGunFocusSystem : EntitySystem
         float range = World.Get<WeaponRangeData>(group).MaxRange;
         var origin = World.PositionOf(pawn);
         var seen = World.Buffer<PossibleTarget>(pawn);
-        if (IsAmong(seen, current) && World.IsPreyFor(current, pawn, focusing) && DistanceTo(current) <= range)
+        if (seen.Includes(current) && World.IsPreyFor(current, pawn, focusing) && DistanceTo(current) <= range)
             return current;
 
         var best = new BestCandidate();
@@ -44,17 +44,6 @@ public sealed class AutoGunFocusSystem : EntitySystem
         return best.Entity;
 
         float DistanceTo(Entity candidate) => Vector3.Distance(origin, World.PositionOf(candidate));
-    }
-
-    static bool IsAmong(Buffer<PossibleTarget> seen, Entity target)
-    {
-        foreach (ref var possible in seen.Span)
-        {
-            if (possible.Entity == target)
-                return true;
-        }
-
-        return false;
     }
 
     bool CanIntercept(Entity group, Vector3 origin, Entity rocket)
