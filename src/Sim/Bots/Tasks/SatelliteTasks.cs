@@ -76,7 +76,8 @@ public class GetSatelliteMovePosition : InstantAction
 
         float middle = Maths.Repeat(zone.MinAngleDeg + Maths.DeltaAngle(zone.MinAngleDeg, zone.MaxAngleDeg) / 2, 360);
         float shift = middle < 180 ? ShiftDegrees : -ShiftDegrees;
-        for (float turned = ShiftDegrees; turned < 360 && !mesh.Sample(point, WaterWithin, out _); turned += ShiftDegrees)
+        Vector3 onWater;
+        for (float turned = ShiftDegrees; !mesh.Sample(point, WaterWithin, out onWater) && turned < 360; turned += ShiftDegrees)
         {
             zone.MinAngleDeg += shift;
             zone.MaxAngleDeg += shift;
@@ -84,7 +85,7 @@ public class GetSatelliteMovePosition : InstantAction
         }
 
         // Bots keep out of harbours and off the border. There the escort waits for its ship as near as it can.
-        return mesh.Sample(point, WaterWithin, out var nearest) ? point : nearest;
+        return onWater;
     }
 }
 
