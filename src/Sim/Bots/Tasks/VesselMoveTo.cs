@@ -24,6 +24,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>A ship that pushes this hard is so close that the turn away must not lead through her, even if it takes longer.</summary>
     const float ClosePush = 0.5f;
 
+    /// <summary>Metres that one hull must lie lower than another to pass under her.</summary>
+    const float Headroom = 3;
+
     const float EnginePowerUnit = 1000;
 
     static readonly Query _Hulls = Query.All<MainPawnTag, TransformViewData>();
@@ -142,24 +145,23 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
     /// <summary>
     /// Wrecks push too, and so do ships that the unit has not detected: nobody misses one at this distance. But a submarine that has dived
-    /// goes unnoticed, and there is room above her.
+    /// goes unnoticed, as does a wreck that has gone down, and there is room above them.
     /// </summary>
     Vector3 PushOfOthers(Vector3 predicted)
     {
         var push = Vector3.Zero;
+        float height = World.Get<TransformViewData>(Unit).Position.Y;
         foreach (var other in World.Each(_Hulls))
         {
-            if (other == Unit || IsSubmerged(other) != IsSubmerged(Unit))
+            var place = World.Get<TransformViewData>(other).Position;
+            if (other == Unit || MathF.Abs(place.Y - height) > Headroom)
                 continue;
-            var offset = Predicted(World.Get<TransformViewData>(other).Position, World.VelocityOf(other)) - predicted;
+            var offset = Predicted(place, World.VelocityOf(other)) - predicted;
             push -= offset.Normalized() * Maths.Clamp01(1 - offset.Length() / SeparationRadius);
         }
 
         return push;
     }
-
-    /// <summary>Whether it is a submarine that has dived or a wreck that has gone down.</summary>
-    bool IsSubmerged(Entity hull) => World.Get<TransformViewData>(hull).Position.Y < ShipDiveData.UnderWaterLevel;
 
     void Steer(NavigationMesh mesh, in TransformViewData pose, Vector3 velocity, Vector3 direction, Vector3 push)
     {
