@@ -134,12 +134,14 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         _SignalBus.FireSignal(new SetNotificationOffsetSignal(0));
     }
 
+    /// <summary>From the one that the player will miss least.</summary>
     List<string> Candidates() =>
     [
         .. from def in _InventoryService.ZephInventoryDefsDict.Values
            where def.ItemSubType == MainDef.ItemSubType && def.Tier == MainDef.Tier
            from itemId in _InventoryService.GetItemIds(def.Id)
            where itemId != _MainItemId && !_EquipmentService.IsItemEquipped(itemId)
+           orderby def.Rank, _ItemMergeModule.GetCurrentLevel(itemId)
            select itemId,
     ];
 

@@ -279,11 +279,12 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Give(Silver, Plenty);
         OpenSlot(HelicopterSlot);
         var (merges, panel) = (_Game.Get<ItemMergeModule>(), _Game.Get<MergePanel>());
-        string main = Slots.GetEquippedItemId(HelicopterSlot)!, model = _Game.ModelOf(main), spare = _Game.Give(model);
+        string main = Slots.GetEquippedItemId(HelicopterSlot)!, model = _Game.ModelOf(main);
+        string dearSpare = _Game.Give("pawn_helicopter_brakkan_1"), spare = _Game.Give(model);
         long money = Money;
 
         _Game.OpenMerge(main);
-        Assert.Equal(spare, Assert.Single(panel.Candidates.Views).ItemId);
+        Assert.Equal([spare, dearSpare], panel.Candidates.Views.Select(view => view.ItemId));
         _Game.MergeWithSpare();
         Assert.Equal((money, main), (Money, Slots.GetEquippedItemId(HelicopterSlot)));
 
