@@ -82,6 +82,8 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
         _Panel.ToShopButton.Shown(ItemShopService.Sells(Slot.SlotType));
         _Panel.ItemsScroll.Offset = Vector2.Zero;
         RefreshLists();
+        if (_Panel.InventoryItems.Views.Find(view => view.Selected) is { } fitted)
+            _Panel.ItemsScroll.RevealSoon(fitted, atOnce: true);
     }
 
     protected override void OnExit()

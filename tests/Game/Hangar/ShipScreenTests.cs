@@ -248,6 +248,20 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_slot_opens_at_what_is_fitted_however_many_weaker_spares_there_are()
+    {
+        OpenSlot(GunSlot);
+        Slots.EquipItemToSlot(GunSlot, _Game.Give(SpareGun));
+        for (int spare = 0; spare < 12; spare++)
+            _Game.Give("weapon_cannon_m_tolvar");
+        _Game.Click("Replace");
+
+        var fitted = SlotPanel.InventoryItems.Views.Find(view => view.Selected)!;
+        Assert.Equal(Slots.GetEquippedItemId(GunSlot), fitted.ItemId);
+        Assert.True(SlotPanel.ItemsScroll.Viewport.WorldRect.Contains(fitted.RectTransform.WorldRect.Center));
+    }
+
+    [Fact]
     public void A_recommendation_for_higher_levels_wears_the_lock_that_it_has_in_the_armoury()
     {
         OpenSlot(GunSlot);
