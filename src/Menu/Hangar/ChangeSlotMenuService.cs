@@ -237,10 +237,20 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     void OnBoughtInItemShop()
     {
-        // Fitting a second copy would only replace a weapon that may be upgraded.
-        if (TakeBoughtItem(modelId: null) is { } itemId && ModelOf(itemId) != ModelOf(CurrentItemId))
+        if (TakeBoughtItem(modelId: null) is { } itemId && !IsSpare(ModelOf(itemId)!))
             Equip(itemId);
         _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
+    }
+
+    /// <summary>
+    /// Whether it is a second copy of what is fitted, or a weaker unit, as players buy for merging. It would only replace one that may be
+    /// upgraded.
+    /// </summary>
+    bool IsSpare(string modelId)
+    {
+        var defs = _InventoryService.ZephInventoryDefsDict;
+        return ModelOf(CurrentItemId) is { } fitted
+            && (modelId == fitted || defs[modelId].Mergable && defs[modelId].Rank < defs[fitted].Rank);
     }
 
     /// <summary>The item of the last purchase that fits the slot; a pack may hold tokens and money as well.</summary>

@@ -223,26 +223,30 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal("Yours is aboard the Halvgard", SlotPanel.AboardNote.Value);
     }
 
-    [Fact]
-    public void An_item_bought_in_the_armoury_for_a_slot_is_fitted_there_unless_it_is_another_of_the_same()
+    [Theory]
+    [InlineData(GunSlot, "weapon_cannon_m_tolvar", SpareGun, true)]
+    [InlineData(GunSlot, SpareGun, "weapon_cannon_m_hesker", true)]
+    [InlineData(GunSlot, SpareGun, SpareGun, false)]
+    [InlineData(HelicopterSlot, "pawn_helicopter_dranet_1", "pawn_helicopter_oskelle_1", true)]
+    [InlineData(HelicopterSlot, "pawn_helicopter_oskelle_1", "pawn_helicopter_dranet_1", false)]
+    public void What_is_bought_in_the_armoury_for_a_slot_is_fitted_there_unless_it_is_a_spare(
+        string slot, string fitted, string bought, bool replaces)
     {
         _Game.Give("experience", Plenty);
         _Game.Give(Silver, Plenty);
-        OpenSlot(GunSlot);
+        OpenSlot(slot);
+        Slots.EquipItemToSlot(slot, _Game.Give(fitted));
+        string before = Slots.GetEquippedItemId(slot)!;
         _Game.Click("Replace");
         _Game.Click(SlotPanel.ToShopButton);
 
-        Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
+        Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(bought));
         _Game.CloseWindows();
 
         Assert.IsType<ChangeSlotUIState>(_Game.Screen);
-        string fitted = Slots.GetEquippedItemId(GunSlot)!;
-        Assert.Equal((SpareGun, SpareGun), (_Game.ModelOf(fitted), _Game.LookedAt));
-
-        _Game.Click(SlotPanel.ToShopButton);
-        Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
-        _Game.CloseWindows();
-        Assert.Equal(fitted, Slots.GetEquippedItemId(GunSlot));
+        string after = Slots.GetEquippedItemId(slot)!;
+        Assert.Equal((replaces ? bought : fitted, replaces), (_Game.ModelOf(after), after != before));
+        Assert.EndsWith(_Game.ModelOf(after).Replace("_1", ""), _Game.LookedAt);
         _Game.Tap(Key.Escape);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
     }
