@@ -105,7 +105,13 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
         });
     }
 
-    protected override void OnExit() => ResetContext();
+    protected override void OnExit()
+    {
+        // A filter that the player has not set ends with the visit.
+        if (_ItemBoughtCallback is not null)
+            Filter = null;
+        ResetContext();
+    }
 
     void Report(AnalyticsAction action, IAPPurchaseDescriptor pack) =>
         _SignalBus.ReportShopAction(AnalyticsShopType.ItemShop, action, AnalyticsShopCategory.Weapon, pack.Id, pack.PriceDescriptor);

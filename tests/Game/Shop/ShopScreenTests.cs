@@ -235,7 +235,7 @@ public sealed class ShopScreenTests : IDisposable
         }
 
         var guns = armoury.Groups.Single(group => group.SlotType == EquipmentSlotType.Turret).Models;
-        Assert.Equal(guns, Armoury.CardViews.Where(card => card.Value.IsRunning).Select(card => card.Key));
+        Assert.Equal(leftBetween ? Armoury.CardViews.Keys : guns, Armoury.CardViews.Where(card => card.Value.IsRunning).Select(card => card.Key));
         long owned = _Game.Owned(guns[0]);
         Buy(Armoury.BuyItemButton);
 
