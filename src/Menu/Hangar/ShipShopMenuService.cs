@@ -44,13 +44,18 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         Listen<ItemBoughtSignal>(OnItemBought);
     }
 
-    /// <summary>Opens the shipyard at the next ship in the row after the player's own that they do not have and may buy.</summary>
+    /// <summary>
+    /// Opens the shipyard at the next ship in the row after the player's own that they do not have and may buy, or else at the next that they
+    /// will be able to buy. It leads back to weaker ships only when they have all others.
+    /// </summary>
     public void OpenAtNextShip()
     {
         var ships = ListShips();
-        var following = Enumerable.Range(1, ships.Count).Select(places => ships.Around(CurrentlySelectedShipModel, places));
-        var lacking = following.Where(model => !_ShipService.TryGetShipId(model, out _)).ToList();
-        CurrentlySelectedShipModel = lacking.Find(_ShopService.IsWorthBuying) ?? lacking.FirstOrDefault(CurrentlySelectedShipModel);
+        var lacking = ships.FindAll(model => !_ShipService.TryGetShipId(model, out _));
+        var following = ships.Skip(ships.IndexOf(CurrentlySelectedShipModel) + 1).Intersect(lacking)
+            .Where(model => !_ShopService.StillGives(model)).ToList();
+        CurrentlySelectedShipModel = following.Find(_ShopService.IsWorthBuying)
+            ?? following.FirstOrDefault() ?? lacking.LastOrDefault(CurrentlySelectedShipModel);
         _UIService.SwitchToState<ShipsUIState>(needSaveHistory: true);
     }
 

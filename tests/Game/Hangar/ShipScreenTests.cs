@@ -97,34 +97,18 @@ public sealed class ShipScreenTests : IDisposable
         Assert.False(_Game.World.Has<ShipAnchorData>(_Game.World.First<CameraTargetTag>()));
     }
 
-    [Fact]
-    public void The_shipyard_opens_at_the_next_ship_that_the_player_lacks_and_may_buy()
+    /// <summary>The player may buy ships of rank 4, and the daily gifts still give the last of them, the Alcyrane.</summary>
+    [Theory]
+    [InlineData("pawn_ship_carrier_caldreth", "pawn_ship_cruiser_halvgard")]
+    [InlineData("pawn_ship_submarine_noctaline", "pawn_ship_carrier_aurevanne")]
+    [InlineData("pawn_ship_submarine_khelmarrow", "pawn_ship_destroyer_ozmardin")]
+    public void The_shipyard_opens_at_the_next_ship_that_the_player_may_buy_or_will_be_able_to(string own, string next)
     {
+        _Game.Give("experience", 2_000);
+        Ships.EquipShip(_Game.Give(own));
         OpenFleet();
         _Game.Click("add ship");
-        AssertIsNextAfter(Ships.CurrentShipTemplateId!);
-
-        // The ships after this one are for higher levels.
-        var row = _Game.Get<ShipShopPanel>().ShipIds;
-        string last = row.Zip(row.Skip(1)).First(pair => !IsLocked(pair.First) && IsLocked(pair.Second)).First;
-        Ships.EquipShip(_Game.Give(last));
-        _Game.Open<PortUIState>();
-        OpenFleet();
-        _Game.Click("add ship");
-        Assert.NotEmpty(AssertIsNextAfter(last));
-
-        List<string> AssertIsNextAfter(string ship)
-        {
-            var row = _Game.Get<ShipShopPanel>().ShipIds;
-            var passed = row.Concat(row).SkipWhile(id => id != ship).Skip(1).TakeWhile(id => id != _Game.LookedAt).ToList();
-            Assert.Equal(_Game.LookedAt, _Game.Get<ShipShopMenuService>().CurrentlySelectedShipModel);
-            Assert.True(IsForSale(_Game.LookedAt));
-            Assert.DoesNotContain(passed, IsForSale);
-            return passed;
-        }
-
-        bool IsForSale(string ship) => _Game.Owned(ship) == 0 && !IsLocked(ship);
-        bool IsLocked(string ship) => !_Game.Get<ShopService>().CheckAvailability(ship, out _);
+        Assert.Equal((next, next), (_Game.LookedAt, _Game.Get<ShipShopMenuService>().CurrentlySelectedShipModel));
     }
 
     [Fact]
