@@ -112,6 +112,20 @@ public sealed class InventoryTests
         Assert.True(player.Get<TutorialModule>().IsTutorialComplete(TutorialModule.StartShipTutorialId));
     }
 
+    [Theory]
+    [InlineData("pawn_ship_submarine_undrelle", "pawn_ship_cruiser_halvgard")]
+    [InlineData("pawn_ship_carrier_caldreth", "pawn_ship_carrier_caldreth")]
+    [InlineData("pawn_ship_submarine_noctaline", "pawn_ship_submarine_noctaline")]
+    public void A_new_ship_becomes_the_current_one_unless_she_has_a_lower_rank(string arrived, string current)
+    {
+        using var player = new TestPlayer();
+        player.Give("pawn_ship_cruiser_halvgard");
+        player.Fit(player.Give("weapon_cannon_l_karthol"), "slot_pawn_ship_cruiser_halvgard_0");
+        player.Give(arrived);
+        Assert.Equal(current, player.TemplateIn(ShipEquipStrategy.ShipSlot));
+        Assert.NotNull(player.ItemIn($"slot_{arrived}_0"));
+    }
+
     [Fact]
     public void A_pack_s_gun_goes_aboard_its_ship_and_the_defaults_are_not_announced_as_gifts()
     {
@@ -187,7 +201,7 @@ public sealed class InventoryTests
         using var player = new TestPlayer(_ => { });
         player.Give(Velnar);
         player.Give("pawn_ship_cruiser_halvgard");
-        player.Give(Tarrick);
+        player.Fit(player.Give(Tarrick), ShipEquipStrategy.ShipSlot);
         player.Fit(player.Give(BetterGun), TarrickGunSlot);
 
         Lose(BetterGun);

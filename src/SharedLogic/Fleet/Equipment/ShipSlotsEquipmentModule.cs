@@ -3,7 +3,9 @@ using TamberLib.Fleet.Ships;
 
 namespace TamberLib.Fleet.Equipment;
 
-/// <summary>Knows the slots of every ship template, fits out each ship that arrives, and makes it the current one.</summary>
+/// <summary>
+/// Knows the slots of every ship template, fits out each ship that arrives, and makes it the current one unless that would be a step down.
+/// </summary>
 public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicModule<ShipSlotsEquipmentModuleState>(logic), ILoadableModule
 {
     [Dependency] readonly List<EquipmentSlotDef> _ShipEquipmentSlotDefs = null!;
@@ -14,7 +16,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     [Dependency] readonly ShipModule _ShipModule = null!;
     [Dependency] readonly List<StartShipDef> _StartShipDefs = null!;
 
-    /// <summary>Raised inside the command, with the instance of the new current ship.</summary>
+    /// <summary>Raised inside the command, with the instance of the new ship.</summary>
     public event Action<string>? OnShipAdded;
 
     /// <summary>The slots of each ship template, in order. The last one is for camouflage and has no row in the table.</summary>
@@ -111,10 +113,21 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         if (ship is null)
             return;
         FillWithDefaults(FreeSlotsOf(ship));
-        if (_EquipmentModule.GetSlotState(ShipEquipStrategy.ShipSlot) is { } current)
-            _EquipmentModule.UnEquipItem(current.ItemId, current.SlotId);
-        _EquipmentModule.EquipItem(ship.ItemId, ShipEquipStrategy.ShipSlot);
+        TakeCommandOf(ship.ItemId);
         OnShipAdded?.Invoke(ship.ItemId);
+    }
+
+    /// <summary>Battles pay by whole ranks, so a weaker ship that is won must not replace the current one unasked.</summary>
+    void TakeCommandOf(string shipId)
+    {
+        if (_EquipmentModule.GetSlotState(ShipEquipStrategy.ShipSlot) is { } current)
+        {
+            if ((int)_ItemRankModule.GetItemRank(shipId) < (int)_ItemRankModule.GetItemRank(current.ItemId))
+                return;
+            _EquipmentModule.UnEquipItem(current.ItemId, current.SlotId);
+        }
+
+        _EquipmentModule.EquipItem(shipId, ShipEquipStrategy.ShipSlot);
     }
 
     void FillWithDefaults(IEnumerable<EquipmentSlotDef> free)
