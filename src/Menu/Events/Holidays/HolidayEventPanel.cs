@@ -57,7 +57,8 @@ public sealed class HolidayEventPanel : MenuPanel
         _GetPoints.Shown(!isCompleted).Says(MenuStringKeys.GetPointsDescriptionKey, tokenName, holiday.DailyShipWinPoints);
         _Tokens.Value = _TextIcons.Price(tokenId, _HolidayEventService.AvailableEventPoints);
         _Countdown.To(holiday.EndTime);
-        FreeEventPointWidget.Shown(!isCompleted).Refresh(_HolidayEventService, tokenName);
+        FreeEventPointWidget.Shown(!isCompleted && _HolidayEventService.FreePointsTime < holiday.EndTime)
+            .Refresh(_HolidayEventService, tokenName);
         EventProgressWidget.Refresh(_HolidayEventService, force);
         if (!isCompleted && _HolidayEventService.GetMainRewardDef() is { } ship)
         {
