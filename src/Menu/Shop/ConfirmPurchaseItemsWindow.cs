@@ -70,7 +70,7 @@ public sealed class ConfirmPurchaseItemsWindow
 
         // Only for a single item, since what comes with a ship is meant for her.
         _Carriers.Setup(lines is [var only] ? only.ItemId : "");
-        _ComesAnyway.Shown(lines.Any(line => _ShopService.StillGives(line.ItemId)));
+        _ComesAnyway.Shown(lines.All(line => _ShopService.StillGives(line.ItemId)));
     }
 
     public sealed record SetupData(string ShopItemId);

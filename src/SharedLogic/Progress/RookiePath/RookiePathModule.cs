@@ -84,6 +84,15 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
     public string? GetChallengeStage(string challengeId) =>
         State.Stages.Find(stage => stage.Challenges.Exists(challenge => challenge.Id == challengeId))?.StageId;
 
+    /// <summary>Whether the template is among the rewards that the player has not taken yet.</summary>
+    public bool StillGives(string templateId)
+    {
+        var stages = State.Stages.Where(stage => !stage.Claimed).Select(stage => _StageDefs[stage.StageId].RewardId);
+        var challenges = State.Stages.SelectMany(stage => stage.Challenges)
+            .Where(challenge => !challenge.Claimed).Select(challenge => _ChallengeDefsDict[challenge.Id].RewardId);
+        return stages.Concat(challenges).SelectMany(rewardId => RookiePathRewards[rewardId]).Any(row => row.RewardItemId == templateId);
+    }
+
     [SharedCommand]
     public void TryStartChallenges()
     {

@@ -2,6 +2,7 @@ using TamberLib.Fleet.Inventory;
 using TamberLib.Progress.BattlePass;
 using TamberLib.Progress.DailyRewards;
 using TamberLib.Progress.HolidayEvents;
+using TamberLib.Progress.RookiePath;
 using TamberLib.State.Commands;
 
 namespace TamberLib.Trade.Shop;
@@ -21,6 +22,7 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
     [Dependency] readonly BattlePassModule _BattlePassModule = null!;
     [Dependency] readonly DailyRewardModule _DailyRewardModule = null!;
     [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
+    [Dependency] readonly RookiePathModule _RookiePathModule = null!;
 
     readonly Dictionary<RequirementType, ICheckBuyCondition> _BuyConditions = new()
     {
@@ -89,14 +91,19 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
 
     /// <summary>Whether the player may still be given such a ship, weapon, unit or paint for free.</summary>
     public bool StillGives(string templateId) => !_InventoryModule.GetDef(templateId).Stackable
-        && (_HolidayEventModule.StillGives(templateId)
-            || _DailyRewardModule.StillGives(templateId)
-            || _BattlePassModule.StillGives(templateId));
+        && (GivesSoon(templateId) || _RookiePathModule.StillGives(templateId));
 
-    /// <summary>Whether the player may still be given the only one that they can have, so that nobody should pay for it now.</summary>
-    public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount && StillGives(templateId);
+    /// <summary>
+    /// Whether the player may soon be given the only one that they can have, so that nobody should pay for it now. A reward of the rookie path
+    /// holds no offer back: once the player has it, that offer could never come.
+    /// </summary>
+    public bool ComesAnyway(string templateId) =>
+        _InventoryModule.GetDef(templateId) is { Stackable: false, UnlimitedCount: false } && GivesSoon(templateId);
 
     static CurrencyShopItemState Unsold(IAPShopItemDef def) => new() { ShopItemId = def.Id };
+
+    bool GivesSoon(string templateId) => _HolidayEventModule.StillGives(templateId) || _DailyRewardModule.StillGives(templateId)
+        || _BattlePassModule.StillGives(templateId);
 
     CurrencyShopItemState? FindItem(string shopId) => State.CurrencyShopItems.Items.Find(item => item.ShopItemId == shopId);
 }
