@@ -141,13 +141,15 @@ public sealed class Career : IDisposable
 
     int PriceOf(string templateId) => _Player.Get<ShopModule>().GetPurchaseDef(templateId)!.ShopDef.PriceItemCount;
 
-    /// <summary>Leaves out paint, a ship's built-in abilities, items that only merging makes, and those that are never sold.</summary>
+    /// <summary>
+    /// Leaves out paint, what is built into ships and units, items that only merging makes, and those that are never sold.
+    /// </summary>
     bool BelongsInCollection(InventoryItemDef item)
     {
         var defs = _Player.Defs;
         var kind = defs.EquipmentItemDefDict.GetValueOrDefault(item.Id)?.EquipmentSlotType;
         bool fitsShip = kind != EquipmentSlotType.Ability && defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == kind);
-        return ShipModule.IsShipItemDef(item)
-            || fitsShip && !TestPlayer.NeverSold.Contains(item.Id) && !defs.MergeMapDefs.Exists(merge => merge.Result == item.Id);
+        return ShipModule.IsShipItemDef(item) || fitsShip && item.Enabled
+            && !TestPlayer.NeverSold.Contains(item.Id) && !defs.MergeMapDefs.Exists(merge => merge.Result == item.Id);
     }
 }
