@@ -91,19 +91,15 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
 
     /// <summary>Whether the player may still be given such a ship, weapon, unit or paint for free.</summary>
     public bool StillGives(string templateId) => !_InventoryModule.GetDef(templateId).Stackable
-        && (GivesSoon(templateId) || _RookiePathModule.StillGives(templateId));
+        && (_HolidayEventModule.StillGives(templateId)
+            || _DailyRewardModule.StillGives(templateId)
+            || _BattlePassModule.StillGives(templateId)
+            || _RookiePathModule.StillGives(templateId));
 
-    /// <summary>
-    /// Whether the player may soon be given the only one that they can have, so that nobody should pay for it now. A reward of the rookie path
-    /// holds no offer back: once the player has it, that offer could never come.
-    /// </summary>
-    public bool ComesAnyway(string templateId) =>
-        _InventoryModule.GetDef(templateId) is { Stackable: false, UnlimitedCount: false } && GivesSoon(templateId);
+    /// <summary>Whether the player may still be given the only one that they can have, so that nobody should pay for it now.</summary>
+    public bool ComesAnyway(string templateId) => !_InventoryModule.GetDef(templateId).UnlimitedCount && StillGives(templateId);
 
     static CurrencyShopItemState Unsold(IAPShopItemDef def) => new() { ShopItemId = def.Id };
-
-    bool GivesSoon(string templateId) => _HolidayEventModule.StillGives(templateId) || _DailyRewardModule.StillGives(templateId)
-        || _BattlePassModule.StillGives(templateId);
 
     CurrencyShopItemState? FindItem(string shopId) => State.CurrencyShopItems.Items.Find(item => item.ShopItemId == shopId);
 }
