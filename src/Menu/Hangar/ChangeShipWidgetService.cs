@@ -37,7 +37,7 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
 
     void Step(int places) => _Fleet.SelectAndEquipShipID(_ShipService.GetShipIds().Around(_ShipService.CurrentShipId!, places));
 
-    /// <summary>A ship that arrives as a reward becomes the current one at once, so the harbour must stop showing the old one.</summary>
+    /// <summary>A ship that arrives as a reward may become the current one at once, and then the harbour must stop showing the old one.</summary>
     void OnEquipShip()
     {
         Refresh();
