@@ -9,6 +9,7 @@ using Zeph.Lifecycle;
 using Zeph.Localization;
 using Zeph.Physics;
 using Zeph.Physics.Driving;
+using Zeph.Physics.LocalInput;
 using Zeph.UI;
 
 namespace Zeph.Hud.Helm;
@@ -18,8 +19,8 @@ public sealed class NavigationUIService : HudService
 {
     const string OrderSound = "Click03", LeftVoice = "move_left_voice", RightVoice = "move_right_voice";
 
-    /// <summary>So that two quick steps of the telegraph get one answer.</summary>
-    const float AnswerDelay = 0.5f;
+    /// <summary>Longer than a held key takes for its next step, so that several steps of the telegraph get one answer.</summary>
+    const float AnswerDelay = ShipGearInputSystem.RepeatSeconds + 0.1f;
 
     static readonly string[] _OrderVoices = ["order_full_voice", "order_half_voice", "order_stop_voice", "order_back_voice"];
     static readonly string[] _MoveActions = [BattleActions.Forward, BattleActions.Back, BattleActions.Left, BattleActions.Right];
@@ -35,8 +36,8 @@ public sealed class NavigationUIService : HudService
     bool _WasRudderCentred;
     bool? _IsHeightInFeet;
 
-    /// <summary>The gear changes one frame after the key press.</summary>
-    bool _WasKeyJustPressed;
+    /// <summary>The gear changes one frame after the key press, and further while the key is held.</summary>
+    bool _WasGearKeyDown;
 
     /// <summary>When the bridge repeats the order to the engine, in game time.</summary>
     double _AnswerTime = double.PositiveInfinity;
@@ -44,7 +45,7 @@ public sealed class NavigationUIService : HudService
     protected override void OnLoad()
     {
         _Panel.Throttle.Orders.Changed += Order;
-        Listen<LocalPlayerControlChangedSignal>(_ => _WasRudderCentred = false);
+        Listen<LocalPlayerControlChangedSignal>(_ => ForgetOrders());
     }
 
     protected override void Update()
@@ -60,6 +61,13 @@ public sealed class NavigationUIService : HudService
         ShowSpeed(way);
         ShowRudder(way.MaxRudderAngle == 0 ? 0 : -way.CurrentRudderAngle / way.MaxRudderAngle);
         AnnounceKeys();
+    }
+
+    /// <summary>No bridge answers orders that another unit was given.</summary>
+    void ForgetOrders()
+    {
+        _WasRudderCentred = _WasGearKeyDown = false;
+        _AnswerTime = double.PositiveInfinity;
     }
 
     void ShowFlight(Entity aircraft)
@@ -95,7 +103,7 @@ public sealed class NavigationUIService : HudService
         if (order == orders.Chosen)
             return;
         orders.ChooseWithoutEvent(order);
-        if (_WasKeyJustPressed)
+        if (_WasGearKeyDown)
             ConfirmOrder();
     }
 
@@ -132,13 +140,12 @@ public sealed class NavigationUIService : HudService
 
     void AnnounceKeys()
     {
-        _WasKeyJustPressed = false;
+        var controls = _InputService.InputControls;
+        _WasGearKeyDown = controls.Player.Forward.IsDown || controls.Player.Back.IsDown;
         foreach (string name in _MoveActions)
         {
-            if (_InputService.InputControls.Map[name] is not { WasPressed: true } action)
-                continue;
-            _WasKeyJustPressed = true;
-            SignalBus.FireSignal(new ClickMoveButtonSignal(action));
+            if (controls.Map[name] is { WasPressed: true } action)
+                SignalBus.FireSignal(new ClickMoveButtonSignal(action));
         }
     }
 

@@ -8,8 +8,10 @@ namespace Zeph.Physics.LocalInput;
 /// <summary>The engine telegraph and the helm of the player's ship: a press steps one gear, a held key one more each second.</summary>
 public sealed class ShipGearInputSystem : EntitySystem, IDependent
 {
+    /// <summary>After which a held key takes the next step.</summary>
+    public const float RepeatSeconds = 1;
+
     const int LowestGear = -1, HighestGear = 2;
-    const float RepeatSeconds = 1;
 
     /// <summary>The throttles from the lowest gear up.</summary>
     static readonly float[] _Gears = [-1, 0, 0.5f, 1];
