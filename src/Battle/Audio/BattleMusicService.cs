@@ -14,8 +14,9 @@ using Zeph.Net.Pawns;
 namespace Zeph.Audio;
 
 /// <summary>
-/// The battle's music has two parts of the same length, which run side by side from the start: the lower one always, the upper one as
-/// loud as the fight is hot. The end of the match cuts both off, with a sting for a victory or a defeat.
+/// Each battle has another piece of music than the one before. It has two parts of the same length, which run side by side from the start:
+/// the lower one always, the upper one as loud as the fight is hot. The end of the match cuts both off, with a sting for a victory or a
+/// defeat.
 /// </summary>
 public sealed class BattleMusicService : AudioDirectorService
 {
@@ -41,7 +42,10 @@ public sealed class BattleMusicService : AudioDirectorService
     public void Begin()
     {
         _Lower = AudioService.PlayMusic(Constants.Audio.GameMusic);
-        _Upper = AudioService.ForcePlayMusic(UpperPart, forceSingle: true, rise: false);
+
+        // Both parts of a piece have its number.
+        string? number = _Lower?.Info.Name[Constants.Audio.GameMusic.Length..];
+        _Upper = AudioService.ForcePlayMusic(UpperPart + number, forceSingle: true, rise: false);
         _Upper?.FadeTo(0, seconds: 0);
     }
 

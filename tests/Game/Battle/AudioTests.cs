@@ -7,7 +7,6 @@ using Zeph.Audio;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Events.Daily;
-using Zeph.Localization;
 using Zeph.Physics;
 using Zeph.Settings;
 using Zeph.Shell.Port;
@@ -197,8 +196,27 @@ public class AudioTests
         Assert.Contains("victory_voice", Listen(battle.App, 6));
         Assert.False(HasMusic());
 
-        bool HasMusic() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == Constants.Audio.GameMusic);
+        bool HasMusic() => battle.App.Sound.Playing.Any(IsBattleMusic);
     }
+
+    [Fact]
+    public void Each_battle_has_other_music_than_the_one_before_and_both_parts_of_it()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("velnar", 0, -260));
+        char last = '-';
+        for (int round = 0; round < 6; round++)
+        {
+            battle.App.Sound.StopAll();
+            battle.Get<BattleMusicService>().Begin();
+            char[] numbers = [.. battle.App.Sound.Playing.Where(IsBattleMusic).Select(sound => sound.Info.Name[^1])];
+            Assert.Equal([numbers[0], numbers[0]], numbers);
+            Assert.NotEqual(last, numbers[0]);
+            last = numbers[0];
+        }
+    }
+
+    static bool IsBattleMusic(PlayingSound sound) =>
+        sound.IsPlaying && sound.Info.Name.StartsWith("GameMusic", StringComparison.Ordinal);
 
     [Fact]
     public void No_loss_is_reported_after_the_result()
