@@ -14,9 +14,9 @@ using Zeph.Net.Pawns;
 namespace Zeph.Audio;
 
 /// <summary>
-/// Each battle has another piece of music than the one before. It has two parts of the same length, which run side by side from the start:
-/// the lower one always, the upper one as loud as the fight is hot. The end of the match cuts both off, with a sting for a victory or a
-/// defeat.
+/// Each battle has another piece of music than the one before. A piece has two parts of the same length, which run side by side from the
+/// start: the lower one always, the upper one as loud as the fight is hot. The end of the match cuts both off, with a sting for a victory or
+/// a defeat.
 /// </summary>
 public sealed class BattleMusicService : AudioDirectorService
 {
