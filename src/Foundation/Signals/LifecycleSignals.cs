@@ -8,7 +8,7 @@ namespace Zeph.Signals;
 public readonly record struct SpawnSignal(
     PawnTypeData PawnTypeData, byte ShortPlayerId, byte TeamId, uint GameId, string ItemId, Entity Entity);
 
-/// <summary>A hit of the projectile <c>SourceId</c> has become damage on its target.</summary>
+/// <summary>The projectile, drone or charge <c>SourceId</c> has hit and damaged its target.</summary>
 public readonly record struct DamageSignal(uint SourceId, uint TargetId, bool IsCrit);
 
 /// <summary>The projectile <c>SourceId</c> has put a status effect on its target.</summary>

@@ -179,11 +179,13 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     {
         float health = _Battle.HealthOf(Enemy);
         var numbers = _Battle.Heard<LastTakenDamageSignal>();
+        var hits = _Battle.Heard<DamageSignal>();
         World.Get<RechargingData>(_Ability).RechargeTime = 0;
         _Battle.Hurt(Own);
         Use();
         Assert.Equal(health - _Stats.Damage, _Battle.HealthOf(Enemy), tolerance: 0.5f);
         Assert.Equal(_Stats.Damage, Assert.Single(numbers).Damage, tolerance: 0.5f);
+        Assert.Equal(_Battle.ShipId(Enemy), Assert.Single(hits).TargetId);
     }
 
     void ItsWeaponHurtsTheEnemy()

@@ -1,6 +1,7 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Rendering.Effects;
+using Quill.Signals;
 using Quill.Stats;
 using Vantor.Bodies;
 using Zeph.Abilities.Initialization;
@@ -9,6 +10,7 @@ using Zeph.Audio;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Rendering.Effects;
+using Zeph.Signals;
 
 namespace Zeph.Abilities.Kinds;
 
@@ -85,6 +87,8 @@ public sealed class BranderAbilitySystem : EntitySystem
     static readonly Query _Vulnerable = Query.All<HealthData, InputDamage, TeamData, GameEntityId, TransformData>();
 
     [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly IHitFeedback? _Feedback;
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
 
@@ -113,13 +117,14 @@ public sealed class BranderAbilitySystem : EntitySystem
 
     void Hurt(Entity ability, Entity victim, float damage)
     {
-        uint source = World.Get<GameEntityId>(ability).Id;
+        uint source = World.Get<GameEntityId>(ability).Id, victimId = World.Get<GameEntityId>(victim).Id;
         int now = World.Singleton<ServerTime>().ServerTimestamp;
         World.Hurt(victim, source, damage, now);
+        _SignalBus.FireSignal(new DamageSignal(source, victimId, IsCrit: false));
+        _Feedback?.AddHit(victimId, damage / World.Get<HealthData>(victim).MaxHealth);
         if (!World.IsRunHere(ability))
             return;
 
-        uint victimId = World.Get<GameEntityId>(victim).Id;
         var report = new RammingDamageData { VictimId = victimId, DamageAmount = damage, RammerId = source, DamageTimestamp = now };
         _MessageSender.SendMessage(report, reliable: true);
     }

@@ -1,5 +1,7 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
+using Quill.Signals;
+using Zeph.Signals;
 
 namespace Zeph.Lifecycle.Collisions;
 
@@ -9,6 +11,8 @@ public sealed class RammingSystem : EntitySystem
     const float DefaultRamDamage = 100000;
 
     [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly IHitFeedback? _Feedback;
 
     // A frame of several fixed steps reads one contact several times.
     readonly HashSet<(Entity, Entity)> _Judged = [];
@@ -40,6 +44,7 @@ public sealed class RammingSystem : EntitySystem
         World.Add<KamikazeLocalHitTag>(rammer);
         World.Add<KilledTag>(rammer);
         World.Alert(victim);
+        ReportHit(victim, rammer);
 
         // The drone's owner reports the damage to the ship.
         if (!World.Has<LocalTag>(rammer))
@@ -48,6 +53,14 @@ public sealed class RammingSystem : EntitySystem
         if (World.TryGet(rammer, out GameEntityId drone))
             _MessageSender.SendMessage(new SuccessfulKamikazeMessage { KamikazeId = drone.Id }, reliable: true);
         AddPawnDamage(victim, rammer);
+    }
+
+    void ReportHit(Entity ship, Entity drone)
+    {
+        if (!World.TryGet(ship, out GameEntityId target) || !World.TryGet(drone, out GameEntityId source))
+            return;
+        _SignalBus.FireSignal(new DamageSignal(source.Id, target.Id, IsCrit: false));
+        _Feedback?.AddHit(target.Id, World.Get<DamageData>(drone).Damage / World.Get<HealthData>(ship).MaxHealth);
     }
 
     void AddPawnDamage(Entity victim, Entity rammer)
