@@ -63,6 +63,17 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void The_parts_of_music_join_the_mix_in_the_same_frame_even_if_only_one_has_been_decoded()
+    {
+        _App.Sound.Recorder = _ => { };
+        var earlier = _App.Sound.Play("GameMusicAudioClip")!;
+        _App.RunUntil(() => earlier.Voice is not null, 5);
+        PlayingSound[] parts = [_App.Sound.Play("GameMusicAudioClip")!, _App.Sound.Play("GameMusicIntense")!];
+        _App.RunUntil(() => Array.Exists(parts, part => part.Voice is not null), 5);
+        Assert.All(parts, part => Assert.NotNull(part.Voice));
+    }
+
+    [Fact]
     public void The_sounds_of_a_scene_fade_out_when_another_begins()
     {
         PlayingSound[] old = [_App.Sound.Play("sting_defeat")!, _App.Sound.Play("engine_ship_loop", Vector3.Zero)!];
