@@ -211,6 +211,10 @@ public sealed class ShipViewTests : IDisposable
         _App.RunFor(0.1f);
         Assert.Equal(shown, Playing().Select(effect => effect.Object.Name).Order());
         Assert.Single(Heard("engine_"));
+
+        World.Remove<LocalVisibleTag>(ship);
+        _Range.Hit(ship, share: 1, Vector3.Zero);
+        Assert.DoesNotContain("VFX_Fire", Starting(10));
     }
 
     [Fact]

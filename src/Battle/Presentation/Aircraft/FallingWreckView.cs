@@ -29,6 +29,8 @@ public sealed class FallingWreckView(AircraftCues cues, float scale) : ViewPart
 
     string? EffectOf(World world, Entity aircraft)
     {
+        if (!_VisionService.IsEntityVisible(aircraft))
+            return null;
         if (world.Has<DeadTag>(aircraft))
         {
             bool isAloft = Transform.Position.Y > OceanSampling.GetOceanSample(Transform.Position).Position.Y;
@@ -36,7 +38,7 @@ public sealed class FallingWreckView(AircraftCues cues, float scale) : ViewPart
         }
 
         var health = world.Get<HealthData>(aircraft);
-        return health.RawHealth < SmokesBelow * health.MaxHealth && _VisionService.IsEntityVisible(aircraft) ? cues.Smoke : null;
+        return health.RawHealth < SmokesBelow * health.MaxHealth ? cues.Smoke : null;
     }
 
     void Show(string? name)

@@ -2,6 +2,7 @@ using Quill.Rendering.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Sound;
 using Zeph.Audio;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Rendering.Effects;
@@ -31,6 +32,7 @@ public sealed class WreckView : ViewPart
 
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly IVisionService _VisionService = null!;
 
     Hearth[] _Burning = [];
     PlayingSound? _FireSound;
@@ -42,7 +44,7 @@ public sealed class WreckView : ViewPart
     {
         if (_Burning.Length == 0)
         {
-            if (!world.Has<DeadTag>(entity) || !VfxDeathView.WasKilled(world, entity))
+            if (!world.Has<DeadTag>(entity) || !VfxDeathView.WasKilled(world, entity) || !_VisionService.IsEntityVisible(entity))
                 return;
             Begin(world.TryGet(entity, out FatalDamageData fatal) ? fatal.HitPosition : Transform.Position);
         }
