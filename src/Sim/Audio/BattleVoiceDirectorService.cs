@@ -126,6 +126,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     string OfStatusEffect(AddStatusEffectSignal effect) => effect.StatusEffectType switch
     {
+        _ when ClassOf(effect.TargetId) is not (UnitClass.Ship or UnitClass.Escort) => "",
         StatusEffectType.Fire when IsControlled(effect.SourceId) => "fire_enemy_voice",
         StatusEffectType.Sink when IsControlled(effect.SourceId) => "flood_enemy_voice",
         StatusEffectType.Fire when IsControlled(effect.TargetId) => "fire_ship_voice",

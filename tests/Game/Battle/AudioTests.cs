@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Settings;
 using Quill.Signals;
@@ -13,6 +14,7 @@ using Zeph.Shell.Port;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Tests.Air;
+using Zeph.Tests.Landings;
 
 namespace Zeph.Tests.Battle;
 
@@ -178,6 +180,18 @@ public class AudioTests
         signals.FireSignal(new KillSignal(boat, sortie.Battle.ShipId(0)));
 
         Assert.Equal(["kill_enemy_ship_voice"], Listen(sortie.Battle.App, 8).Where(line => line.Contains("kill") || line.Contains("death")));
+    }
+
+    [Fact]
+    public void What_burns_on_a_beach_is_not_called_a_ship()
+    {
+        using var beach = new Beachhead();
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
+        beach.Battle.Wait(10);
+        uint own = beach.Battle.ShipId(0), vehicle = beach.World.Get<GameEntityId>(beach.Vehicles[0]).Id;
+        beach.Battle.Get<SignalBus>().FireSignal(new AddStatusEffectSignal(StatusEffectType.Fire, own, vehicle));
+        Assert.DoesNotContain("fire_enemy_voice", Listen(beach.Battle.App, 4));
     }
 
     [Fact]
