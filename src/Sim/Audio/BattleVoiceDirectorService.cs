@@ -214,11 +214,13 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     string OfSelection(SelectSocketGroupSignal selected)
     {
+        var weapon = _World.FirstWeaponOf(selected.SocketGroupEntity);
         if (!IsControlled(selected.PawnGameId)
             || !_World.TryGet(selected.SocketGroupEntity, out WeaponGroupStatusData group)
-            || group.Status is WeaponStatus.Reloading or WeaponStatus.NoAmmo or WeaponStatus.Active
-            || !_World.TryGet(_World.FirstWeaponOf(selected.SocketGroupEntity), out SpriteData weapon)
-            || !_StatsService.TryGetItemSubtype(weapon.ItemId, out var subtype))
+            || group.Status is WeaponStatus.Reloading or WeaponStatus.NoAmmo or WeaponStatus.Inactive or WeaponStatus.Active
+            || (_World.IsUnderWater(_ControlledEntity) && !_World.Has<UnderwaterFireTag>(weapon))
+            || !_World.TryGet(weapon, out SpriteData sprite)
+            || !_StatsService.TryGetItemSubtype(sprite.ItemId, out var subtype))
             return "";
 
         return subtype switch

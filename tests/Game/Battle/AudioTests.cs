@@ -195,6 +195,21 @@ public class AudioTests
     }
 
     [Fact]
+    public void Only_what_a_dived_boat_can_fire_is_called_ready()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("khelmarrow", 0, -260), new PlacedShip("tarrick", 0, 260, Team: 1));
+        battle.World.Get<ShipDiveData>(battle.OwnShip).Dive = true;
+
+        // Before that the announcer has just said that the flares are ready, and says nothing more of the kind.
+        battle.Wait(75);
+        Assert.True(battle.World.IsUnderWater(battle.OwnShip));
+        battle.Tap(Key.Digit3, thenWait: 0);
+        var said = Listen(battle.App, 3);
+        battle.Tap(Key.Digit1, thenWait: 0);
+        Assert.Equal(["select_torpedo_voice"], Listen(battle.App, 3, said));
+    }
+
+    [Fact]
     public void A_player_without_a_ship_hears_music_until_the_match_is_decided_and_only_then_who_has_won()
     {
         using var battle = TestBattle.TeamBattle(
