@@ -44,7 +44,11 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
         if (Now < _GroupSilentUntil.GetValueOrDefault(line.Group))
             return;
         if (isUrgent)
+        {
             Discard(line.GoesFirst ? _ => true : waiting => !waiting.GoesFirst);
+            _SilentUntil = 0;
+        }
+
         int ahead = _VoiceQueue.Count + (_CurrentCounts ? 1 : 0);
         if (ahead > line.MaxOrder && !line.GoesFirst)
             return;
@@ -70,7 +74,6 @@ public sealed class VoiceSoundService : ILoadableService, IUnloadableService
     {
         _VoiceQueue.RemoveAll(waiting);
         _CurrentCounts = false;
-        _SilentUntil = 0;
     }
 
     void Update()

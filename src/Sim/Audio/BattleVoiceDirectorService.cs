@@ -15,8 +15,8 @@ namespace Zeph.Audio;
 /// <summary>Chooses what the announcer says about the unit that the player controls.</summary>
 public sealed class BattleVoiceDirectorService : AudioDirectorService
 {
-    /// <summary>Seconds after which a fanfare has become faint enough for a line.</summary>
-    const float StartFanfareSeconds = 2.5f, ResultFanfareSeconds = 4.5f;
+    /// <summary>Seconds after which a fanfare, or the blast of the player's ship, has become faint enough for a line.</summary>
+    const float StartFanfareSeconds = 2.5f, ResultFanfareSeconds = 4.5f, ShipBlastSeconds = 1;
 
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
@@ -163,7 +163,12 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         if (victimClass is UnitClass.None or UnitClass.Landing or UnitClass.Escort)
             return "";
         if (isOurs && victimClass == UnitClass.Ship)
-            return SayAtOnce("ship_death_voice");
+        {
+            SayAtOnce("ship_death_voice");
+            _VoiceSoundService.KeepSilent(ShipBlastSeconds);
+            return "";
+        }
+
         if (isOurs && IsLossOf(victim))
             return SayAtOnce("lost_aircraft_voice");
 

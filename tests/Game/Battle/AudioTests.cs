@@ -215,6 +215,8 @@ public class AudioTests
         using var battle = TestBattle.TeamBattle(
             new PlacedShip("velnar", 0, -260), new PlacedShip("velnar", 60, -260), new PlacedShip("velnar", 0, 260, Team: 1));
         battle.Hurt(0);
+        battle.RunUntil(() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == "heavy_rocket_explosion"), limitSeconds: 3);
+        Assert.Empty(Listen(battle.App, 0.9f));
         var said = Listen(battle.App, 12);
         Assert.Contains("ship_death_voice", said);
         Assert.DoesNotContain("lose_voice", said);
