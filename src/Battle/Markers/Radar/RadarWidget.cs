@@ -21,6 +21,8 @@ public sealed class RadarWidget : Widget, ISceneSetting
     /// <summary>Metres: of map beyond the border, for a ship that lies there, and between the lines of the grid.</summary>
     const float MinimapBorderRange = 432, GridSpacing = 125;
 
+    const float ShoreWidth = 1.5f;
+
     /// <summary>The rate, per second, at which the circle follows its distance.</summary>
     const float CircleDamping = 2;
 
@@ -95,17 +97,16 @@ public sealed class RadarWidget : Widget, ISceneSetting
         for (float line = 0; line < size.Y / 2; line += GridSpacing * UnitsAMetre)
             canvas.DrawRect(new SKRect(-size.X, -line, size.X, line), grid);
 
+        // Islands that overlap are one piece of land, so all shores are drawn first, and the land covers their inner half.
         using var rounding = SKPathEffect.CreateCorner(8);
         using var land = new SKPaint { Color = Skia(Palette.Land), IsAntialias = true, PathEffect = rounding };
         using var shore = new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding };
+        using var outlines = new SKPathBuilder();
         foreach (var coast in coasts)
-        {
-            using var outline = new SKPathBuilder();
-            outline.AddPoly([.. coast.Select(point => new SKPoint(point.X * UnitsAMetre, -point.Y * UnitsAMetre))], true);
-            using var path = outline.Detach();
-            canvas.DrawPath(path, land);
-            canvas.DrawPath(path, Stroke(shore, 1.5f));
-        }
+            outlines.AddPoly([.. coast.Select(point => new SKPoint(point.X * UnitsAMetre, -point.Y * UnitsAMetre))], true);
+        using var path = outlines.Detach();
+        canvas.DrawPath(path, Stroke(shore, 2 * ShoreWidth));
+        canvas.DrawPath(path, land);
 
         float half = map.Size / 2 * UnitsAMetre;
         var sea = new SKRect(-half, -half, half, half);
