@@ -146,7 +146,7 @@ sealed class ControlsScene : GalleryScene
             var color = Palette.OfRarity(rarity);
             var card = cards.Card(color).Sized(178, 190).WithTooltip($"A {rarity} item. Click it to choose it.");
             card.Icon(icon, 92, Color.Lerp(color, Color.White, 0.55f)).At(Anchor.Center, 0, 18);
-            card.Label(string.Concat(Enumerable.Repeat("<icon=star>", stars)), TextStyle.KeyCap).At(Anchor.BottomLeft, 10, 36);
+            card.Label(string.Concat(Enumerable.Repeat("<icon=star>", stars)), TextStyle.Tiny).At(Anchor.BottomLeft, 10, 36);
             card.Label(name, TextStyle.SmallLabel).At(Anchor.BottomLeft, 12, 12);
             card.Label($"{stars * 3 - 1}", TextStyle.Figure(16)).At(Anchor.TopRight, 24, 8);
             var frame = card.Plate(Color.Clear, new Contour(12, Cut: 21)).Stretch(-5);

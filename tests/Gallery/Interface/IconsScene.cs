@@ -16,7 +16,7 @@ sealed class IconsScene : GalleryScene
             var cell = view.Content.Plate(Palette.Ink850, Metrics.ButtonCorner).WithTooltip(name)
                 .AsColumn(4, new Insets(4, 0), Align.Center, Align.Center);
             cell.Icon(name, 44);
-            cell.Label(name, TextStyle.KeyCap with { Weight = FontWeight.Medium }, Palette.TextLow).Shortened();
+            cell.Label(name, TextStyle.Tiny with { Weight = FontWeight.Medium }, Palette.TextLow).Shortened();
         }
     }
 }

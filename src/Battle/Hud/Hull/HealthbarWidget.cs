@@ -116,6 +116,6 @@ public sealed class HealthbarWidget : IElement
     {
         var view = row.Row(1, across: Align.End).Named($"{stat}").Shown(false);
         view.Icon(GameIcons.Of(stat), 19, Palette.Info);
-        return (view, view.Label("", TextStyle.KeyCap));
+        return (view, view.Label("", TextStyle.Tiny));
     }
 }

@@ -10,7 +10,7 @@ public sealed class ServiceInfoSettings : Widget, ISceneSetting
     public ServiceInfoSettings(IElement panel)
     {
         panel.Add(this);
-        VersionText = panel.Label("", TextStyle.KeyCap, HudKit.White(0.45f)).At(Anchor.BottomRight, 10, 4);
+        VersionText = panel.Label("", TextStyle.Tiny, HudKit.White(0.45f)).At(Anchor.BottomRight, 10, 4);
     }
 
     public Text VersionText { get; }

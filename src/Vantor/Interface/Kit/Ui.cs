@@ -121,10 +121,10 @@ public static partial class Ui
     {
         var holder = parent.Box("key").AsRow();
         var cap = holder.Plate(Palette.Ink900.WithAlpha(0.86f), Metrics.KeyCorner).Bordered(Palette.Line.WithAlpha(0.5f))
-            .Sized(0, height).AsRow(padding: new Insets(height * 0.3f, 0, height * 0.3f, 1), along: Align.Center);
+            .Sized(0, height).AsRow(padding: new Insets(height * 0.2f, 0, height * 0.2f, 1), along: Align.Center);
         cap.Add(new LayoutElement { MinWidth = height });
         cap.Plate(Palette.Line.WithAlpha(0.35f)).Along(Anchor.Bottom, 1, 2, margin: 4);
-        var caption = cap.Label("", height < 24 ? TextStyle.KeyCap : TextStyle.SmallLabel);
+        var caption = cap.Label("", TextStyle.SmallLabel);
         return holder.Add(new KeyHint { Key = key, OnGamepad = onGamepad, Cap = cap.Object, Caption = caption });
     }
 

@@ -29,7 +29,7 @@ public readonly record struct TextStyle(
 
     public static TextStyle Small => new(14);
 
-    public static TextStyle KeyCap => new(12, FontWeight.SemiBold);
+    public static TextStyle Tiny => new(12, FontWeight.SemiBold);
 
     /// <summary>For numbers that change while they are shown.</summary>
     public static TextStyle Figure(float size) => new(size, FontWeight.Bold, Tabular: true);
