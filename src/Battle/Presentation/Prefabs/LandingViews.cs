@@ -47,6 +47,7 @@ static class LandingViews
         };
         root.Add(new LandingEngineView(Cues.VehicleSfx));
         root.Add<LandingReadyView>();
+        ShipViews.AddDeck(root, height: 0, body.Model.Width, body.Model.Length);
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfLandingVehicles });
     }
 

@@ -31,7 +31,7 @@ static class ShipViews
     const float ScrewsFollowRate = 0.7f;
     const float DirectorDegreesASecond = 40;
 
-    /// <summary>The share of a hull's length that can burn.</summary>
+    /// <summary>The share of a hull's length that can burn. At its narrow ends a fire would burn beside it.</summary>
     const float DeckShare = 0.85f;
 
     /// <summary>The share of its top speed from which a hull has its whole wake.</summary>
@@ -90,7 +90,7 @@ static class ShipViews
         root.Add(new PennantView { Model = model });
         root.Add(new OutlineVisibilityView { _Model = model });
         root.Add(new ClearSightView { HalfLength = shape.Length / 2 });
-        AddDeck(root, layout, cues.Harm);
+        AddDeck(root, layout.DeckAt(0), shape.Beam, DeckShare * shape.Length);
         root.Add(shape.Style == ShipStyle.Submarine ? new SubmarineAnimationView() : new ShipAnimationView());
         root.Add(new FollowersView { _ViewRoot = model.Object });
         FitOut(model, layout);
@@ -100,6 +100,20 @@ static class ShipViews
             var place = share * new Vector2(WaterlineBeam(shape), shape.Length);
             return root.AddPoint("Hearth", place.AtHeight(layout.FloorAt(place.X, place.Y)));
         }
+    }
+
+    /// <summary>Shows fires and leaks on a rectangle above the unit's middle.</summary>
+    public static void AddDeck(SceneObject root, float height, float width, float length)
+    {
+        var cues = ViewCues.Shipped.Harm;
+        root.AddPoint("Deck", Vectors.Up * height).Object.Add(new DeckSurfaceView { Width = width, Length = length });
+        root.Add(new ShipStatusEffectView
+        {
+            FireVFXName = cues.Fire,
+            FireSFXName = cues.FireSfx,
+            SinkVFXName = cues.Flooding,
+            SinkSFXName = cues.FloodingSfx,
+        });
     }
 
     static void Fill(SceneObject root, ShipItem ship)
@@ -146,20 +160,6 @@ static class ShipViews
 
     /// <summary>A weapon that names a seat, such as "Seat 2", is attached to the model instead of following its entity.</summary>
     static SocketBoneData Bone(SceneObject seat) => new(seat.Name, seat.Transform);
-
-    /// <summary>The narrow ends are left out, or a fire there would burn beside the hull.</summary>
-    static void AddDeck(SceneObject root, ShipLayout layout, HarmCues cues)
-    {
-        root.AddPoint("Deck", Vectors.Up * layout.DeckAt(0)).Object
-            .Add(new DeckSurfaceView { Width = layout.Shape.Beam, Length = DeckShare * layout.Shape.Length });
-        root.Add(new ShipStatusEffectView
-        {
-            FireVFXName = cues.Fire,
-            FireSFXName = cues.FireSfx,
-            SinkVFXName = cues.Flooding,
-            SinkSFXName = cues.FloodingSfx,
-        });
-    }
 
     /// <summary>The bow wave runs a little ahead of the wake itself, so the wake ends short of the stem.</summary>
     static Wake AddWake(SceneObject root, ShipLayout layout, float fullSpeed)
