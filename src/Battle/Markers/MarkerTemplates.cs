@@ -17,7 +17,7 @@ static class MarkerTemplates
     public const string LandingIcon = "landing_craft", ZoneIcon = "anchor";
 
     /// <summary>Sizes on the radar.</summary>
-    const float ShipSize = 20, UnitSize = 14, HelicopterSize = 18, ProjectileSize = 8, NukeSize = 14;
+    const float ShipSize = 20, UnitSize = 14, HelicopterSize = 18, ProjectileSize = 10, NukeSize = 14;
 
     [TemplateFamily(MarkerService.Folder + "/")]
     static IEnumerable<Template> Widgets() =>

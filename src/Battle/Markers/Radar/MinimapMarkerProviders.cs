@@ -84,7 +84,7 @@ public sealed class MinimapProjectileMarkerProvider() : MinimapMarkerProvider(Ma
     /// <summary>It is shown from beyond the radar's reach too.</summary>
     public bool IsNuke { get; init; }
 
-    protected override MinimapLook Look => new("triangle", Size, Side == Side.Enemy ? Palette.Bad : HudKit.ColorOf(Side));
+    protected override MinimapLook Look => new("triangle", Size, HudKit.ColorOf(Side));
 
     protected override bool IsShown() => base.IsShown() && World.CheckProjectileLocalVisible(Entity)
         && (IsNuke || _MinimapService!.IsInView(Transform.Position)) && !(IsAntiAir && Side == Side.Self);
