@@ -1,16 +1,21 @@
+using Quill.Protocol.Configs;
+using Quill.Signals;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
+using Zeph.Core;
 using Zeph.Core.Lookup;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Teams;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Lifecycle;
 using Zeph.Markers.Projectiles;
 using Zeph.Markers.Radar;
 using Zeph.Projectiles;
 using Zeph.Tests.Gunnery;
+using Zeph.Tests.Projectiles;
 
 namespace Zeph.Tests.Battle;
 
@@ -90,6 +95,22 @@ public sealed class ProjectileMarkerTests
             battle.App.Step();
             return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Count(marker => marker.Visible);
         }
+    }
+
+    [Theory]
+    [InlineData("weapon_torpedo")]
+    [InlineData("weapon_utorpedo")]
+    public void A_torpedo_that_comes_from_behind_is_marked_at_the_side_of_the_screen(string kind)
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -160), new PlacedShip("undrelle", 0, -260, Team: 1));
+        var gunner = new Gunner(battle.World, battle.Get<SignalBus>(), battle.Get<WeaponConfigs>());
+        uint torpedo = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), kind)[0], battle.World.PositionOf(battle.OwnShip), battle.OwnShip);
+        battle.RunUntil(() => Marker() is not null, limitSeconds: 10);
+        Assert.True(Camera.Main!.WorldToViewport(battle.World.PositionOf(battle.World.Find<GameEntityId>(torpedo))).Z < 0);
+        float place = Marker()!.Symbol.RectTransform.WorldRect.Center.X / battle.App.ScreenSize.X;
+        Assert.InRange(MathF.Abs(place - 0.5f), 0.4f, 0.5f);
+
+        TorpedoStatusMarkerWidget? Marker() => battle.App.Stage.FindAll<TorpedoStatusMarkerWidget>().Find(marker => marker.Visible);
     }
 
     static void AssertMarkKeepsToTheEdgeAndOffThePanels(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)

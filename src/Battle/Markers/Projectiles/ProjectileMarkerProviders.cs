@@ -16,6 +16,10 @@ public class ProjectileStatusMarkerData : MarkerData
 
     /// <summary>It cannot touch the followed unit, and is drawn faintly.</summary>
     public bool IsHarmless;
+
+    /// <summary>It runs at the followed unit, and is marked even while it is out of view.</summary>
+    public bool IsThreat;
+    public bool IsBehindCamera;
 }
 
 public sealed class NavalMineStatusMarkerData : ProjectileStatusMarkerData
@@ -32,14 +36,24 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
     : EntityMarkerProvider<TWidget, TData>(MarkerLayers.ProjectileStatus)
     where TWidget : MarkerWidget where TData : ProjectileStatusMarkerData, new()
 {
-    protected override bool IsShown() =>
-        World.IsEnabled<ProjectileLaunchedTag>(Entity) && (World.CheckLocalVisible(Entity) || Side == Side.Self) && IsBeforeCamera;
+    /// <summary>See <see cref="ProjectileStatusMarkerData.IsThreat"/>.</summary>
+    protected virtual bool IsThreat => false;
+
+    /// <summary>It is guided at the controlled unit or another of its squadron.</summary>
+    protected bool FliesAtPlayer => World.TryGet(Controlled, out GameEntityId unit)
+        && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
+        && World.TryGet(guidance.Target, out GameEntityId target) && target.Id.GetSquadronId() == unit.Id.GetSquadronId();
+
+    protected override bool IsShown() => World.IsEnabled<ProjectileLaunchedTag>(Entity)
+        && (World.CheckLocalVisible(Entity) || Side == Side.Self) && (IsBeforeCamera || IsThreat);
 
     protected override void RefreshData(TData data)
     {
         base.RefreshData(data);
         data.Icon = icon;
         data.Side = Side;
+        data.IsThreat = IsThreat;
+        data.IsBehindCamera = !IsBeforeCamera;
     }
 }
 
@@ -50,10 +64,6 @@ public sealed class ProjectileStatusMarkerProvider()
     /// <summary>The player's own are launched automatically, and would only clutter the sky.</summary>
     public bool IsAntiAir { get; init; }
 
-    bool FliesAtPlayer => World.TryGet(Controlled, out GameEntityId unit)
-        && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
-        && World.TryGet(guidance.Target, out GameEntityId target) && target.Id.GetSquadronId() == unit.Id.GetSquadronId();
-
     protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !IsAntiAir : FliesAtPlayer);
 }
 
@@ -62,7 +72,10 @@ public sealed class NukeStatusMarkerProvider()
     : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("heavy_rocket");
 
 public sealed class TorpedoStatusMarkerProvider()
-    : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo");
+    : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo")
+{
+    protected override bool IsThreat => Side == Side.Enemy && FliesAtPlayer;
+}
 
 /// <summary>Marked once it is armed, and faintly while it runs above or below the followed unit.</summary>
 public sealed class UnguidedTorpedoStatusMarkerProvider()
@@ -73,13 +86,20 @@ public sealed class UnguidedTorpedoStatusMarkerProvider()
 
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
 
+    /// <summary>Until it has passed, the unit could still turn into its way.</summary>
+    protected override bool IsThreat =>
+        Side == Side.Enemy && !Controlled.IsNull && !IsHarmless && Vector3.Dot(WayToUnit, Transform.Forward) > 0;
+
+    bool IsHarmless => MathF.Abs(WayToUnit.Y) > HitZone;
+    Vector3 WayToUnit => _CameraTargetTagProvider.CameraTargetPosition - Transform.Position;
+
     protected override bool IsShown() => base.IsShown()
         && World.TryGet(Entity, out UnguidedTorpedoViewData run) && Vector3.Distance(run.Position, run.SourcePosition) >= run.MinRange;
 
     protected override void RefreshData(ProjectileStatusMarkerData data)
     {
         base.RefreshData(data);
-        data.IsHarmless = MathF.Abs(Transform.Position.Y - _CameraTargetTagProvider.CameraTargetPosition.Y) > HitZone;
+        data.IsHarmless = IsHarmless;
     }
 }
 

@@ -79,7 +79,18 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
     }
 }
 
-public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 32);
+/// <summary>While a threat is out of view, its marker waits at the side to which the player has to turn.</summary>
+public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 32)
+{
+    protected override void HandleData(ProjectileStatusMarkerData data)
+    {
+        // A point behind the camera is mirrored.
+        float aside = data.IsBehindCamera ? -Transform.LocalPosition.X : Transform.LocalPosition.X, edge = View.Size.X / 2;
+        if (data.IsThreat && (data.IsBehindCamera || MathF.Abs(aside) > edge))
+            Transform.LocalPosition = new Vector3(MathF.CopySign(edge, aside), 0, 0);
+        base.HandleData(data);
+    }
+}
 
 /// <summary>A missile's marker slides along the edge of the screen instead of leaving the view.</summary>
 public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 34)
