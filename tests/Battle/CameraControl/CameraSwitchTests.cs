@@ -53,6 +53,21 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void A_ship_is_seen_with_the_camera_of_the_weapon_that_was_chosen_while_the_player_was_away()
+    {
+        var (ship, escort) = (Follow(Unit()), Unit(new Vector3(20, 0, 0)));
+        Stage.Choose(ship, CrosshairType.StraightLanding);
+        App.Step(2);
+        Assert.Equal(CameraMode.StraightLanding, Stage.Arm.Mode);
+
+        Follow(escort);
+        Stage.Choose(ship, CrosshairType.TurretBase);
+        App.Step(2);
+        Follow(ship);
+        Assert.Equal(CameraMode.Default, Stage.Arm.Mode);
+    }
+
+    [Fact]
     public void Looking_round_during_a_change_of_unit_turns_only_the_view_of_the_new_one()
     {
         var (first, second) = (Follow(Unit()), Unit(new Vector3(20, 0, 0)));

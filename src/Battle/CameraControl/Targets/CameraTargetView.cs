@@ -10,6 +10,9 @@ public class CameraTargetView : UnitCameraTargetView
     protected override bool KeepsCamera => World.Has<CameraTargetTag>(Entity) || World.Has<DesiredCameraTargetTag>(Entity);
     protected override CameraMode ModeAfterDeath => DefaultCameraMode;
 
+    /// <summary>The weapon may have changed since the player left, and a bomber has its bombs selected before the camera comes.</summary>
+    protected override void RequestOwnCamera() => RequestCameraOfWeapon();
+
     protected override void RequestCameraOfWeapon() => RequestCamera(AdoptWeapon(DefaultCameraMode));
 }
 
@@ -29,9 +32,6 @@ public sealed class AirplaneCameraTargetView : CameraTargetView
         if (!Controlled)
             ResetCameraData(IsClimbingOverLand(world) ? MathF.Asin(Transform.Forward.Y) * Maths.ToDegrees : 0);
     }
-
-    /// <summary>A bomber has its bombs selected before the camera comes, and never switches to them.</summary>
-    protected override void RequestOwnCamera() => RequestCameraOfWeapon();
 
     bool IsClimbingOverLand(World world)
     {
