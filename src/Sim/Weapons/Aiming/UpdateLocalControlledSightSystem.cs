@@ -1,10 +1,12 @@
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>The player's unit aims along the camera; a drone along the line to its target.</summary>
+/// <summary>
+/// The player's unit aims along the camera until that sets off for another unit; a drone along the line to its target.
+/// </summary>
 public sealed class UpdateLocalControlledSightSystem : EntitySystem
 {
-    static readonly Query _Controlled =
-        Query.All<LocalPlayerControlTag, TargetData, WorldMatrix, SightData>().None<OnLandingTask, AutopilotTag>();
+    static readonly Query _Controlled = Query.All<LocalPlayerControlTag, TargetData, WorldMatrix, SightData>()
+        .None<OnLandingTask, AutopilotTag, PrepareToLoseCameraTargetTag>();
 
     protected override void OnUpdate()
     {
