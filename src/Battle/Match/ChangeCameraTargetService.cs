@@ -21,7 +21,8 @@ public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableSer
 
     ChangeCameraTargetDescriptor? _CurrentDescriptor;
 
-    public bool IsChanging => _CurrentDescriptor is not null;
+    /// <summary>The game id of the unit that is to be followed next; null while there is no change.</summary>
+    public uint? WantedId => _CurrentDescriptor?.GameIdToCameraTarget;
 
     public void Load()
     {
@@ -78,7 +79,9 @@ public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableSer
     void Mark(ChangeCameraTargetDescriptor change)
     {
         _World.Add<DesiredCameraTargetTag>(change.Target);
-        if (_World.Exists(change.PreviousControlled))
+
+        // The player may have called the camera back to the unit that it was about to leave.
+        if (_World.Exists(change.PreviousControlled) && change.PreviousControlled != change.Target)
             _World.Add<PrepareToLoseCameraTargetTag>(change.PreviousControlled);
         change.DelaySwitchHandled = true;
     }

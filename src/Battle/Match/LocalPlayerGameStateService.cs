@@ -35,6 +35,9 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
     public bool LocalCanPlay { get; private set; } = true;
     public bool LocalLose { get; private set; }
 
+    /// <summary>The game id of the unit to which the player is changing; null while there is no change.</summary>
+    public uint? WantedId => _ChangeCameraTargetService?.WantedId;
+
     public void Load()
     {
         _Container.Inject(_LivingPawns);
@@ -116,7 +119,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
             yield return Wait.Seconds(MourningSeconds);
 
         // The player may have chosen a unit by now. Its arrival stops this coroutine; if there is none, this goes on.
-        while (_ChangeCameraTargetService?.IsChanging == true)
+        while (WantedId is not null)
             yield return null;
         if ((FindWingman(deadGameId) ?? _LivingPawns.GetSuitablePawn(player)) is { } next)
             _SignalBus.FireSignal(new ChangeControlIntentionSignal(next));

@@ -5,6 +5,8 @@ using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Alerts;
+using Zeph.Hud.Desk;
+using Zeph.Match;
 using Zeph.UI;
 using Zeph.Weapons;
 
@@ -20,21 +22,32 @@ public sealed class LocalAbilityUIService : HudService
     [Dependency] readonly AlertsPanelSettings _Alerts = null!;
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+    [Dependency] readonly LocalPlayerGameStateService _LocalPlayerGameStateService = null!;
 
     readonly List<Slot> _Slots = [];
     Entity _ControlledEntity;
     double _RefusedUntil;
+
+    /// <summary>
+    /// The button whose key was pressed during a change of control although the old unit has no such ability. It is meant for the unit that
+    /// takes over.
+    /// </summary>
+    AbilityButton? _UsedAhead;
 
     /// <summary>False while a lesson has switched the abilities off. The end of a cooldown is then not announced.</summary>
     bool _AbilityIsOn = true;
 
     protected override void OnLoad()
     {
-        Listen<LocalPlayerControlChangedSignal>(signal => FillSlots(signal.NewControlledEntity));
+        Listen<LocalPlayerControlChangedSignal>(OnControlChanged);
+        Listen<ChangeCameraTargetIntentionSignal>(_ => _UsedAhead = null);
         Listen<DeadSignal>(OnDead);
         Listen<SetUIPartStateSignal>(OnPartSwitched);
-        foreach (var button in _Panel.AbilityGroupButtons)
+        foreach (var (index, button) in _Panel.AbilityGroupButtons.Index())
+        {
             button.Button.Clicked += () => Use(button);
+            _Panel.AbilityGroup.OnAction(BattleActions.Ability(index), () => UseAhead(button));
+        }
     }
 
     protected override void Update()
@@ -60,6 +73,14 @@ public sealed class LocalAbilityUIService : HudService
     bool WouldDrawOffMissile(Entity ability) => World.Has<MissileDefenceTag>(ability)
         && World.TryGet(_ControlledEntity, out ProjectileDangerAlertData danger) && danger.MissileDangers > 0;
 
+    void OnControlChanged(LocalPlayerControlChangedSignal signal)
+    {
+        FillSlots(signal.NewControlledEntity);
+        if (_UsedAhead is not null)
+            Use(_UsedAhead);
+        _UsedAhead = null;
+    }
+
     void FillSlots(Entity unit)
     {
         _ControlledEntity = unit;
@@ -83,6 +104,12 @@ public sealed class LocalAbilityUIService : HudService
             button.Initialize(GameIcons.OfItem(World.Get<ItemIdData>(ability.Entity).ItemId));
             _Slots.Add(new Slot(button, ability.Entity));
         }
+    }
+
+    void UseAhead(AbilityButton button)
+    {
+        if (_LocalPlayerGameStateService.WantedId is not null && !_Slots.Exists(slot => slot.Button == button))
+            _UsedAhead = button;
     }
 
     void Use(AbilityButton button)

@@ -2,6 +2,7 @@ using Quill.Referee.Pawns;
 using Zeph.Core;
 using Zeph.Hud.Desk;
 using Zeph.Lifecycle;
+using Zeph.Match;
 using Zeph.UI;
 using SquadronService = Zeph.Net.Pawns.SquadronService;
 
@@ -15,6 +16,7 @@ public sealed class ControlGroupController
     [Dependency] readonly World _World = null!;
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly SquadronService _SquadronService = null!;
+    [Dependency] readonly LocalPlayerGameStateService _LocalPlayerGameStateService = null!;
 
     readonly List<ControlGroupButton> _Buttons;
     readonly Action<uint> _SwitchAction;
@@ -74,15 +76,20 @@ public sealed class ControlGroupController
         }
     }
 
-    /// <summary>The group after the chosen one; null while there is none.</summary>
+    /// <summary>The group after the one that is chosen or about to be; null while there is none.</summary>
     ControlGroupButton? Next
     {
         get
         {
             var groups = _Buttons.FindAll(button => button.GroupId is not null);
-            return groups.Count == 0 ? null : groups[(groups.FindIndex(button => button.IsOn) + 1) % groups.Count];
+            var chosen = _LocalPlayerGameStateService.WantedId is { } wanted ? ButtonOf(wanted) : groups.Find(button => button.IsOn);
+            return groups.Count == 0 ? null : groups[(groups.FindIndex(button => button == chosen) + 1) % groups.Count];
         }
     }
+
+    /// <summary>The unit that is followed or about to be; null between the death of a unit and the next one taking over.</summary>
+    uint? FollowedId =>
+        _LocalPlayerGameStateService.WantedId ?? (_World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId unit) ? unit.Id : null);
 
     /// <summary>A unit outside any squadron is a group of its own.</summary>
     uint GroupOf(uint unitId) => _SquadronInfoService.IsSquadronMember(unitId) ? _SquadronInfoService.GetSquadronGameId(unitId) : unitId;
@@ -102,8 +109,7 @@ public sealed class ControlGroupController
         if (button.GroupId is not { } group)
             return;
 
-        // Between the death of a unit and the next one taking over, nothing is followed. The player need not wait for that.
-        bool isFollowed = _World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId followed) && GroupOf(followed.Id) == group;
+        bool isFollowed = FollowedId is { } followed && GroupOf(followed) == group;
         uint? unit = _SquadronInfoService.IsSquadron(group) ? _World.FirstLivingMemberOf(group) : group;
         if (unit is not null && !isFollowed)
             _SwitchAction(unit.Value);

@@ -29,6 +29,7 @@ public sealed class LocalWeaponUIService : HudService
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
     [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+    [Dependency] readonly LocalPlayerGameStateService _LocalPlayerGameStateService = null!;
 
     readonly List<Slot> _Slots = [];
 
@@ -41,9 +42,6 @@ public sealed class LocalWeaponUIService : HudService
     Entity _ControlledEntity;
     Slot? _Chosen;
     bool _Captured;
-
-    /// <summary>Game time until which a change of control may be under way. A request that lapses is never reported.</summary>
-    double _ChangingControlUntil;
 
     /// <summary>The button whose key was pressed during a change of control. It is meant for the unit that takes over.</summary>
     WeaponGroupButton? _ChosenAhead;
@@ -114,7 +112,6 @@ public sealed class LocalWeaponUIService : HudService
     {
         _ControlledEntityId = signal.NewControlledId;
         _ControlledEntity = signal.NewControlledEntity;
-        _ChangingControlUntil = 0;
         _Slots.Clear();
         foreach (var button in _Panel.WeaponGroupButtons)
             button.Shown(false);
@@ -168,7 +165,7 @@ public sealed class LocalWeaponUIService : HudService
 
     void Select(Slot? slot)
     {
-        if (slot is null || Clock.Current.GameTime < _ChangingControlUntil)
+        if (slot is null || _LocalPlayerGameStateService.WantedId is not null)
             return;
         Remember(slot);
         World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
@@ -190,7 +187,7 @@ public sealed class LocalWeaponUIService : HudService
 
     void ChooseAhead(WeaponGroupButton button)
     {
-        if (Clock.Current.GameTime < _ChangingControlUntil)
+        if (_LocalPlayerGameStateService.WantedId is not null)
             _ChosenAhead = button;
     }
 
@@ -219,7 +216,6 @@ public sealed class LocalWeaponUIService : HudService
     {
         if (!_PlayerIdsService.IsLocal(request.GameIdToControl.GetShortPlayerId()))
             return;
-        _ChangingControlUntil = Clock.Current.GameTime + request.Delay + request.MaxLifetime;
         _ChosenAhead = null;
         if (_SelectedByPlayerWeaponGroups.TryGetValue(SquadronOrSelf(request.GameIdToControl), out int groupId))
             World.CreateSelectedSocketGroupEntity(groupId, request.GameIdToControl);

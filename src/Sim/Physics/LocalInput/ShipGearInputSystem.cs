@@ -47,6 +47,11 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
     protected override void OnUpdate()
     {
         var pawn = World.First<LocalPlayerControlTag>();
+
+        // What is pressed on the way to another ship is meant for her, and waits.
+        if (World.First<DesiredCameraTargetTag>() is var next && next != pawn && World.Has<ShipTag>(next))
+            return;
+
         bool isLeaving = World.Has<PrepareToLoseCameraTargetTag>(pawn);
         if (_Player is not null && !isLeaving && World.Has<ShipTag>(pawn) && World.TryGet(pawn, out ShipControlsData controls))
         {
@@ -84,14 +89,15 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
             return;
         }
 
-        _GearStep = _SpeedChangeIntention;
+        _GearStep += _SpeedChangeIntention;
         SetSpeedChangeIntention(_SpeedChangeIntention);
     }
 
     void OnGearKeyDown(InputAction key)
     {
-        _GearStep = key == _Player!.Forward ? 1 : -1;
-        SetSpeedChangeIntention(_GearStep);
+        float step = key == _Player!.Forward ? 1 : -1;
+        _GearStep += step;
+        SetSpeedChangeIntention(step);
     }
 
     /// <summary>The other gear key may have gone down since, even in this very frame, and then keeps the telegraph.</summary>
