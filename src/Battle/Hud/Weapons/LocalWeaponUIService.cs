@@ -112,6 +112,7 @@ public sealed class LocalWeaponUIService : HudService
     {
         _ControlledEntityId = signal.NewControlledId;
         _ControlledEntity = signal.NewControlledEntity;
+        _Captured = false;
         _Slots.Clear();
         foreach (var button in _Panel.WeaponGroupButtons)
             button.Shown(false);
