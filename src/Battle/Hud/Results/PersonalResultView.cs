@@ -71,8 +71,8 @@ public sealed class PersonalResultView : RevealedView
         _NoRewards.Shown(_Pieces.Count == tiles);
         if (dailyBonus != "")
         {
-            var bonus = this.Label("", TextStyle.Small, Palette.Signal).Says("Port/BattleBonus", dailyBonus).Aligned(TextAlign.Center);
-            Queue(bonus, 2 * SectionDelay);
+            var bonus = this.Label("", TextStyle.Small, Palette.Signal).Says("Game/Result/Rewards/DailyBonus", dailyBonus);
+            Queue(bonus.Aligned(TextAlign.Center), 2 * SectionDelay);
         }
 
         _Settled.Shown(isSettledEarly);
