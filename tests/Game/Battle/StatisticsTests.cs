@@ -188,8 +188,8 @@ public sealed class StatisticsTests : IDisposable
     [InlineData(0, 0)]
     [InlineData(0.1f, 0.125f)]
     [InlineData(0.7f, 0.75f)]
-    [InlineData(0.9f, 1)]
-    [InlineData(0.91f, 1.025f)]
+    [InlineData(0.8f, 1)]
+    [InlineData(0.84f, 1.05f)]
     [InlineData(1, 1.25f)]
     public void The_quality_that_is_shown_never_falls_as_the_battle_gets_better(float quality, float shown) =>
         Assert.Equal(shown, _Battle.Get<BattleQualityService>().GetShowQualityValue("Default", quality, rank: 1), tolerance: 0.001f);
