@@ -74,10 +74,12 @@ public sealed class CameraSwitchService : ILoadableService, IUnloadableService, 
     void ChangeCameraMode(CameraMode desired, ICameraTargetView? target)
     {
         var previous = CurrentActiveArm;
-        if (previous is not null && previous.IsTarget(target) && previous.ExtractKey().Mode == desired)
+        var key = new CameraArmKey(_ChangeCameraController.ProcessCameraMode(desired));
+
+        // An observer gets the overview, whatever camera the unit asks for; and a unit may ask in every frame.
+        if (previous?.IsTarget(target) == true && previous.ExtractKey().Mode is var shown && (shown == desired || shown == key.Mode))
             return;
 
-        var key = new CameraArmKey(_ChangeCameraController.ProcessCameraMode(desired));
         if (_RegisteredArms.GetValueOrDefault(key.Mode) is not { Count: > 0 } arms)
         {
             Log.Error($"Dont have camera arm for mode {key.Mode} and target {target}");

@@ -68,6 +68,22 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void An_observer_who_turns_back_on_the_way_to_another_unit_is_brought_there_by_one_arm()
+    {
+        var (watched, other) = (Unit(), Unit(new Vector3(20, 0, 0)));
+        Stage.Bus.FireSignal(new PlayerGameStateUpdateSignal(0, Lose: true, CanPlay: false));
+        Follow(watched);
+        Stage.Follow(other, delay: 0.3f);
+        App.Step(2);
+        Stage.Follow(watched, delay: 0.3f);
+        App.Step(2);
+        var arm = Stage.Arm;
+        Assert.True(watched.IsCameraTarget);
+        App.Step();
+        Assert.Same(arm, Stage.Arm);
+    }
+
+    [Fact]
     public void Looking_round_during_a_change_of_unit_turns_only_the_view_of_the_new_one()
     {
         var (first, second) = (Follow(Unit()), Unit(new Vector3(20, 0, 0)));
