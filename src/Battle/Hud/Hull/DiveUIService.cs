@@ -1,3 +1,4 @@
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 
@@ -8,11 +9,14 @@ public sealed class DiveUIService : HudService
 {
     [Dependency] readonly DiveWidget _DiveWidget = null!;
 
+    /// <summary>The player's unit; on the way from one that cannot dive, already the next one.</summary>
+    Entity Unit => World.Has<ShipDiveData>(Controlled) ? Controlled : World.First<DesiredCameraTargetTag>();
+
     protected override void OnLoad() => _DiveWidget.DiveButton.Button.Clicked += ToggleDive;
 
     protected override void Update()
     {
-        var unit = Controlled;
+        var unit = Unit;
         bool canDive = World.TryGet(unit, out ShipDiveData dive);
         _DiveWidget.Show(canDive);
         if (!canDive || !World.TryGet(unit, out OxygenData air))
@@ -23,7 +27,7 @@ public sealed class DiveUIService : HudService
 
     void ToggleDive()
     {
-        var unit = Controlled;
+        var unit = Unit;
         if (World.TryGet(unit, out ShipDiveData dive) && !World.Has<DeadTag>(unit))
             World.Get<ShipDiveData>(unit).Dive = !dive.Dive;
     }
