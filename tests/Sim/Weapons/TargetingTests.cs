@@ -44,6 +44,18 @@ public sealed class TargetingTests : IDisposable
     }
 
     [Fact]
+    public void A_wingman_keeps_the_target_that_its_leader_has_given_it()
+    {
+        Mark(GunDeck.At(0, 100));
+        var shared = Mark(GunDeck.At(15, 300));
+        World.Add<SquadronMemberTag>(_Deck.Ship);
+        World.Get<TargetData>(_Deck.Ship).Target = shared;
+        _Deck.Battle.Step();
+
+        Assert.Equal(shared, _Deck.Target);
+    }
+
+    [Fact]
     public void The_sight_passes_over_friends_projectiles_and_what_the_weapon_cannot_reach()
     {
         var ahead = GunDeck.At(0, 100);

@@ -25,7 +25,7 @@ public sealed class FocusSystem : EntitySystem
 
         foreach (var pawn in World.Each(_Living))
         {
-            if (!World.IsDue(pawn))
+            if (!World.IsDue(pawn) || IsWingman(pawn))
                 continue;
 
             var sight = World.Get<SightData>(pawn);
@@ -34,6 +34,9 @@ public sealed class FocusSystem : EntitySystem
             aim.TargetPosition = aim.Target.IsNull ? GetFreePosition(pawn, sight, height: 0) : GetFocusPosition(pawn, sight, aim.Target);
         }
     }
+
+    /// <summary>Its leader shares a target with it, and one of its own in between would restart the lock of its weapons.</summary>
+    bool IsWingman(Entity pawn) => World.Has<SquadronMemberTag>(pawn) && !World.Has<SquadronLeaderTag>(pawn);
 
     /// <summary>A sight that passes beside or above its target still uses the target's distance, so the player can lead a ship.</summary>
     Vector3 GetFocusPosition(Entity pawn, in SightData sight, Entity target)
