@@ -1,5 +1,6 @@
 using Vantor.Drawing;
 using Zeph.Core;
+using Zeph.Detection;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Projectiles;
@@ -26,6 +27,9 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
     readonly HeavyRocketWorldPredictionView _Prediction;
     readonly WorldTargetViews _Targets;
 
+    /// <summary>The last enemy in the sight, which leaves a moving one to aim where she will be.</summary>
+    Entity _Prey;
+
     public HeavyRocketWorldCrosshair(SceneObject parent)
     {
         _Root = new SceneObject("Heavy rocket", parent);
@@ -45,6 +49,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         var range = world.Get<WeaponRangeData>(group);
         _Reticle.SetSplash(design.DamageSplashRadius, design.DetectionRadius);
         _Border.SetRange(range.MinRange, range.MaxRange);
+        _Prey = Entity.Null;
     }
 
     public void Update(World world, Entity group, Entity pawn, Camera camera)
@@ -59,9 +64,10 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         ShowReticle(world, group, ship, new Ray(view.Position, view.Forward), heading);
         ShowRockets(world, group, pawn, heading);
 
-        var target = world.Get<TargetData>(pawn).Target;
-        if (world.Has<TransformData>(target))
-            _Prediction.Lead(target, world.PositionOf(target), world.GetPrediction(target, world.FirstWeaponOf(group)));
+        if (world.Get<TargetData>(pawn).Target is { IsNull: false } target)
+            _Prey = target;
+        if (world.IsLiving(_Prey) && world.CheckLocalVisible(_Prey))
+            _Prediction.Lead(_Prey, world.PositionOf(_Prey), world.GetPrediction(_Prey, world.FirstWeaponOf(group)));
         else
             _Prediction.FadeOut();
     }
