@@ -90,7 +90,7 @@ public struct UnguidedTorpedoViewData : IComponent
     public float MinRange;
 }
 
-/// <summary>A torpedo does no harm before it has run this far.</summary>
+/// <summary>A torpedo does no harm nearer than this to the ship that fired it.</summary>
 public struct BlockMinRangeData : IComponent
 {
     public float MinRange;

@@ -241,21 +241,25 @@ public sealed class HitTests
     }
 
     [Fact]
-    public void A_torpedo_is_harmless_within_its_least_range_and_so_is_a_fake_shot()
+    public void A_torpedo_is_harmless_right_beside_its_ship_and_so_is_a_fake_shot()
     {
         using var firing = new FiringRange("utorpedo_m_skelt");
-        var (near, far) = (firing.Target(north: 20), firing.Target(north: 0, east: 60, heading: 0));
-        firing.FireAt(near);
+        var (beside, ahead) = (firing.Target(north: 0, east: 6, heading: 0), firing.Target(north: 16));
+        firing.FireAt(beside);
         firing.Finish();
-        var fake = firing.Gunner.Aim(firing.Weapon, firing.PositionOf(far));
+        var fake = firing.Gunner.Aim(firing.Weapon, firing.PositionOf(ahead));
         fake.IsFakeShot = true;
         firing.Gunner.Fire(fake);
         firing.Finish();
 
-        Assert.Equal([near, far], firing.Hits.Select(hit => hit.Target));
+        Assert.Equal([beside, ahead], firing.Hits.Select(hit => hit.Target));
         Assert.Empty(firing.Reports);
         Assert.Single(firing.Battle.Sent.OfType<ShootMessage>());
-        Assert.Equal((1000, 1000), (firing.Battle.Health(near).RawHealth, firing.Battle.Health(far).RawHealth));
+        Assert.Equal((1000, 1000), (firing.Battle.Health(beside).RawHealth, firing.Battle.Health(ahead).RawHealth));
+
+        firing.FireAt(ahead);
+        firing.Finish();
+        Assert.Equal(firing.Battle.IdOf(ahead), Assert.Single(firing.Reports).HitDamages[0].VictimId);
     }
 
     [Theory, InlineData("mine_s_urchel"), InlineData("mine_s_graspin")]

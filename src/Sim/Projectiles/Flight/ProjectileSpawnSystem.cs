@@ -8,6 +8,12 @@ public sealed class ProjectileSpawnSystem : EntitySystem
     /// <summary>Seconds for which a projectile that was detected stays seen.</summary>
     const float DetectionSeconds = 2;
 
+    /// <summary>
+    /// The share of its weapon's least range within which a torpedo is harmless. That range is measured to the middle of the target and
+    /// before the shot; the torpedo strikes her bow, and by then both ships have sailed on.
+    /// </summary>
+    const float ArmingShare = 0.25f;
+
     /// <summary>Whether the shots of this client get a twin; see <see cref="ProjectileSettings"/>.</summary>
     public bool VirtualTwins { get; set; }
 
@@ -79,7 +85,7 @@ public sealed class ProjectileSpawnSystem : EntitySystem
     {
         Later.Set(projectile, new DamageData { Damage = shot.Damage });
         Later.Set(projectile, new PenetrationChanceData { Chance = shot.PenetrationChance });
-        Later.Set(projectile, new BlockMinRangeData { MinRange = shot.MinRange });
+        Later.Set(projectile, new BlockMinRangeData { MinRange = ArmingShare * shot.MinRange });
         Later.Set(projectile, new ProjectileSplashDetectionData
         {
             SplashDetectionRadius = shot.SplashDetectionRadius,
