@@ -87,12 +87,12 @@ static class IslandGround
     }
 
     /// <summary>
-    /// A coarse mesh of two steep banks, so that a hull is stopped and does not slide up the beach: one in the shallows, and one
-    /// further out and below every keel, where a dived submarine meets the slope.
+    /// A coarse mesh of two steep banks, so that a hull is stopped and does not slide up the beach: one in the shallows, and one further
+    /// out, below every keel and every torpedo that falls into the water, where a dived submarine meets the slope.
     /// </summary>
     public static (Vector3[] Positions, int[] Indices) Collision(Terrain terrain, Island island)
     {
-        const float ShoreEdge = -0.7f, ShoreTop = 0.5f, DeepEdge = -13, DeepTop = -2.6f;
+        const float ShoreEdge = -0.7f, ShoreTop = 0.5f, DeepEdge = -13, DeepTop = -3.2f;
         var grid = new HeightGrid(terrain, island, MathF.Max(CollisionCell, island.Radius / 30));
         var shore = Bank(grid, ShoreEdge, foot: -12, height => MathF.Max(height, ShoreTop));
         var deep = Bank(grid, DeepEdge, foot: -terrain.Map.Depth, _ => DeepTop);
