@@ -3,7 +3,8 @@ namespace Zeph.Weapons.Firing;
 /// <summary>Leaves a record for every shot that the player is to feel: those of the pawn they control, except automatic ones.</summary>
 public sealed class FeedbackShootSystem : EntitySystem
 {
-    static readonly Query _Shooting = Query.All<IsShootingTag, ShootDataPrefabData, OwnerData, LocalTag>().None<AutoFireWeaponTag>();
+    static readonly Query _Shooting =
+        Query.All<IsShootingTag, ShootDataPrefabData, OwnerData, LocalTag>().None<AutoFireWeaponTag, HiddenWeaponTag>();
 
     protected override void OnUpdate()
     {
