@@ -30,6 +30,7 @@ public sealed class TorpedoRunTests : IDisposable
         var target = world.Create(new WorldMatrix(Matrix4x4.CreateTranslation(0, 0, 100)));
         world.Add(target, new BodyVelocity { Linear = new Vector3(targetSpeed, 0, 0) });
         var unit = world.Create(new WorldMatrix(Matrix4x4.CreateTranslation(0, height, 0)));
+        world.Add(unit, world.Get<GameEntityId>(_Deck.Ship));
         _Deck.Battle.Step();
 
         Assert.Equal(runs, Runs<UnguidedTorpedoLauncherTag>());
@@ -38,5 +39,20 @@ public sealed class TorpedoRunTests : IDisposable
 
         bool Runs<TKind>() where TKind : IComponent =>
             world.HasWaterToRun(unit, world.FirstWeaponOf(_Deck.GroupWith<TKind>()), target);
+    }
+
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(0, 5, true)]
+    [InlineData(-23, 5, false)]
+    public void A_captain_spares_a_friend_who_will_be_in_the_way(float east, float speed, bool runs)
+    {
+        const byte Friend = 2, Enemy = 1;
+        var world = _Deck.World;
+        var friend = _Deck.Battle.Spawn(player: Friend, change: request => request.SpawnPosition = new Vector3(east, 0, 50));
+        var target = _Deck.Battle.Spawn(player: Enemy, change: request => request.SpawnPosition = new Vector3(0, 0, 100));
+        world.Get<BodyVelocity>(friend) = new BodyVelocity(speed * Vectors.Right);
+
+        Assert.Equal(runs, world.HasWaterToRun(_Deck.Ship, world.FirstWeaponOf(_Deck.GroupWith<UnguidedTorpedoLauncherTag>()), target));
     }
 }

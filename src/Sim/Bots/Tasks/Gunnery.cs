@@ -1,5 +1,7 @@
 using Vantor.Bodies;
 using Zeph.Projectiles.Ballistic;
+using Zeph.Projectiles.Casting;
+using Zeph.Weapons.Targeting;
 
 namespace Zeph.Bots.Tasks;
 
@@ -11,6 +13,11 @@ static class Gunnery
 
     /// <summary>Metres that a dropped torpedo goes down before it runs level, and those ahead at which it is deepest.</summary>
     const float PlungeDepth = 3, PlungeLength = 6;
+
+    /// <summary>Metres that a torpedo keeps from the middle line of a friend's hull.</summary>
+    const float FriendlyMargin = 5;
+
+    static readonly Query _Ships = Query.All<ShipTag, TeamData, GameEntityId, WorldMatrix>().None<DeadTag>();
 
     /// <summary>Whether some weapon of a group is loaded and could be fired at the target from where the unit lies.</summary>
     public static bool HasRoundFor(this World world, Entity unit, Entity group, Entity target)
@@ -61,7 +68,7 @@ static class Gunnery
         return false;
     }
 
-    /// <summary>Whether a torpedo finds water from where it falls to where it meets the target. Any other weapon needs none.</summary>
+    /// <summary>Whether a torpedo has a free way from where it falls to where it meets the target. Any other weapon needs none.</summary>
     public static bool HasWaterToRun(this World world, Entity unit, Entity weapon, Entity target)
     {
         if (!world.Has<TorpedoLauncherTag>(weapon) && !world.Has<UnguidedTorpedoLauncherTag>(weapon))
@@ -75,7 +82,8 @@ static class Gunnery
         // Torpedoes of a dived boat rise to the surface at once, unless they chase another one.
         var start = world.IsUnderWater(target) ? InWater(tubes) : tubes.WithY(0);
         return !world.Bodies.Ray(tubes, deepest.WithY(-PlungeDepth), UnitReadings.Land, out _)
-            && !world.Bodies.Ray(start, InWater(meeting), UnitReadings.Land, out _);
+            && !world.Bodies.Ray(start, InWater(meeting), UnitReadings.Land, out _)
+            && !MeetsFriend(world, unit, tubes, meeting, world.ProjectileSpeedOf(weapon));
     }
 
     /// <summary>False for launchers of troops or of their transports, and for weapons.</summary>
@@ -106,6 +114,28 @@ static class Gunnery
     /// <param name="aimError">Metres by which it may be off, for each 100 m.</param>
     public static Vector3 DrawAimError(ref SeededRandom dice, float aimError) =>
         dice.InsideUnitCircle().AtHeight(0) * aimError / AimErrorDistance;
+
+    /// <summary>Whether another player's ship of the same team, which would stop a torpedo, crosses its way when it comes by.</summary>
+    static bool MeetsFriend(World world, Entity unit, Vector3 start, Vector3 meeting, float speed)
+    {
+        var way = (meeting - start).WithY(0);
+        float seconds = way.Length() / speed;
+        foreach (var ship in world.Each(_Ships))
+        {
+            if (world.AreEnemies(unit, ship) || world.IsOfSamePlayer(unit, ship))
+                continue;
+
+            // As the friend sees it, the torpedo comes along this line.
+            var run = way - world.VelocityOf(ship).WithY(0) * seconds;
+            var line = new Ray(start.WithY(0), run.Normalized());
+            var hull = world.AimPointOf(ship, new SightData { Position = line.Origin, Forward = line.Direction }).WithY(0);
+            float distance = Vector3.Dot(hull - line.Origin, line.Direction);
+            if (distance > 0 && distance < run.Length() && Vector3.Distance(hull, line.At(distance)) < FriendlyMargin)
+                return true;
+        }
+
+        return false;
+    }
 
     static float FlightTime(Vector3 from, Vector3 to, float speed) =>
         BallisticTrajectory.solve_ballistic_arc(from, speed, to, BodySpace.EarthGravity, out var launch, out _) > 0
