@@ -27,7 +27,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
     readonly HeavyRocketWorldPredictionView _Prediction;
     readonly WorldTargetViews _Targets;
 
-    /// <summary>The last enemy in the sight, which leaves a moving one to aim where she will be.</summary>
+    /// <summary>The last enemy in the sight. To hit her on the move, the player has to aim beside her.</summary>
     Entity _Prey;
 
     public HeavyRocketWorldCrosshair(SceneObject parent)
@@ -64,7 +64,9 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
         ShowReticle(world, group, ship, new Ray(view.Position, view.Forward), heading);
         ShowRockets(world, group, pawn, heading);
 
-        if (world.Get<TargetData>(pawn).Target is { IsNull: false } target)
+        // In the frame of the choice this is still the former weapon's target, perhaps an aircraft.
+        var target = world.Get<TargetData>(pawn).Target;
+        if (world.IsInLayers(target, world.Get<FocusingData>(group).FocusingTargetLayers))
             _Prey = target;
         if (world.IsLiving(_Prey) && world.CheckLocalVisible(_Prey))
             _Prediction.Lead(_Prey, world.PositionOf(_Prey), world.GetPrediction(_Prey, world.FirstWeaponOf(group)));
