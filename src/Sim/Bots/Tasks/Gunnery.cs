@@ -115,14 +115,17 @@ static class Gunnery
     public static Vector3 DrawAimError(ref SeededRandom dice, float aimError) =>
         dice.InsideUnitCircle().AtHeight(0) * aimError / AimErrorDistance;
 
-    /// <summary>Whether another player's ship of the same team, which would stop a torpedo, crosses its way when it comes by.</summary>
+    /// <summary>
+    /// Whether another player's ship of the same team, which would stop a torpedo, crosses its way when it comes by. It passes over a dived
+    /// boat.
+    /// </summary>
     static bool MeetsFriend(World world, Entity unit, Vector3 start, Vector3 meeting, float speed)
     {
         var way = (meeting - start).WithY(0);
         float seconds = way.Length() / speed;
         foreach (var ship in world.Each(_Ships))
         {
-            if (world.AreEnemies(unit, ship) || world.IsOfSamePlayer(unit, ship))
+            if (world.AreEnemies(unit, ship) || world.IsOfSamePlayer(unit, ship) || world.IsUnderWater(ship))
                 continue;
 
             // As the friend sees it, the torpedo comes along this line.
