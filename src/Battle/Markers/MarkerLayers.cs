@@ -24,6 +24,7 @@ public static class MarkerLayers
     /// <summary>In the world too, but over all the others: no plate may hide what is about to hit.</summary>
     public static MarkerLayerMask Projectiles { get; } = new(ProjectileStatus);
 
-    public static MarkerLayerMask OnMinimap { get; } =
-        new(MinimapShipStatus, MinimapPawnStatus, MinimapProjectileStatus, MinimapGhostStatus, MiniMapLandingZone);
+    /// <summary>From the lowest to the highest: a cross must not hide a living enemy, nor a unit what is about to hit.</summary>
+    public static IReadOnlyList<MarkerLayerMask> OnMinimap { get; } =
+        [new(MinimapGhostStatus, MiniMapLandingZone), new(MinimapShipStatus, MinimapPawnStatus), new(MinimapProjectileStatus)];
 }

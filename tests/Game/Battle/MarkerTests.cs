@@ -55,6 +55,7 @@ public sealed class MarkerTests : IDisposable
         _Battle.Hurt(Friend);
         _Battle.Wait(1);
         Assert.Equal([("close", -0.5f, 0), ("mark_ally", 0, 0), ("mark_ally", 0, 1), ("mark_lost", 0.9f, 0)], OnRadar());
+        Assert.Equal(["mark_ally", "mark_ally"], Shown<MiniMapMarkerWidget>().Skip(2).Select(drawnLast => drawnLast.Look.Icon));
 
         _Battle.Wait(20);
         Assert.Equal([("mark_ally", 0, 0), ("mark_ally", 0, 1)], OnRadar());

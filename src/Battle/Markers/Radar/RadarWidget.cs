@@ -8,7 +8,7 @@ namespace Zeph.Markers.Radar;
 
 /// <summary>
 /// The chart around the player's unit: the map, painted once and moved beneath it, the cone of the view, and the circle within which
-/// enemies see the unit. Units and projectiles are markers on its canvas.
+/// enemies see the unit. Units and projectiles are markers on its canvases.
 /// </summary>
 public sealed class RadarWidget : Widget, ISceneSetting
 {
@@ -40,7 +40,8 @@ public sealed class RadarWidget : Widget, ISceneSetting
         _MainContainer.Ring(RimDiameter, 1, Palette.Line.WithAlpha(0.3f));
         _View = _MainContainer.Ring(RimDiameter, RimDiameter / 2, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
         _Circle = _MainContainer.Ring(0, 1.5f, Palette.Warn.WithAlpha(0.8f));
-        _MainContainer.Box("markers").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.OnMinimap });
+        foreach (var layers in MarkerLayers.OnMinimap)
+            _MainContainer.Box("markers").Stretch().Add(new MarkerCanvas { LayerMask = layers });
 
         this.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
         DistanceOfView = this.Box("distance of view").Stretch();
