@@ -29,6 +29,7 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
     };
 
     public float Draught => Body.Size.Y / 2;
+    public float Radius => Body.Size.X / 2;
 
     public SceneObject Build(SceneObject parent, bool withBody)
     {

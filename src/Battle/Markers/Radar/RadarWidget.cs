@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Quill.UI.Markers;
 using SkiaSharp;
 using Zeph.Hud.Widgets;
+using Zeph.Models.Floating;
 using Zeph.Models.Land;
 
 namespace Zeph.Markers.Radar;
@@ -103,8 +104,10 @@ public sealed class RadarWidget : Widget, ISceneSetting
         using var land = new SKPaint { Color = Skia(Palette.Land), IsAntialias = true, PathEffect = rounding };
         using var shore = new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding };
         using var outlines = new SKPathBuilder();
-        foreach (var coast in coasts)
+        foreach (var coast in coasts.Concat(Coastlines.OfWalls(map)))
             outlines.AddPoly([.. coast.Select(point => new SKPoint(point.X * UnitsAMetre, -point.Y * UnitsAMetre))], true);
+        foreach (var iceberg in map.Floats.Where(thing => thing.Form == FloatForm.Iceberg))
+            outlines.AddCircle(iceberg.Place.X * UnitsAMetre, -iceberg.Place.Y * UnitsAMetre, iceberg.Radius * UnitsAMetre);
         using var path = outlines.Detach();
         canvas.DrawPath(path, Stroke(shore, 2 * ShoreWidth));
         canvas.DrawPath(path, land);
