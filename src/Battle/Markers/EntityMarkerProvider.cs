@@ -22,6 +22,9 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     /// <summary>The unit that obeys the local player, or the null entity.</summary>
     protected Entity Controlled => World.First<LocalPlayerControlTag>();
 
+    /// <summary>The controlled unit, or else the one that the player watches, or the null entity.</summary>
+    protected Entity Followed => Controlled is { IsNull: false } unit ? unit : World.First<CameraTargetTag>();
+
     /// <summary>The entity whose team counts; a group has no team itself.</summary>
     protected virtual Entity TeamMember => Entity;
 
@@ -33,10 +36,10 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     protected static bool LiesBeforeCamera(Vector3 place) =>
         Camera.Main?.Transform is { } camera && Vector3.Dot(place - camera.Position, camera.Forward) > 0;
 
-    /// <summary>Measured from the controlled unit, or else from the camera.</summary>
+    /// <summary>Measured from the followed unit, or else from the camera.</summary>
     protected float DistanceTo(Vector3 place)
     {
-        var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
+        var from = World.TryGet(Followed, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
         return Vector3.Distance(from, place);
     }
 

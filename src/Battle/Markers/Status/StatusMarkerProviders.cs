@@ -32,8 +32,8 @@ public sealed class ShipStatusMarkerData : PawnStatusMarkerData
     public string NickName = "", ShipName = "";
     public bool MarkedTarget;
 
-    /// <summary>The player commands her, and is no distance away.</summary>
-    public bool IsControlled;
+    /// <summary>The player commands or watches her, and is no distance away.</summary>
+    public bool IsFollowed;
 }
 
 /// <summary>The plate over a living unit that the player sees, unless the camera sits right behind it.</summary>
@@ -101,6 +101,6 @@ public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatus
             data.ClassIco = "dive";
         data.NickName = _Captain?.Nickname ?? DefaultName;
         data.MarkedTarget = World.IsEnabled<MarkedTargetByLocalPlayerTag>(Entity);
-        data.IsControlled = Entity == Controlled;
+        data.IsFollowed = Entity == Followed;
     }
 }

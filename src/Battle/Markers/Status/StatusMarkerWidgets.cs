@@ -83,7 +83,7 @@ public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMark
 
     protected override void HandleData(ShipStatusMarkerData data)
     {
-        string distance = data.IsControlled ? "" : _Distance.Of(data.Distance, _DistanceService);
+        string distance = data.IsFollowed ? "" : _Distance.Of(data.Distance, _DistanceService);
         Label.Describe(data.NickName, data.ShipName, distance, data.MarkedTarget);
         base.HandleData(data);
     }
