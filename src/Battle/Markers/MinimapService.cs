@@ -1,4 +1,5 @@
 using Vantor.Drawing;
+using Zeph.CameraControl;
 using Zeph.Detection;
 using Zeph.Hud;
 using Zeph.Lifecycle;
@@ -6,6 +7,7 @@ using Zeph.Markers.Radar;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.UI;
+using Zeph.Weapons;
 
 namespace Zeph.Markers;
 
@@ -15,11 +17,15 @@ public sealed class MinimapService : HudService
     /// <summary>Metres from the radar's centre to its rim.</summary>
     public const float RadarDistance = 360;
 
+    /// <summary>Degrees: the width of the cone that points at the place where a heavy missile is aimed.</summary>
+    const float AimWidth = 10;
+
     [Dependency] readonly MinimapSettings _Settings = null!;
     [Dependency] readonly RadarWidget _Radar = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly DistanceService _DistanceService = null!;
+    [Dependency] readonly CameraSwitchService _CameraSwitchService = null!;
 
     readonly DistanceText _SeenFrom = new();
 
@@ -49,7 +55,15 @@ public sealed class MinimapService : HudService
         _Radar.UpdateMapPosition(_Centre);
         float seenFrom = World.SeenFrom(unit);
         _Radar.ShowDetectionDistance(seenFrom, _SeenFrom.Of(seenFrom, _DistanceService));
-        if (Camera.Main is { } camera)
+        ShowView(unit);
+    }
+
+    /// <summary>A heavy missile is aimed from above the place that it is to hit, where the camera's own heading says nothing.</summary>
+    void ShowView(Entity unit)
+    {
+        if (_CameraSwitchService.CurrentActiveArm is GameTopDownCameraArm && World.TryGet(unit, out TargetData aim))
+            _Radar.ShowView((aim.TargetPosition - _Centre).Heading(), AimWidth);
+        else if (Camera.Main is { } camera)
             _Radar.ShowView(camera.Transform.Forward.Heading(), WidthOfView(camera));
     }
 

@@ -1,5 +1,6 @@
 using Quill.Protocol.Configs;
 using Quill.Signals;
+using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
@@ -111,6 +112,15 @@ public sealed class ProjectileMarkerTests
         Assert.InRange(MathF.Abs(place - 0.5f), 0.4f, 0.5f);
 
         TorpedoStatusMarkerWidget? Marker() => battle.App.Stage.FindAll<TorpedoStatusMarkerWidget>().Find(marker => marker.Visible);
+    }
+
+    [Fact]
+    public void While_a_heavy_missile_is_aimed_from_above_the_radars_cone_points_at_its_mark()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("drakmoor", 0, -260, Heading: 90), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.Tap(Key.Digit2, thenWait: 1);
+        var cone = Assert.Single(battle.Get<RadarWidget>().Object.FindAll<Ring>(Scope.Descendants), ring => ring.Sweep < 360);
+        Assert.Equal(90, cone.From + cone.Sweep / 2, 2f);
     }
 
     static void AssertMarkKeepsToTheEdgeAndOffThePanels(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)
