@@ -2,6 +2,7 @@ using System.Threading.Tasks;
 using Quill.UI.Markers;
 using SkiaSharp;
 using Zeph.Hud.Widgets;
+using Zeph.Localization;
 using Zeph.Models.Floating;
 using Zeph.Models.Land;
 
@@ -46,9 +47,10 @@ public sealed class RadarWidget : Widget, ISceneSetting
 
         this.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
         DistanceOfView = this.Box("distance of view").Stretch();
-        DistanceOfView.Icon("detected", 18, Palette.Warn).At(Anchor.BottomLeft, 10, 8);
+        DistanceOfView.SeaLabel("", TextStyle.SmallLabel, Palette.Warn).At(Anchor.BottomLeft, 10, 8)
+            .Says("ItemStatName/BaseDetectionDistance");
         _DetectionDistance = DistanceOfView.SeaLabel("", TextStyle.SmallLabel with { Tabular = true })
-            .At(Anchor.BottomLeft, 32, 8);
+            .At(Anchor.BottomRight, 10, 8);
         Ping = new PingView(this).At(Anchor.TopLeft, 10, 8);
     }
 
