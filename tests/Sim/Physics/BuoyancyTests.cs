@@ -87,6 +87,20 @@ public sealed class BuoyancyTests
     }
 
     [Fact]
+    public void A_wing_ship_that_sinks_at_full_speed_comes_down_on_the_water_as_she_slows()
+    {
+        using var trial = new SeaTrial();
+        var ship = trial.Launch("strixalle");
+        trial.Steer(ship, throttle: 1);
+        trial.Run(25);
+        Assert.Equal(1, trial.Pose(ship).Position.Y, 0.05f);
+
+        trial.World.Add<DeadTag>(ship);
+        trial.Run(6);
+        Assert.InRange(trial.Pose(ship).Position.Y, -0.5f, 0);
+    }
+
+    [Fact]
     public void A_wreck_that_is_taken_away_while_it_floods_leaves_nothing_behind()
     {
         using var trial = new SeaTrial();
