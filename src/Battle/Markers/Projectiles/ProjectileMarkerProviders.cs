@@ -81,8 +81,8 @@ public sealed class TorpedoStatusMarkerProvider()
 public sealed class UnguidedTorpedoStatusMarkerProvider()
     : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("torpedo")
 {
-    /// <summary>Metres of height.</summary>
-    const float HitZone = 1;
+    /// <summary>Metres of height. A wing ship glides at one metre, and the torpedoes that run at the surface strike her.</summary>
+    const float HitZone = 1.4f;
 
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
 
