@@ -198,6 +198,35 @@ public sealed class TreeTaskTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_ship_that_backs_off_a_shore_still_does_when_another_branch_takes_the_helm()
+    {
+        var shore = ShoreEastOf(Carrier);
+        var sail = Read("""
+            variable AsternSince float
+            Selector Dynamic
+              Sequence Dynamic
+                IsSet Flag=$IsStack
+                VesselMoveTo Target=$Place AsternSince=$AsternSince
+              VesselMoveTo Target=$Place AsternSince=$AsternSince
+            """);
+        sail.Blackboard.Set("Place", new Vector3(0, 0, -260));
+
+        Assert.Equal(-1, ThrottleAt(offing: 5));
+        sail.Blackboard.Set("IsStack", true);
+        Assert.Equal(-1, ThrottleAt(offing: 60));
+
+        float ThrottleAt(float offing)
+        {
+            var berth = shore - Vector3.UnitX * (_Battle.World.Get<AimRailData>(Carrier).Length / 2 + offing);
+            _Battle.World.Get<TransformData>(Carrier) = new TransformData(berth, Rotations.Euler(0, 90, 0));
+            _Battle.World.Get<BodyVelocity>(Carrier) = new BodyVelocity(Vector3.UnitX * 3);
+            _Battle.Wait(0.1);
+            sail.Root.Tick();
+            return _Battle.World.Get<MoveData>(Carrier).Value.Y;
+        }
+    }
+
     [Theory]
     [InlineData(0, -490)]
     [InlineData(-234, -325)]

@@ -37,8 +37,6 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
     readonly List<Vector3> _Path = [];
 
-    double _AsternSince;
-
     public required Variable<Vector3> Target { get; init; }
 
     /// <summary>Set on arrival, and when the destination cannot be reached.</summary>
@@ -54,6 +52,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     public bool UseBlackboardSpeed { get; init; }
     public Variable<float> PreferredSpeed { get; init; } = new(1);
     public Variable<bool> IgnoreSeparation { get; init; } = new(false);
+
+    /// <summary>When the ship began to go astern. A tree's branches share it, or the next one would send her ahead again too soon.</summary>
+    public Variable<float> AsternSince { get; init; } = new(0);
 
     /// <summary>A wing ship stops or goes astern for a sharp turn. If this is set it keeps its way, as it should under fire.</summary>
     public bool KeepsWay { get; init; }
@@ -80,7 +81,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     public void Init()
     {
         _RudderPID.Reset();
-        _AsternSince = double.NegativeInfinity;
+        AsternSince.Value = float.NegativeInfinity;
     }
 
     /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
@@ -194,7 +195,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
     bool GoesAstern(in Pilot pilot, float headway)
     {
-        double astern = Now - _AsternSince;
+        double astern = Now - AsternSince.Value;
         bool isDone = astern > AsternSeconds && (astern > LongestAstern || pilot.IsOpen(0));
         if (isDone && pilot.HasRoomAhead(headway))
             return false;
@@ -203,9 +204,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         bool isHeld = astern is > SecondsToGatherWay and < LongestAstern && headway > LeastSternway;
         bool hasRoom = pilot.HasRoomAstern() && !isHeld;
         if (!hasRoom)
-            _AsternSince = double.NegativeInfinity;
+            AsternSince.Value = float.NegativeInfinity;
         else if (isDone)
-            _AsternSince = Now;
+            AsternSince.Value = (float)Now;
         return hasRoom;
     }
 
