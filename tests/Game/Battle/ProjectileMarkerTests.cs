@@ -99,19 +99,33 @@ public sealed class ProjectileMarkerTests
     }
 
     [Theory]
+    [InlineData("weapon_missile")]
     [InlineData("weapon_torpedo")]
     [InlineData("weapon_utorpedo")]
-    public void A_torpedo_that_comes_from_behind_is_marked_at_the_side_of_the_screen(string kind)
+    public void What_comes_from_behind_is_marked_at_one_side_of_the_screen(string kind)
     {
-        using var battle = TestBattle.TeamBattle(new PlacedShip("velnar", 0, -160), new PlacedShip("undrelle", 0, -260, Team: 1));
+        using var battle = TestBattle.Range(new PlacedShip("velnar", 0, -160), new PlacedShip("morvantis", 0, -260, Team: 1));
         var gunner = new Gunner(battle.World, battle.Get<SignalBus>(), battle.Get<WeaponConfigs>());
-        uint torpedo = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), kind)[0], battle.World.PositionOf(battle.OwnShip), battle.OwnShip);
+        uint id = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), kind)[0], battle.World.PositionOf(battle.OwnShip), battle.OwnShip);
         battle.RunUntil(() => Marker() is not null, limitSeconds: 10);
-        Assert.True(Camera.Main!.WorldToViewport(battle.World.PositionOf(battle.World.Find<GameEntityId>(torpedo))).Z < 0);
-        float place = Marker()!.Symbol.RectTransform.WorldRect.Center.X / battle.App.ScreenSize.X;
-        Assert.InRange(MathF.Abs(place - 0.5f), 0.4f, 0.5f);
 
-        TorpedoStatusMarkerWidget? Marker() => battle.App.Stage.FindAll<TorpedoStatusMarkerWidget>().Find(marker => marker.Visible);
+        var eye = Camera.Main!.Transform;
+        var threat = battle.World.Find<GameEntityId>(id);
+        foreach (int side in (int[])[1, -1])
+        {
+            // Once it is nearly astern, its marker no longer changes sides.
+            foreach (float metres in (float[])[40, 4, -4])
+            {
+                ref var pose = ref battle.World.Get<TransformData>(threat);
+                pose.Position = (eye.Position - 40 * eye.Forward + side * metres * eye.Right).WithY(pose.Position.Y);
+                battle.Wait(0.1);
+                float place = Marker()!.Symbol.RectTransform.WorldRect.Center.X / battle.App.ScreenSize.X;
+                Assert.InRange(side * (place - 0.5f), 0.4f, 0.5f);
+            }
+        }
+
+        BaseProjectileMarkerWidget<ProjectileStatusMarkerData>? Marker() =>
+            battle.App.Stage.FindAll<BaseProjectileMarkerWidget<ProjectileStatusMarkerData>>().Find(marker => marker.Visible);
     }
 
     [Fact]

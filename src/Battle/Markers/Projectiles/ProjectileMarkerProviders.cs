@@ -19,7 +19,6 @@ public class ProjectileStatusMarkerData : MarkerData
 
     /// <summary>It runs at the followed unit, and is marked even while it is out of view.</summary>
     public bool IsThreat;
-    public bool IsBehindCamera;
 }
 
 public sealed class NavalMineStatusMarkerData : ProjectileStatusMarkerData
@@ -39,8 +38,8 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
     /// <summary>See <see cref="ProjectileStatusMarkerData.IsThreat"/>.</summary>
     protected virtual bool IsThreat => false;
 
-    /// <summary>It is guided at the controlled unit or another of its squadron.</summary>
-    protected bool FliesAtPlayer => World.TryGet(Controlled, out GameEntityId unit)
+    /// <summary>It is an enemy's, and guided at the controlled unit or another of its squadron.</summary>
+    protected bool FliesAtPlayer => Side == Side.Enemy && World.TryGet(Controlled, out GameEntityId unit)
         && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
         && World.TryGet(guidance.Target, out GameEntityId target) && target.Id.GetSquadronId() == unit.Id.GetSquadronId();
 
@@ -53,7 +52,6 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
         data.Icon = icon;
         data.Side = Side;
         data.IsThreat = IsThreat;
-        data.IsBehindCamera = !IsBeforeCamera;
     }
 }
 
@@ -63,6 +61,8 @@ public sealed class ProjectileStatusMarkerProvider()
 {
     /// <summary>The player's own are launched automatically, and would only clutter the sky.</summary>
     public bool IsAntiAir { get; init; }
+
+    protected override bool IsThreat => FliesAtPlayer;
 
     protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !IsAntiAir : FliesAtPlayer);
 }
@@ -74,7 +74,7 @@ public sealed class NukeStatusMarkerProvider()
 public sealed class TorpedoStatusMarkerProvider()
     : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo")
 {
-    protected override bool IsThreat => Side == Side.Enemy && FliesAtPlayer;
+    protected override bool IsThreat => FliesAtPlayer;
 }
 
 /// <summary>Marked once it is armed, and faintly while it runs above or below the followed unit.</summary>

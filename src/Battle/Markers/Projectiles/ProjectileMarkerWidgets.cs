@@ -1,4 +1,5 @@
 using Quill.UI.Markers;
+using Vantor.Drawing;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Markers.Projectiles;
@@ -7,7 +8,8 @@ namespace Zeph.Markers.Projectiles;
 /// An icon in the colour of its side, a little above the projectile so that the projectile stays visible, and never behind a panel.
 /// Anything that can hit the player has a plate as well: among fire, wakes and glitter an icon alone gets lost.
 /// </summary>
-public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidget<TData> where TData : ProjectileStatusMarkerData
+public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysInView = false) : MarkerWidget<TData>
+    where TData : ProjectileStatusMarkerData
 {
     const float HideAlpha = 0.4f;
     const float FriendlySize = 20, HostileSize = 28, PlateSize = 34;
@@ -18,11 +20,26 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
     /// </summary>
     const float ViewOffset = 30, PanelOffset = 50;
 
+    /// <summary>For each metre by which a projectile lies out of view, it is taken to lie this many further aside.</summary>
+    const float Aside = 40;
+
+    /// <summary>A projectile this near to straight ahead or astern, given as a sine, can change sides without its marker.</summary>
+    const float Sway = 0.25f;
+
+    /// <summary>Metres before the camera.</summary>
+    const float Nearest = 0.1f;
+
     Shape _Plate = null!;
+
+    /// <summary>The way in which the player has to turn: 1 to the right, -1 to the left.</summary>
+    float _Turn = 1;
 
     public Icon Symbol { get; private set; } = null!;
 
     protected RectTransform View => (RectTransform)Transform.Parent!;
+
+    /// <summary>Half the size of the part of the view in which icons are drawn.</summary>
+    Vector2 Room => View.Size / 2 - new Vector2(ViewOffset);
 
     /// <summary>From the projectile to the middle of the icon.</summary>
     protected Vector2 Lift => new(0, lift);
@@ -65,7 +82,28 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
         Symbol.Color = HudKit.ColorOf(data.Side).WithAlpha(data.IsHarmless ? HideAlpha : 1);
         Symbol.RectTransform.SizeDelta = new Vector2(data.Side == Side.Enemy ? HostileSize : FriendlySize);
         _Plate.Shown(data.Side == Side.Enemy && !data.IsHarmless);
+
+        if ((staysInView || data.IsThreat) && Camera.Main is { } camera)
+            StayInView(camera, data.WorldPosition);
         ComeOutOfPanels();
+    }
+
+    /// <summary>
+    /// While the projectile is abeam or astern, its marker waits at about mid-height on the side to which the player has to turn. From
+    /// there it slides along the edge to where the projectile comes into view.
+    /// </summary>
+    void StayInView(Camera camera, Vector3 position)
+    {
+        var place = camera.Transform.InverseTransformPoint(position);
+        if (MathF.Abs(place.X) > place.Length() * Sway)
+            _Turn = MathF.Sign(place.X);
+        float outside = MathF.Abs(place.X) - place.Z * camera.HalfView * camera.Aspect;
+        place.X += _Turn * Maths.AtLeast(outside, 0) * Aside;
+        place.Z = Maths.AtLeast(place.Z, Nearest);
+
+        var shown = TransformPosition(camera.Transform.TransformPoint(place));
+        var reach = Vector2.Abs(shown) / Room;
+        Transform.LocalPosition = new Vector3(shown / Maths.AtLeast(MathF.Max(reach.X, reach.Y), 1), 0);
     }
 
     void ComeOutOfPanels()
@@ -73,37 +111,16 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
         var place = Transform.LocalPosition.AsVector2() + Lift;
         if (!View.Rect.Grown(ViewOffset).Contains(place))
             return;
-        var room = View.Size / 2 - new Vector2(ViewOffset);
-        place = Vector2.Clamp(place, -room, room);
+        place = Vector2.Clamp(place, -Room, Room);
         Transform.LocalPosition = new Vector3(DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - Lift, 0);
     }
 }
 
-/// <summary>While a threat is out of view, its marker waits at the side to which the player has to turn.</summary>
-public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 32)
-{
-    protected override void HandleData(ProjectileStatusMarkerData data)
-    {
-        // A point behind the camera is mirrored.
-        float aside = data.IsBehindCamera ? -Transform.LocalPosition.X : Transform.LocalPosition.X, edge = View.Size.X / 2;
-        if (data.IsThreat && (data.IsBehindCamera || MathF.Abs(aside) > edge))
-            Transform.LocalPosition = new Vector3(MathF.CopySign(edge, aside), 0, 0);
-        base.HandleData(data);
-    }
-}
+public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 32);
 
-/// <summary>A missile's marker slides along the edge of the screen instead of leaving the view.</summary>
-public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 34)
-{
-    const float EdgeOffset = 30;
-
-    protected override Vector2 TransformPosition(Vector3 position)
-    {
-        var room = Vector2.Max((View.Size - Symbol.RectTransform.SizeDelta) / 2 - new Vector2(EdgeOffset), default);
-        var place = Vector2.Clamp(base.TransformPosition(position) + Lift, -room, room) - Lift;
-        return float.IsNaN(place.X + place.Y) ? Transform.LocalPosition.AsVector2() : place;
-    }
-}
+/// <summary>Even the marker of a missile that is no threat slides along the edge of the screen instead of leaving the view.</summary>
+public sealed class ProjectileStatusMarkerWidget()
+    : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 34, staysInView: true);
 
 /// <summary>A mine where it lies, a line from there up to the surface, and a ring that runs down once it has found a target.</summary>
 public sealed class NavalMineStatusMarkerWidget() : BaseProjectileMarkerWidget<NavalMineStatusMarkerData>(lift: 0)
