@@ -177,9 +177,9 @@ public sealed class MainCrosshairWidget : Widget
 
     static Color ColorOf(WeaponFace weapon) => weapon.Status switch
     {
-        WeaponStatus.Ready when !weapon.IsLandAhead => Palette.Signal,
+        WeaponStatus.Ready when weapon.Obstacle is Obstacle.None => Palette.Signal,
         WeaponStatus.Active => Color.White,
-        WeaponStatus.OutOfRangeBlock when weapon.AreTroopsOut => Color.White,
+        WeaponStatus.OutOfRangeBlock when weapon.Obstacle is Obstacle.Launched => Color.White,
         WeaponStatus.OutOfRangeBlock or WeaponStatus.NoAmmo or WeaponStatus.Inactive => Palette.BadText,
         _ => Palette.Warn,
     };

@@ -62,7 +62,7 @@ sealed class CrosshairsScene : SeaScene
             Type = type,
             Weapon = new WeaponFace(
                 "", status, Ammunition: status is WeaponStatus.NoAmmo ? 0 : null, Loaded: isLoaded ? 3 : 0, Magazine: 4,
-                IsUnderWater: status is WeaponStatus.Inactive),
+                Obstacle: status is WeaponStatus.Inactive ? Obstacle.UnderWater : Obstacle.None),
             IsEmpty = !isLoaded,
             IsRecharging = status is WeaponStatus.Reloading,
             MaxRange = 260,

@@ -34,7 +34,7 @@ public sealed class SampleHud
         new("torpedo", WeaponStatus.Reloading),
         new("guided_torpedo", WeaponStatus.NoTarget, Ammunition: 8),
         new("rocket", WeaponStatus.Ready, Ammunition: 24, Loaded: 3, Magazine: 4),
-        new("main_gun", WeaponStatus.Inactive, IsUnderWater: true),
+        new("main_gun", WeaponStatus.Inactive, Obstacle: Obstacle.UnderWater),
         new("aa_missile", WeaponStatus.NoAmmo, Ammunition: 0),
     ];
 

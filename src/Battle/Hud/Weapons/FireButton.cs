@@ -59,7 +59,7 @@ public sealed class FireButton : Widget
         };
 
         _Glow.Shown(face.CanFire);
-        _Icon.IconName = face.Status is WeaponStatus.Inactive || face.IsUnderWater ? "lock" : face.Icon;
+        _Icon.IconName = face.Status is WeaponStatus.Inactive ? "lock" : face.Icon;
         _Icon.Color = face.CanFire ? Palette.OnSignal : HudKit.White(0.5f);
         ShowWord(face);
         ShowRim(face.Status);

@@ -10,23 +10,40 @@ using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hud.Weapons;
 
+/// <summary>
+/// What a weapon's status leaves out: why its shots would not hit, or why it cannot fire. The names are those of the texts that say so.
+/// </summary>
+public enum Obstacle
+{
+    None,
+
+    /// <summary>It cannot fire because its boat has dived, or the enemy in the sight has, and its shots pass over her.</summary>
+    UnderWater,
+
+    /// <summary>It stands on a landing vehicle that has not yet set up at its point.</summary>
+    GoingAshore,
+
+    /// <summary>Its target is nearer than it can hit.</summary>
+    TooClose,
+
+    /// <summary>Its torpedoes would run ashore before they meet anything, or its shells or missiles burst there.</summary>
+    LandAhead,
+
+    /// <summary>The units or troops that it launches are out.</summary>
+    Launched,
+
+    /// <summary>There are landing points that it could go to from here, but none is in its sight.</summary>
+    NoLandingPoint,
+}
+
 /// <summary>What a weapon group's button, the fire button and the crosshair show of the group in one frame.</summary>
 /// <param name="Progress">Of reloading or locking on, from 0 to 1.</param>
 /// <param name="Ammunition">Loaded and in store together, for a launcher in launches of any size; null when it never runs out.</param>
 /// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
-/// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
-/// <param name="IsLauncher">It launches units, and while those are out its trigger takes the player to them.</param>
-/// <param name="IsLanding">It needs a free landing point in its sight.</param>
-/// <param name="IsBeachInReach">There are landing points that it could go to from here.</param>
-/// <param name="AreTroopsOut">The troops that it could land are ashore, or on their way.</param>
-/// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
-/// <param name="IsTooClose">Its target is nearer than it can hit.</param>
-/// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything, or its shells or missiles burst there.</param>
-/// <param name="IsTargetUnderWater">The enemy in the sight has dived, and its shots pass over her.</param>
+/// <param name="OrderKey">The text that says what the trigger does when the weapon is ready.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool IsBeachInReach = false, bool AreTroopsOut = false,
-    bool IsGoingAshore = false, bool IsTooClose = false, bool IsLandAhead = false, bool IsTargetUnderWater = false)
+    Obstacle Obstacle = Obstacle.None, string OrderKey = "Game/Hud/Fire")
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -36,31 +53,19 @@ public readonly record struct WeaponFace(
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
     static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(GetWeaponStatusKey)];
+    static readonly string[] _ObstacleKeys = [.. Enum.GetNames<Obstacle>().Select(GetWeaponStatusKey)];
 
     /// <summary>A gun also fires at a target beyond its range, and may hit it.</summary>
     public bool CanFire => Status is WeaponStatus.Ready or WeaponStatus.Active or WeaponStatus.OutOfRange;
 
     /// <summary>The text that says what the weapon does, or what keeps it from firing.</summary>
-    public string StatusKey => this switch
-    {
-        { IsUnderWater: true } or { IsTargetUnderWater: true } => "Game/WeaponStatus/UnderWater",
-        { IsGoingAshore: true, Status: WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/GoingAshore",
-        { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
-        { IsLandAhead: true, Status: WeaponStatus.Ready or WeaponStatus.OutOfRange } => "Game/WeaponStatus/LandAhead",
-        { IsLauncher: true, Status: WeaponStatus.Active } or { AreTroopsOut: true, Status: WeaponStatus.OutOfRangeBlock }
-            => "Game/WeaponStatus/Launched",
-        { IsBeachInReach: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
-        _ => _StatusKeys[(int)Status],
-    };
+    public string StatusKey => Obstacle is Obstacle.None ? _StatusKeys[(int)Status] : _ObstacleKeys[(int)Obstacle];
 
     /// <summary>The text that says what the trigger does; null while it does nothing, or nothing of use.</summary>
-    public string? TriggerKey => this switch
+    public string? TriggerKey => (Status, Obstacle) switch
     {
-        { Status: WeaponStatus.Ready, IsLandAhead: true } => null,
-        { Status: WeaponStatus.Ready, IsLanding: true } => "Game/Hud/Land",
-        { Status: WeaponStatus.Ready, IsLauncher: true } => "Game/Hud/Launch",
-        { Status: WeaponStatus.Active, IsLauncher: true } => "Game/Hud/TakeOver",
-        { Status: WeaponStatus.Ready or WeaponStatus.Active } => "Game/Hud/Fire",
+        (WeaponStatus.Ready or WeaponStatus.Active, Obstacle.None) => OrderKey,
+        (WeaponStatus.Active, Obstacle.Launched) => "Game/Hud/TakeOver",
         _ => null,
     };
 
@@ -80,21 +85,14 @@ public readonly record struct WeaponFace(
     {
         var weapons = world.Get<WeaponGroupData>(group);
         var status = world.Get<WeaponGroupStatusData>(group);
-        bool hasDived = world.TryGet(pawn, out ShipDiveData dive) && (dive.Dive || dive.IsUnderWater);
-
-        // Heavy rockets report both the depth and a wrong range as "out of range".
-        bool isShutIn = status.Status is WeaponStatus.Inactive
-            || status.Status is WeaponStatus.OutOfRangeBlock && !weapons.Available && !weapons.TargetIsOutOfRange;
-        bool isLauncher = world.Has<VehicleSocketGroup>(group);
         var first = world.FirstWeaponOf(group);
+        bool isLauncher = world.Has<VehicleSocketGroup>(group);
         int shotsARound = world.TryGet(first, out FakeShotRechargingData fake) ? fake.ShotsARound : 1;
         int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(first).MagasinSize, 1) : shotsARound;
         int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
-        bool isLanding = world.TryGet(group, out ActiveLandingZoneData beach);
-        bool isTooClose = IsTooCloseFor(world, group);
-        var seen = SeenStatus(world, pawn, group, status.Status, isTooClose);
-        bool isTargetUnderWater = seen is WeaponStatus.Ready or WeaponStatus.Aiming or WeaponStatus.NoTarget
-            && PassesOverTarget(world, pawn, group);
+        var seen = SeenStatus(world, pawn, group, status.Status);
+        var obstacle = ObstacleTo(world, pawn, group, seen);
+        bool isTargetUnderWater = obstacle is Obstacle.UnderWater && seen is not WeaponStatus.Inactive;
         var face = new WeaponFace(
             icon,
             isTargetUnderWater ? WeaponStatus.NoTarget : seen,
@@ -103,45 +101,60 @@ public readonly record struct WeaponFace(
             Ammunition: weapons.AmmunitionInfinity ? null : loaded + ShotsOf((int)weapons.AmmunitionCount, unitsAShot),
             Loaded: loaded,
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize / shotsARound,
-            IsUnderWater: hasDived && isShutIn,
-            IsLauncher: isLauncher,
-            IsLanding: isLanding,
-            IsBeachInReach: isLanding && !beach.ActiveZoneEntity.IsNull,
-            AreTroopsOut: world.Has<TroopsOutTag>(first),
-            IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
-            IsTooClose: isTooClose,
-            IsLandAhead: seen is WeaponStatus.Ready or WeaponStatus.OutOfRange && MeetsLand(world, pawn, group),
-            IsTargetUnderWater: isTargetUnderWater);
-        return world.Has<HelicopterLandingTag>(group) ? face.OfTransport(hasTroops: !world.Has<OnLandingTask>(pawn)) : face;
-    }
+            Obstacle: obstacle,
+            OrderKey: world.Has<ActiveLandingZoneData>(group) ? "Game/Hud/Land" : isLauncher ? "Game/Hud/Launch" : "Game/Hud/Fire");
+        if (!world.Has<HelicopterLandingTag>(group))
+            return face;
 
-    /// <summary>
-    /// A helicopter carries one landing. The others wait on the ship, and the status of the helicopter's group counts those.
-    /// </summary>
-    WeaponFace OfTransport(bool hasTroops) => this with
-    {
-        Status = Status is not WeaponStatus.Blocked ? Status : hasTroops ? WeaponStatus.OutOfRangeBlock : WeaponStatus.NoAmmo,
-        Loaded = hasTroops ? 1 : 0,
-        Ammunition = hasTroops ? 1 : 0,
-    };
+        // A helicopter carries one landing. The others wait on the ship, and the helicopter's group counts those.
+        int landings = HasTroops(world, pawn) ? 1 : 0;
+        return face with { Loaded = landings, Ammunition = landings };
+    }
 
     /// <summary>The last launch may go out with fewer units than the others, and a round counts until all of its shots are out.</summary>
     static int ShotsOf(int units, int unitsAShot) => (units + unitsAShot - 1) / unitsAShot;
 
-    static WeaponStatus SeenStatus(World world, Entity pawn, Entity group, WeaponStatus status, bool isTooClose) => status switch
+    static WeaponStatus SeenStatus(World world, Entity pawn, Entity group, WeaponStatus status) => status switch
     {
         _ when world.IsOutOfArc(group) => WeaponStatus.Blocked,
 
         // Missiles and torpedoes arm only after some distance, but a mortar's shells burst anywhere.
-        WeaponStatus.OutOfRange when isTooClose && world.Has<MortarTag>(world.FirstWeaponOf(group)) =>
+        WeaponStatus.OutOfRange when world.Has<MortarTag>(world.FirstWeaponOf(group)) && IsTooCloseFor(world, group) =>
             world.Get<WeaponGroupData>(group) is { AimedCount: > 0, MagazineFilled: true } ? WeaponStatus.Ready : WeaponStatus.Aiming,
 
         // A bomb falls where height and speed take it, so the distance to the target does not matter.
         WeaponStatus.Ready or WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) =>
             world.WouldBombsHit(pawn, group) ? WeaponStatus.Ready : WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
+
+        // Heavy rockets report both the depth and a wrong range as "out of range".
+        WeaponStatus.OutOfRangeBlock when HasDived(world, pawn)
+            && world.Get<WeaponGroupData>(group) is { Available: false, TargetIsOutOfRange: false } => WeaponStatus.Inactive,
+
+        // The status of a helicopter's group is that of the landings which wait on the ship.
+        WeaponStatus.Blocked when world.Has<HelicopterLandingTag>(group) =>
+            HasTroops(world, pawn) ? WeaponStatus.OutOfRangeBlock : WeaponStatus.NoAmmo,
         _ => status,
     };
+
+    static Obstacle ObstacleTo(World world, Entity pawn, Entity group, WeaponStatus status) => status switch
+    {
+        WeaponStatus.Inactive when HasDived(world, pawn) => Obstacle.UnderWater,
+        WeaponStatus.Ready or WeaponStatus.Aiming or WeaponStatus.NoTarget when PassesOverTarget(world, pawn, group) => Obstacle.UnderWater,
+        WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock when world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn)
+            => Obstacle.GoingAshore,
+        WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock when IsTooCloseFor(world, group) => Obstacle.TooClose,
+        WeaponStatus.Ready or WeaponStatus.OutOfRange when MeetsLand(world, pawn, group) => Obstacle.LandAhead,
+        WeaponStatus.Active when world.Has<VehicleSocketGroup>(group) => Obstacle.Launched,
+        WeaponStatus.OutOfRangeBlock when world.Has<TroopsOutTag>(world.FirstWeaponOf(group)) => Obstacle.Launched,
+        WeaponStatus.OutOfRangeBlock when world.TryGet(group, out ActiveLandingZoneData beach) && !beach.ActiveZoneEntity.IsNull
+            => Obstacle.NoLandingPoint,
+        _ => Obstacle.None,
+    };
+
+    static bool HasDived(World world, Entity pawn) => world.TryGet(pawn, out ShipDiveData dive) && (dive.Dive || dive.IsUnderWater);
+
+    static bool HasTroops(World world, Entity helicopter) => !world.Has<OnLandingTask>(helicopter);
 
     /// <summary>The flames of a flame boat have no trigger: they leap at the ship in view once she is in reach.</summary>
     static bool LacksTarget(World world, Entity group) => world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group))
