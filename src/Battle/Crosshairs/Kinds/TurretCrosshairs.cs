@@ -54,7 +54,7 @@ class TurretBaseCrosshair : Crosshair
         float wanted = Maths.AtLeast(2 * face.Spread * unitsARadian, LeastSpreadDiameter);
         _SpreadDiameter = Maths.Lerp(_SpreadDiameter ?? wanted, wanted, seconds * SpreadDamping);
         _Spread.Shown(face.Spread > 0).Sized(_SpreadDiameter.Value);
-        _Spread.Color = face.Weapon.CanFire ? Palette.Signal : TintOf(face);
+        _Spread.Color = face.Weapon.TriggerKey is null ? TintOf(face) : Palette.Signal;
     }
 
     void ShowTurrets(List<TurretFace> turrets)

@@ -47,43 +47,46 @@ public sealed class FireButton : Widget
 
     public void Show(in WeaponFace face)
     {
+        // The word for a long shot warns, but the trigger is as ready as ever.
+        bool isLit = face.TriggerKey is not null || face is { Status: WeaponStatus.OutOfRange, Obstacle: Obstacle.None };
         var dark = Palette.Ink900.WithAlpha(0.9f);
         _Animator.Ring.Pieces = face.RingPieces;
         _Animator.Target = face.Status switch
         {
             WeaponStatus.Active => new(Palette.SignalHi, Palette.Signal, RingThickness, face.RingFill),
-            WeaponStatus.Ready or WeaponStatus.OutOfRange => new(Palette.SignalLo, Palette.Signal, RingThickness, face.RingFill),
+            WeaponStatus.Ready or WeaponStatus.OutOfRange => new(isLit ? Palette.SignalLo : dark, Palette.Signal, RingThickness, face.RingFill),
             WeaponStatus.Reloading => new(dark, Palette.Info, RingThickness, face.RingFill),
             WeaponStatus.Capturing => new(dark, Palette.Signal, RingThickness, face.RingFill),
             _ => new(dark, Palette.Signal, RingThickness, FillFraction: 0),
         };
 
-        _Glow.Shown(face.CanFire);
+        _Glow.Shown(isLit);
         _Icon.IconName = face.Status is WeaponStatus.Inactive ? "lock" : face.Icon;
-        _Icon.Color = face.CanFire ? Palette.OnSignal : HudKit.White(0.5f);
-        ShowWord(face);
-        ShowRim(face.Status);
+        _Icon.Color = isLit ? Palette.OnSignal : HudKit.White(0.5f);
+        ShowWord(face, isLit);
+        ShowRim(face);
     }
 
-    void ShowWord(in WeaponFace face)
+    void ShowWord(in WeaponFace face, bool isLit)
     {
         string key = face.TriggerKey ?? face.StatusKey;
         if (key == _WordKey)
             return;
         _WordKey = key;
         _Word.Says(key).Style = face.TriggerKey is null ? TextStyle.Row : TextStyle.Figure(24);
-        _Word.Color = face.CanFire ? Palette.OnSignal : Palette.TextHi;
+        _Word.Color = isLit ? Palette.OnSignal : Palette.TextHi;
     }
 
-    void ShowRim(WeaponStatus status)
+    void ShowRim(in WeaponFace face)
     {
-        _Rim.Color = status switch
+        _Rim.Color = face.Status switch
         {
+            _ when face.Obstacle is Obstacle.LandAhead => Palette.Warn,
             WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock or WeaponStatus.NoTarget or WeaponStatus.Blocked => Palette.Warn,
             WeaponStatus.NoAmmo => Palette.Bad,
             _ => HudKit.White(0.8f),
         };
-        if (status is WeaponStatus.Aiming or WeaponStatus.Capturing)
+        if (face.Status is WeaponStatus.Aiming or WeaponStatus.Capturing)
             _Rim.From = (float)(Clock.Current.RealTime * RimDegreesPerSecond % 360);
     }
 }

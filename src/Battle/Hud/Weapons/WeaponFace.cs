@@ -55,7 +55,7 @@ public readonly record struct WeaponFace(
     static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(GetWeaponStatusKey)];
     static readonly string[] _ObstacleKeys = [.. Enum.GetNames<Obstacle>().Select(GetWeaponStatusKey)];
 
-    /// <summary>A gun also fires at a target beyond its range, and may hit it.</summary>
+    /// <summary>A gun also fires at a target beyond its range, and hits it if the sight is raised above it.</summary>
     public bool CanFire => Status is WeaponStatus.Ready or WeaponStatus.Active or WeaponStatus.OutOfRange;
 
     /// <summary>The text that says what the weapon does, or what keeps it from firing.</summary>
