@@ -29,6 +29,9 @@ public enum Obstacle
     /// <summary>Its torpedoes would run ashore before they meet anything, or its shells or missiles burst there.</summary>
     LandAhead,
 
+    /// <summary>The next round of its magazine is not ready yet.</summary>
+    Reloading,
+
     /// <summary>The units or troops that it launches are out.</summary>
     Launched,
 
@@ -40,16 +43,20 @@ public enum Obstacle
 /// <param name="Progress">Of reloading or locking on, from 0 to 1.</param>
 /// <param name="Ammunition">Loaded and in store together, for a launcher in launches of any size; null when it never runs out.</param>
 /// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
+/// <param name="Pause">What is left of the pause between two rounds, from 1 to 0. The ring loses the spent one meanwhile.</param>
 /// <param name="OrderKey">The text that says what the trigger does when the weapon is ready.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    Obstacle Obstacle = Obstacle.None, string OrderKey = "Game/Hud/Fire")
+    float Pause = 0, Obstacle Obstacle = Obstacle.None, string OrderKey = "Game/Hud/Fire")
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
 
     /// <summary>The share of their range that torpedoes need free of land while no target tells how far they have to run.</summary>
     const float LeastRun = 0.5f;
+
+    /// <summary>Seconds; a shorter pause between two rounds is over before anybody could read of it.</summary>
+    const float LeastPause = 0.5f;
 
     static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
     static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(GetWeaponStatusKey)];
@@ -77,7 +84,7 @@ public readonly record struct WeaponFace(
     public float RingFill => Status switch
     {
         WeaponStatus.Reloading or WeaponStatus.Capturing => Progress,
-        _ when CanFire && Magazine > 1 => (float)Loaded / Magazine,
+        _ when CanFire && Magazine > 1 => (Loaded + Pause) / Magazine,
         _ => 1,
     };
 
@@ -101,6 +108,7 @@ public readonly record struct WeaponFace(
             Ammunition: weapons.AmmunitionInfinity ? null : loaded + ShotsOf((int)weapons.AmmunitionCount, unitsAShot),
             Loaded: loaded,
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize / shotsARound,
+            Pause: PauseOf(world, group),
             Obstacle: obstacle,
             OrderKey: world.Has<ActiveLandingZoneData>(group) ? "Game/Hud/Land" : isLauncher ? "Game/Hud/Launch" : "Game/Hud/Fire");
         if (!world.Has<HelicopterLandingTag>(group))
@@ -145,6 +153,7 @@ public readonly record struct WeaponFace(
             => Obstacle.GoingAshore,
         WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock when IsTooCloseFor(world, group) => Obstacle.TooClose,
         WeaponStatus.Ready or WeaponStatus.OutOfRange when MeetsLand(world, pawn, group) => Obstacle.LandAhead,
+        WeaponStatus.Ready or WeaponStatus.OutOfRange when PauseOf(world, group) > 0 => Obstacle.Reloading,
         WeaponStatus.Active when world.Has<VehicleSocketGroup>(group) => Obstacle.Launched,
         WeaponStatus.OutOfRangeBlock when world.Has<TroopsOutTag>(world.FirstWeaponOf(group)) => Obstacle.Launched,
         WeaponStatus.OutOfRangeBlock when world.TryGet(group, out ActiveLandingZoneData beach) && !beach.ActiveZoneEntity.IsNull
@@ -155,6 +164,24 @@ public readonly record struct WeaponFace(
     static bool HasDived(World world, Entity pawn) => world.TryGet(pawn, out ShipDiveData dive) && (dive.Dive || dive.IsUnderWater);
 
     static bool HasTroops(World world, Entity helicopter) => !world.Has<OnLandingTask>(helicopter);
+
+    /// <summary>The share that is left of the pause until one of the loaded weapons that bear can fire its next round.</summary>
+    static float PauseOf(World world, Entity group)
+    {
+        float whole = world.Get<WeaponGroupStaticData>(group).ShootCooldownTime;
+        if (whole < LeastPause)
+            return 0;
+
+        float? shortest = null;
+        foreach (var weapon in world.Buffer<SocketItemElementData>(group))
+        {
+            float left = world.Get<RechargingData>(weapon.Entity).ShootWaitTime;
+            if (world.Get<AimData>(weapon.Entity).Aimed && world.IsLoaded(weapon.Entity))
+                shortest = MathF.Min(shortest ?? left, left);
+        }
+
+        return (shortest ?? 0) / whole;
+    }
 
     /// <summary>The flames of a flame boat have no trigger: they leap at the ship in view once she is in reach.</summary>
     static bool LacksTarget(World world, Entity group) => world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group))
