@@ -70,7 +70,7 @@ public sealed class HudTests
     }
 
     [Theory]
-    [InlineData("skimmard", 180, Key.Digit1, "Long shot")]
+    [InlineData("skimmard", 160, Key.Digit1, "Long shot")]
     [InlineData("skimmard", 42, Key.Digit2, "Fire")]
     public void A_gun_that_can_hit_outside_its_range_does_not_say_otherwise(string ship, float metresToEnemy, Key weapon, string word)
     {
