@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Vantor.Tests;
 
 public sealed class FileTests : IDisposable
@@ -152,9 +154,10 @@ public sealed class FileTests : IDisposable
     [InlineData("""{ "kind": "TestBoat", "mounts": [{ "kind": "TestBoat" }] }""", "mounts[0]: 'TestBoat' is not a kind of IMount")]
     [InlineData("""{ "kind": "TestBoat", """, "line 1")]
     [InlineData("""{ "kind": "TestGun", "barrels": 2 }""", "holds a Gun, not a Boat")]
+    [InlineData("""{ "kind": "TestBoat" } // für Anfänger""", "not saved as UTF-8")]
     public void A_broken_file_is_named_with_the_place(string text, string expected)
     {
-        string message = Assert.Throws<ContentException>(() => Content(text).Read<Boat>("boat")).Message;
+        string message = Assert.Throws<ContentException>(() => Content(text, Encoding.Latin1).Read<Boat>("boat")).Message;
         Assert.StartsWith("content/boat.json: ", message);
         Assert.Contains(expected, message);
         Assert.DoesNotContain('\n', message);
@@ -196,9 +199,9 @@ public sealed class FileTests : IDisposable
         Assert.Null(new ContentFiles(folder).FindMissing());
     }
 
-    ContentFiles Content(string boat)
+    ContentFiles Content(string boat, Encoding? encoding = null)
     {
-        File.WriteAllText(_Folder.PathOf("boat.json"), boat);
+        File.WriteAllText(_Folder.PathOf("boat.json"), boat, encoding ?? new UTF8Encoding());
         return new ContentFiles(_Folder.Path);
     }
 

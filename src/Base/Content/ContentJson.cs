@@ -5,6 +5,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 using System.Text.RegularExpressions;
+using System.Text.Unicode;
 
 namespace Vantor;
 
@@ -55,6 +56,8 @@ public static class ContentJson
         // Some editors begin each file with a byte order mark.
         if (text.StartsWith(Encoding.UTF8.Preamble))
             text = text[Encoding.UTF8.Preamble.Length..];
+        if (!Utf8.IsValid(text))
+            throw new JsonException("not saved as UTF-8");
         return JsonSerializer.Deserialize(text, KindOf(new Utf8JsonReader(text, _ReaderOptions), typeof(object)), Options)!;
     }
 
