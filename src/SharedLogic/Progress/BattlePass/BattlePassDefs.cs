@@ -64,7 +64,10 @@ public sealed class BattlePassDailyChallenge : ChallengeDef
     public bool IsPremium;
 
     public int Group;
-    public bool AvailableInPool;
+
+    /// <summary>False withdraws the challenge.</summary>
+    public bool AvailableInPool = true;
+
     public int Weight;
     public int MinPlayerLevel;
     public BPChallengeFilterType FilterType;

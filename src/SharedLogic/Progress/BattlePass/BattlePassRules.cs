@@ -81,6 +81,7 @@ sealed class BattlePassRules : DefinitionRules
     void CheckDaily(BattlePassDailyChallenge daily)
     {
         Need(daily.Group is >= 1 and <= BattlePassModule.DailyChallengesCount, daily, $"group {daily.Group} is never drawn from");
+        Need(!daily.AvailableInPool || daily.Weight > 0, daily, "needs a weight above 0 to be drawn");
         NeedReward(daily, daily.RewardId, Defs.BattlePassChallengeRewardDefs);
         Need(daily.FilterType switch
         {

@@ -31,7 +31,6 @@ public sealed class DailyDeals
                 PoolId = deal.PoolId,
                 ShopItemId = id,
                 MaxPurchaseCount = deal.MaxPurchaseCount,
-                Enable = true,
 
                 // Recently unlocked items come up more often than ones that the player has outgrown.
                 Weight = item.Definition.AvailabilityLevel,

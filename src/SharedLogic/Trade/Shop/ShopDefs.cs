@@ -95,7 +95,7 @@ public sealed class RotatableShopSlotPoolDef
     /// <summary>How often it can be bought before the shop turns again.</summary>
     public int MaxPurchaseCount;
 
-    public bool Enable;
+    public bool Enable = true;
 
     /// <summary>The condition that a player must meet to see it; empty for everybody.</summary>
     public string ConditionId = "";
