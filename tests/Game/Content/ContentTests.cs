@@ -25,7 +25,16 @@ public sealed class ContentTests
     {
         var paths = DataFiles;
         Assert.NotEmpty(paths);
-        Findings.AssertNone([.. paths.Select(path => Record.Exception(() => ContentFiles.Shipped.Read(path))?.Message).OfType<string>()]);
+        Findings.AssertNone(
+        [
+            .. paths.Select(path => Record.Exception(() => ContentFiles.Shipped.Read(path))?.Message).OfType<string>(),
+
+            // Windows hides the ending of text files, and finds a file whatever the case of its name.
+            .. from file in Directory.EnumerateFiles(ContentFiles.Shipped.Root, "*", SearchOption.AllDirectories)
+               where Regex.IsMatch(file, @"\.json(\.txt)?$", RegexOptions.IgnoreCase) && !file.EndsWith(ContentFiles.DataEnding)
+               let shown = ContentFiles.Shown(Path.GetRelativePath(ContentFiles.Shipped.Root, file))
+               select $"{shown}: is not read, because its name does not end in {ContentFiles.DataEnding}",
+        ]);
     }
 
     [Fact]
