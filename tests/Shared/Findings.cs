@@ -7,4 +7,17 @@ static class Findings
     public static string MissingText(string path, string key) => $"content/{path}: {key} is missing, and every language needs it";
 
     public static void AssertNone(IReadOnlyCollection<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+    /// <summary>A file that cannot be read ends the check, and is its only finding.</summary>
+    public static void AssertNone(Func<IReadOnlyCollection<string>> check)
+    {
+        try
+        {
+            AssertNone(check());
+        }
+        catch (ContentException unreadable)
+        {
+            Assert.Fail(unreadable.Message);
+        }
+    }
 }

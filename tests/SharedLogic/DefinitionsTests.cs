@@ -8,13 +8,13 @@ public sealed class DefinitionsTests
     [Fact]
     [Trait("Checks", "definitions")]
     public void The_game_s_definitions_keep_all_rules() =>
-        Findings.AssertNone(DefinitionRules.FindFaults(TestPlayer.ShippedDefinitions));
+        Findings.AssertNone(() => DefinitionRules.FindFaults(TestPlayer.ShippedDefinitions));
 
     [Theory]
     [InlineData("PlayerLevels", """[{ "id": "1" }, { "id": "2", "requiredXP": "much" }]""",
-        ", row 2: requiredXP: \"much\" is not a whole number")]
-    [InlineData("PlayerLevels", """[{ "id": "1", "required": 5 }]""", ", row 1: there is no column 'required'")]
-    [InlineData("PlayerLevels", """[{ "id": "1", "requiredXP": 5, "requiredXP": 6 }]""", ", row 1: requiredXP is given twice")]
+        ", row 2 (2): requiredXP: \"much\" is not a whole number")]
+    [InlineData("PlayerLevels", """[{ "id": "1", "required": 5 }]""", ", row 1 (1): there is no column 'required' (id, requiredXP")]
+    [InlineData("PlayerLevels", """[{ "id": "1", "requiredXP": 5, "requiredXP": 6 }]""", ", row 1 (1): requiredXP is given twice")]
     [InlineData("PlayerLevels", "[\n{ \"id\": }]", ": line 2")]
     [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""",
         ", row 1: achievementType: \"Naps\" is not a valid AchievementType")]

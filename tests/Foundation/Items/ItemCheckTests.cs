@@ -17,7 +17,7 @@ public sealed class ItemCheckTests : IDisposable
     [Fact]
     [Trait("Checks", "items")]
     public void Every_reference_of_the_shipped_items_holds() =>
-        Findings.AssertNone(new ItemCheck(ItemCatalogue.Shipped).FindFaults());
+        Findings.AssertNone(() => new ItemCheck(ItemCatalogue.Shipped).FindFaults());
 
     [Fact]
     [Trait("Checks", "content")]

@@ -137,7 +137,8 @@ public sealed partial class Definitions
             }
             catch (JsonException exception)
             {
-                throw new ContentException(place, exception.Message, exception);
+                string id = cells.ValueKind == JsonValueKind.Object && cells.TryGetProperty("id", out var cell) ? $" ({cell})" : "";
+                throw new ContentException(place + id, exception.Message, exception);
             }
         }
     }

@@ -62,7 +62,10 @@ public static class DefsParser
             if (!names.Add(cell.Name))
                 throw new JsonException($"{cell.Name} is given twice");
             if (!rowTypes.Any(type => ColumnsOf(type).ContainsKey(cell.Name)))
-                throw new JsonException($"there is no column '{cell.Name}'");
+            {
+                var known = rowTypes.SelectMany(type => ColumnsOf(type).Keys).Distinct().Select(JsonNamingPolicy.CamelCase.ConvertName);
+                throw new JsonException($"there is no column '{cell.Name}' ({string.Join(", ", known)})");
+            }
         }
     }
 
