@@ -98,6 +98,8 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         bool placed = slot.SlotType is not (EquipmentSlotType.Ability or EquipmentSlotType.Consumable or EquipmentSlotType.Satellite);
         Need(!placed || !ship.Slots.Take(index).Any(earlier => earlier.CanEmpty), place, "comes after a slot that may be empty");
         Need(slot.CanEmpty || slot.DefaultItem is not null, place, "needs a defaultItem or canEmpty");
+        Need(catalogue.Items.Any(item => item.Definition.EquipmentSlotType == slot.SlotType), place + ".slotType",
+            $"no item fits a {slot.SlotType} slot");
         Need(slot.SlotType == EquipmentSlotType.Landing == (slot.LandingType != LandingType.None), place + ".landingType",
             "landing slots have it, and no others");
         Follow<WeaponItem>(slot.OverrideSpawnItem, place + ".overrideSpawnItem");

@@ -36,6 +36,8 @@ public sealed class ItemCheckTests : IDisposable
     [Theory]
     [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
+    [InlineData(Ship, "heal_1\", \"lock\": true }",
+        "heal_1\", \"lock\": true }, { \"slotType\": \"Marine\", \"canEmpty\": true }", "slots[6].slotType: no item fits a Marine slot")]
     [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is not a sector of the ship")]
     [InlineData(Ship, "\"shipDraft\": #", "\"shipDraft\": 2", "handling.shipDraft: must be between 0 and 1")]
     [InlineData(Ship, "\"health\": #,", "", "stats.health: is missing, or not above 0")]
