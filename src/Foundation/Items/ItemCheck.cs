@@ -6,6 +6,7 @@ using TamberLib.Fleet.Upgrades;
 using Vantor.Bodies;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
+using Zeph.Models.Shapes;
 using Zeph.Models.Ships;
 
 namespace Zeph.Items;
@@ -88,8 +89,16 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             Need(carrier?.Stats.PawnSubtype == PawnSubtype.TransportHelicopter, place, "a helicopter landing needs a transport helicopter");
         _File = ItemCatalogue.LookOf(ship);
         foreach (var (index, block) in ship.Model.Blocks.Index())
+        {
             Need(Shipyard.Draws(ship.Hull.Style, block.Part), $"blocks[{index}].part", $"no {block.Part} is drawn on a {ship.Hull.Style}");
+            Need(IsOnShip(block), $"blocks[{index}]", $"the {block.Part} reaches far beyond the ship; "
+                + "z and length are shares of her length, x and width of her beam, base and height metres");
+        }
     }
+
+    /// <summary>Leaves room for a wing ship's span and a carrier's mast, but not for a decimal point in the wrong place.</summary>
+    static bool IsOnShip(ShipBlock block) => MathF.Abs(block.Z) + block.Length / 2 < 0.6f
+        && MathF.Abs(block.X) + block.Width / 2 < 2.5f && block.Base + block.Height < 10;
 
     void CheckSlot(ShipItem ship, int index)
     {

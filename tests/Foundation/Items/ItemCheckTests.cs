@@ -58,6 +58,7 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is not a currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
     [InlineData("Models/pawn_ship_hovercraft_torrevik", "\"Mast\"", "\"Funnel\"", "blocks[2].part: no Funnel is drawn on a Hovercraft")]
+    [InlineData("Models/pawn_ship_destroyer_tarrick", "\"length\": 0.07", "\"length\": 9", "blocks[3]: the Funnel reaches far beyond")]
     public void A_broken_item_is_named_with_file_and_place(string path, string text, string replacement, string fault)
     {
         var catalogue = new ItemCatalogue(CopyWith(path, text, replacement));
