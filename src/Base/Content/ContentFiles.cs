@@ -76,7 +76,14 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     /// <summary>A file's path as messages show it.</summary>
     public static string Shown(string pathWithEnding) => "content/" + pathWithEnding;
 
-    string Require(string pathWithEnding) => Find(pathWithEnding) ?? throw new ContentException(Shown(pathWithEnding), "no such file");
+    string Require(string pathWithEnding) => Find(pathWithEnding) ?? throw new ContentException(
+        Shown(pathWithEnding), FindInOtherCase(pathWithEnding) is { } other ? $"no such file, but there is {other}" : "no such file");
+
+    string? FindInOtherCase(string pathWithEnding) =>
+        Resolve(pathWithEnding) is { } file && Path.GetDirectoryName(file) is { } folder && Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder).Select(Path.GetFileName)
+                .FirstOrDefault(name => Path.GetFileName(file).Equals(name, StringComparison.OrdinalIgnoreCase))
+            : null;
 
     bool Belongs(string file) => _Packed?.Contains(PathOf(file)) != false;
 
