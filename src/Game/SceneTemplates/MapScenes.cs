@@ -59,7 +59,7 @@ static class MapScenes
         var berth = map.Harbours[0].Berth;
         var tested = ItemCatalogue.Shipped.Find(ContainerHolder.Container.Require<TestDriveService>().TestingShipModel) as ShipItem;
         float overhang = Maths.AtLeast((tested?.Model.Length ?? 0) - LongestAtBerth, 0);
-        var targets = map.TestTargets.Select(target => berth.Moved(target.Place) with { Heading = berth.Heading + target.Heading });
+        var targets = Enumerable.Range(0, map.TestTargets.Count).Select(map.TestSpawn);
         return new SpawnSetProvider([new([berth.Moved(new Vector2(0, overhang))]), new([.. targets])])
         {
             AvailableGameMode = [GameModeType.TestDriveMode],

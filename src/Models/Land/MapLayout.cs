@@ -90,6 +90,13 @@ public sealed class MapLayout : DataAsset
         int rank = (index + 1) / 2;
         return Fleets[team].Moved(new Vector2(index % 2 == 1 ? rank : -rank, -0.3f * rank) * SpawnGap);
     }
+
+    /// <summary>Where a target of a test drive lies on the map.</summary>
+    public MapPlace TestSpawn(int index)
+    {
+        var (berth, target) = (Harbours[0].Berth, TestTargets[index]);
+        return berth.Moved(target.Place) with { Heading = berth.Heading + target.Heading };
+    }
 }
 
 /// <summary>A place on the water or the land, and the direction in which something there faces.</summary>

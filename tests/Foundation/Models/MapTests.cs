@@ -16,21 +16,32 @@ public class MapTests
     public static TheoryData<string> Weathers => [.. EnvironmentSettingsData.AllMoods.Select(mood => "Weather/" + mood)];
 
     [Theory, MemberData(nameof(Maps))]
-    public void Fleets_start_in_deep_water_and_troops_land_on_level_ground(string path)
+    public void Ships_and_lessons_have_deep_water_and_troops_land_on_level_ground(string path)
     {
         var map = ContentFiles.Shipped.Read<MapLayout>(path);
         for (int ship = 0; ship < 5 * map.Fleets.Count; ship++)
         {
             var spawn = map.Spawn(ship / 5, ship % 5);
-            Assert.True(MathF.Max(MathF.Abs(spawn.Place.X), MathF.Abs(spawn.Place.Y)) < map.Size / 2 - 30, $"{spawn} is at the border.");
-            AssertDeep(map, spawn, halfWidth: 10, from: -20, to: 25);
+            string name = $"A ship of fleets[{ship / 5}]";
+            Assert.True(MathF.Max(MathF.Abs(spawn.Place.X), MathF.Abs(spawn.Place.Y)) < map.Size / 2 - 30, $"{name} is at the border.");
+            AssertDeep(map, name, spawn, halfWidth: 10, from: -20, to: 25);
+        }
+
+        for (int target = 0; target < map.TestTargets.Count; target++)
+            AssertDeep(map, $"testTargets[{target}]", map.TestSpawn(target), halfWidth: 10, from: -20, to: 25);
+        foreach (var (index, mark) in map.Waypoints.Index())
+        {
+            var last = index == 0 ? map.Fleets[0] : map.Waypoints[index - 1];
+            var way = mark.Position - last.Position;
+            var course = last with { Heading = way.Heading() };
+            AssertDeep(map, $"The way to waypoints[{index}]", course, halfWidth: 10, from: 0, to: way.Length() + 10);
         }
 
         foreach (var zone in map.LandingZones)
         {
             for (int track = 0; track < LandingZone.Points * LandingZone.TracksAPoint; track++)
                 AssertOpenWay(map, zone, LandingZone.TrackOffset(track / LandingZone.TracksAPoint, track % LandingZone.TracksAPoint));
-            AssertDeep(map, zone.Site, halfWidth: 0, from: LandingZone.Roadstead + 5, to: LandingZone.Roadstead + 20);
+            AssertDeep(map, zone.Name, zone.Site, halfWidth: 0, from: LandingZone.Roadstead + 5, to: LandingZone.Roadstead + 20);
         }
     }
 
@@ -38,9 +49,9 @@ public class MapTests
     public void The_longest_ship_can_leave_every_harbour(string path)
     {
         var map = ContentFiles.Shipped.Read<MapLayout>(path);
-        foreach (var harbour in map.Harbours)
+        foreach (var (index, harbour) in map.Harbours.Index())
         {
-            AssertDeep(map, harbour.Berth, halfWidth: 10, from: -18, to: 85);
+            AssertDeep(map, $"The way out of harbours[{index}]", harbour.Berth, halfWidth: 10, from: -18, to: 85);
             Assert.InRange(map.Terrain.HeightAt(harbour.Quay.Moved(new Vector2(0, -12)).Place), 0.4f, Harbour.QuayHeight);
         }
     }
@@ -160,14 +171,16 @@ public class MapTests
         }
     }
 
-    static void AssertDeep(MapLayout map, MapPlace place, float halfWidth, float from, float to)
+    static void AssertDeep(MapLayout map, string name, MapPlace place, float halfWidth, float from, float to)
     {
         for (float ahead = from; ahead <= to; ahead += 5)
         {
             foreach (float side in (float[])[-halfWidth, 0, halfWidth])
             {
                 var point = place.Moved(new Vector2(side, ahead)).Place;
-                Assert.True(map.Terrain.HeightAt(point) <= -SailingDepth, $"{point} is only {-map.Terrain.HeightAt(point)} m deep.");
+                float depth = -map.Terrain.HeightAt(point);
+                Assert.True(depth >= SailingDepth,
+                    $"{name} needs {SailingDepth} m of water, and has {depth:0.#} m at [{point.X:0}, {point.Y:0}].");
             }
         }
     }
