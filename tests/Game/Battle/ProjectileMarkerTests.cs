@@ -15,6 +15,7 @@ using Zeph.Lifecycle;
 using Zeph.Markers.Projectiles;
 using Zeph.Markers.Radar;
 using Zeph.Projectiles;
+using Zeph.Signals;
 using Zeph.Tests.Gunnery;
 using Zeph.Tests.Projectiles;
 
@@ -159,5 +160,15 @@ public sealed class ProjectileMarkerTests
         }
 
         Assert.InRange(furthest, 0.95f, 0.99f);
+
+        // Through the telescope even what lies almost straight ahead can be out of view.
+        battle.Get<SignalBus>().FireSignal(new ZoomChangedSignal(ZoomEnabled: true));
+        for (int frame = 0; frame < 30; frame++)
+        {
+            battle.World.Get<TransformData>(rocket).Position = eye.TransformPoint(new Vector3(-19, 0, 80));
+            battle.App.Step();
+        }
+
+        Assert.InRange(marker.Symbol.RectTransform.WorldRect.Center.X / battle.App.ScreenSize.X, 0, 0.25f);
     }
 }

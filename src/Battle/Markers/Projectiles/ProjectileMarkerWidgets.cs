@@ -23,7 +23,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     /// <summary>For each metre by which a projectile lies out of view, it is taken to lie this many further aside.</summary>
     const float Aside = 40;
 
-    /// <summary>A projectile this near to straight ahead or astern, given as a sine, can change sides without its marker.</summary>
+    /// <summary>A projectile this near to straight astern, given as a sine, can change sides without its marker.</summary>
     const float Sway = 0.25f;
 
     /// <summary>Metres before the camera.</summary>
@@ -95,8 +95,8 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     void StayInView(Camera camera, Vector3 position)
     {
         var place = camera.Transform.InverseTransformPoint(position);
-        if (MathF.Abs(place.X) > place.Length() * Sway)
-            _Turn = MathF.Sign(place.X);
+        if (place.Z > 0 || MathF.Abs(place.X) > place.Length() * Sway)
+            _Turn = MathF.CopySign(1, place.X);
         float outside = MathF.Abs(place.X) - place.Z * camera.HalfView * camera.Aspect;
         place.X += _Turn * Maths.AtLeast(outside, 0) * Aside;
         place.Z = Maths.AtLeast(place.Z, Nearest);
