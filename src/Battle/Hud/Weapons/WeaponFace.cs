@@ -133,6 +133,9 @@ public readonly record struct WeaponFace(
         // A bomb falls where height and speed take it, so the distance to the target does not matter.
         WeaponStatus.Ready or WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) =>
             world.WouldBombsHit(pawn, group) ? WeaponStatus.Ready : WeaponStatus.OutOfRangeBlock,
+
+        // The rounds of machine guns and flames end there, however high the sight is raised.
+        WeaponStatus.OutOfRange when world.Has<MachinegunShootingData>(group) => WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
 
         // Heavy rockets report both the depth and a wrong range as "out of range".
