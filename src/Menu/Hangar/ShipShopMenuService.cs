@@ -129,7 +129,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     [
         .. from def in _InventoryService.InventoryDefsDict.Values
            where def.Enabled && ShipService.CheckCompatability(def)
-           orderby _RankService.GetRank(def.Id, tryFromItem: true), _InventoryService.ZephInventoryDefsDict[def.Id].Rarity
+           orderby _RankService.GetRank(def.Id, tryFromItem: false), _InventoryService.ZephInventoryDefsDict[def.Id].Rarity
            select def.Id,
     ];
 

@@ -112,6 +112,20 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_shipyard_skips_no_ship_because_the_player_s_own_has_better_weapons_than_she_was_sold_with()
+    {
+        const string Own = "pawn_ship_frigate_merrowane";
+        _Game.Give("experience", 2_000);
+        Ships.EquipShip(_Game.Give(Own));
+        foreach (var (slot, weapon) in new[] { (0, "weapon_cannon_m_zarnet"), (1, "weapon_missile_m_astrave"), (2, "weapon_torpedo_m_lampren") })
+            Assert.True(Slots.EquipItemToSlot($"slot_{Own}_{slot}", _Game.Give(weapon)));
+
+        OpenFleet();
+        _Game.Click("add ship");
+        Assert.Equal("pawn_ship_destroyer_brontavel", _Game.LookedAt);
+    }
+
+    [Fact]
     public void The_fleet_leads_to_a_new_ship_until_the_player_has_them_all()
     {
         OpenFleet();
