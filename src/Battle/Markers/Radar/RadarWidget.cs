@@ -48,7 +48,7 @@ public sealed class RadarWidget : Widget, ISceneSetting
         this.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
         DistanceOfView = this.Box("distance of view").Stretch();
         DistanceOfView.SeaLabel("", TextStyle.SmallLabel, Palette.Warn).At(Anchor.BottomLeft, 10, 8)
-            .Says("ItemStatName/BaseDetectionDistance");
+            .Says("Game/Hud/SeenFrom");
         _DetectionDistance = DistanceOfView.SeaLabel("", TextStyle.SmallLabel with { Tabular = true })
             .At(Anchor.BottomRight, 10, 8);
         Ping = new PingView(this).At(Anchor.TopLeft, 10, 8);
