@@ -87,6 +87,7 @@ public sealed class ItemShopPanel : MenuPanel
         foreach (var (place, (slotType, _)) in _Shop.GroupsForShip.Index())
             _Groups.Find(group => group.Object.Name == slotType.ToString())!.Object.SiblingIndex = place;
         Refresh();
+        RevealSelected();
     }
 
     protected override void OnShownFrame()
@@ -100,7 +101,14 @@ public sealed class ItemShopPanel : MenuPanel
     List<string> FilterOptions() =>
         [.. _Shop.Groups.Select(group => TitleKey(group.SlotType)).Prepend(MenuStringKeys.EquipmentItemNoFilter).Select(_Localization.Get)];
 
-    void OnFilterChosen(int option) => _Shop.SetFilter(option == 0 ? null : _Shop.Groups[option - 1].SlotType);
+    void OnFilterChosen(int option)
+    {
+        _Shop.SetFilter(option == 0 ? null : _Shop.Groups[option - 1].SlotType);
+        RevealSelected();
+    }
+
+    /// <summary>Without its filter the list is longer, and the button must not buy something that is out of sight.</summary>
+    void RevealSelected() => Reveal(_Shop.SelectedItemModel, immediate: true);
 
     void BuildGroup(EquipmentSlotType slotType, List<string> models)
     {

@@ -244,6 +244,29 @@ public sealed class ShopScreenTests : IDisposable
         Assert.Equal(Enumerable.Repeat(guns[0], calls), handed);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_armoury_shows_what_its_button_buys_when_a_filter_ends(bool byPlayer)
+    {
+        var armoury = _Game.Get<ItemShopService>();
+        _Game.Get<SignalBus>().FireSignal(new SetItemShopContextSignal(EquipmentSlotType.Helicopter, _ => { }));
+        _Game.Open<ItemShopUIState>();
+        if (byPlayer)
+        {
+            Armoury.Filter.Value = 0;
+        }
+        else
+        {
+            _Game.Open<PortUIState>();
+            _Game.Open<ItemShopUIState>();
+        }
+
+        _Game.Wait();
+        var card = Armoury.CardViews[armoury.SelectedItemModel];
+        var list = card.Object.Find<ScrollView>(Scope.Ancestors)!;
+        Assert.Null(armoury.Filter);
+        Assert.True(list.Viewport.WorldRect.Contains(card.RectTransform.WorldRect.Center));
+    }
+
     [Theory]
     [InlineData("pawn_ship_submarine_undrelle")]
     [InlineData("pawn_ship_cruiser_drakmoor")]
