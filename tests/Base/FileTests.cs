@@ -164,6 +164,13 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_not_saved_as_UTF_8_is_reported()
+    {
+        var exception = Assert.Throws<ContentException>(() => Content("für Anfänger", Encoding.Latin1).ReadText("boat.json"));
+        Assert.Equal("content/boat.json: not saved as UTF-8", exception.Message);
+    }
+
+    [Fact]
     public void No_content_path_leads_out_of_its_folder()
     {
         Content("{ }");

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace Vantor;
@@ -13,6 +14,8 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     /// no longer be used.
     /// </summary>
     public const string PackedFiles = "packed.txt";
+
+    static readonly UTF8Encoding _StrictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     readonly HashSet<string>? _Packed =
         Path.Combine(root, PackedFiles) is var list && File.Exists(list) ? [.. File.ReadLines(list)] : null;
@@ -43,7 +46,19 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     }
 
     /// <summary>A text file that must exist.</summary>
-    public string ReadText(string pathWithEnding) => File.ReadAllText(Require(pathWithEnding));
+    /// <exception cref="ContentException">The file is missing or not saved as UTF-8.</exception>
+    public string ReadText(string pathWithEnding)
+    {
+        string file = Require(pathWithEnding);
+        try
+        {
+            return File.ReadAllText(file, _StrictUtf8);
+        }
+        catch (DecoderFallbackException exception)
+        {
+            throw new ContentException(Shown(pathWithEnding), "not saved as UTF-8", exception);
+        }
+    }
 
     /// <summary>Reads the record in a data file, which must exist and hold a <typeparamref name="T"/>.</summary>
     public T Read<T>(string path) where T : class => Read(path) is var record && record is T wanted
