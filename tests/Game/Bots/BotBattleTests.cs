@@ -103,7 +103,7 @@ public sealed class BotSailingTests
         }
 
         float[] lanes = [.. Ships().Select(ship => ship.Position.X)];
-        Assert.All(lanes.Zip(lanes.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, Gap, 4 * Gap));
+        Assert.All(lanes.Zip(lanes.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 1.4f * Gap, 2 * Gap));
 
         IEnumerable<TransformData> Ships() => Enumerable.Range(2, Fleet).Select(ship => battle.PoseOf(battle.Ship(ship)));
     }

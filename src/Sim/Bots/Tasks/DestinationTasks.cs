@@ -204,6 +204,25 @@ public sealed class KeepNearMiddle : InstantAction
 }
 
 /// <summary>
+/// Moves a place that lies further from the target than the unit does back abeam of it. A ship that is within its range already would
+/// otherwise turn its stern on the enemy to reach a wider circle.
+/// </summary>
+public sealed class HoldDistance : InstantAction
+{
+    public required Variable<Vector3> Position { get; init; }
+    public required Variable<EntityAIData> Target { get; init; }
+
+    protected override bool Do()
+    {
+        if (!World.TryGetPosition(Unit, out var unit) || !World.TryGetPosition(Target.Value.Entity, out var target))
+            return false;
+        var away = (unit - target).WithY(0).Normalized();
+        Position.Value -= away * MathF.Max(Vector3.Dot(Position.Value - unit, away), 0);
+        return true;
+    }
+}
+
+/// <summary>
 /// Moves a place further to the side on which the unit lies in its fleet. Ships that crossed each other's lanes would push each other
 /// off their course, and some back to where they came from.
 /// </summary>
