@@ -89,6 +89,26 @@ public sealed class BotSailingTests
     }
 
     [Fact]
+    public void A_fleet_that_looks_for_the_enemy_fans_out_and_none_of_its_ships_turns_back()
+    {
+        const int Fleet = 5, Gap = 32;
+        var wedge = Enumerable.Range(0, Fleet).Select(ship => ship - Fleet / 2)
+            .Select(place => new PlacedShip("tarrick", place * Gap, -400 - 10 * Math.Abs(place), Team: 1));
+        using var battle = Duel.Start(1, [new PlacedShip("tarrick", 0, 450), new PlacedShip("tarrick", 60, 450), .. wedge]);
+
+        for (int second = 0; second < 35; second++)
+        {
+            battle.Wait(1);
+            Assert.All(Ships(), ship => Assert.InRange(ship.Rotation.Forward().Z, 0.3f, 1));
+        }
+
+        float[] lanes = [.. Ships().Select(ship => ship.Position.X)];
+        Assert.All(lanes.Zip(lanes.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 1.4f * Gap, 2 * Gap));
+
+        IEnumerable<TransformData> Ships() => Enumerable.Range(2, Fleet).Select(ship => battle.PoseOf(battle.Ship(ship)));
+    }
+
+    [Fact]
     public void A_hovercraft_lets_her_friend_open_the_battle_and_then_goes_in()
     {
         using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, -400),

@@ -291,6 +291,23 @@ public sealed class TreeTaskTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-100, 0)]
+    [InlineData(100, 100)]
+    public void A_place_beyond_the_ship_is_moved_abeam_of_the_target_and_a_nearer_one_is_left(float towards, float expected)
+    {
+        const float Aside = 70;
+        var ship = _Battle.PoseOf(Carrier).Position;
+        var task = Read("HoldDistance Position=$Place");
+        task.Blackboard.Set("Place", ship + new Vector3(towards, 0, Aside));
+
+        task.Root.Tick();
+
+        var way = task.Blackboard.Get<Vector3>("Place") - ship;
+        Assert.Equal(expected, way.X, tolerance: 1);
+        Assert.Equal(Aside, way.Z, tolerance: 1);
+    }
+
+    [Theory]
     [InlineData(true, 0.6f)]
     [InlineData(false, 1)]
     public void A_ship_that_has_to_turn_before_a_shore_takes_off_way(bool headsForTheShore, float throttle)

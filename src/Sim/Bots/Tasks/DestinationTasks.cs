@@ -203,6 +203,61 @@ public sealed class KeepNearMiddle : InstantAction
     }
 }
 
+/// <summary>
+/// Moves a place that lies further from the target than the unit does back abeam of it. A ship that is within its range already would
+/// otherwise turn its stern on the enemy to reach a wider circle.
+/// </summary>
+public sealed class HoldDistance : InstantAction
+{
+    public required Variable<Vector3> Position { get; init; }
+    public required Variable<EntityAIData> Target { get; init; }
+
+    protected override bool Do()
+    {
+        if (!World.TryGetPosition(Unit, out var unit) || !World.TryGetPosition(Target.Value.Entity, out var target))
+            return false;
+        var away = (unit - target).WithY(0).Normalized();
+        Position.Value -= away * MathF.Max(Vector3.Dot(Position.Value - unit, away), 0);
+        return true;
+    }
+}
+
+/// <summary>
+/// Moves a place further to the side on which the unit lies in its fleet. Ships that crossed each other's lanes would push each other
+/// off their course, and some back to where they came from.
+/// </summary>
+public sealed class FanOut : InstantAction
+{
+    static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
+
+    public required Variable<Vector3> Position { get; init; }
+
+    /// <summary>Metres for each metre between the unit and the middle of its fleet.</summary>
+    public required float Spread { get; init; }
+
+    /// <summary>Metres.</summary>
+    public required float Most { get; init; }
+
+    protected override bool Do()
+    {
+        if (!World.TryGet(Unit, out WorldMatrix unit))
+            return false;
+        var sum = Vector3.Zero;
+        int ships = 0;
+        foreach (var ship in World.Each(_Ships))
+        {
+            if (World.AreEnemies(Unit, ship))
+                continue;
+            sum += World.PositionOf(ship);
+            ships++;
+        }
+
+        float aside = ships > 0 ? Vector3.Dot(unit.Position - sum / ships, unit.Right) : 0;
+        Position.Value += unit.Right * Maths.Clamp(aside * Spread, -Most, Most);
+        return true;
+    }
+}
+
 /// <summary>Moves a place onto the nearest navigable water, and fails if the unit is then practically there already.</summary>
 public sealed class KeepOnWater : InstantAction
 {
