@@ -134,8 +134,8 @@ public readonly record struct WeaponFace(
         WeaponStatus.Ready or WeaponStatus.OutOfRange when world.Has<AirbombTag>(world.FirstWeaponOf(group)) =>
             world.WouldBombsHit(pawn, group) ? WeaponStatus.Ready : WeaponStatus.OutOfRangeBlock,
 
-        // The rounds of machine guns and flames end there, however high the sight is raised.
-        WeaponStatus.OutOfRange when world.Has<MachinegunShootingData>(group) => WeaponStatus.OutOfRangeBlock,
+        // The flames of a flame boat never leap further, while the rounds of machine guns fly on for a little.
+        WeaponStatus.OutOfRange when world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group)) => WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
 
         // Heavy rockets report both the depth and a wrong range as "out of range".

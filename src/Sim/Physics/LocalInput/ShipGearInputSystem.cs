@@ -48,9 +48,13 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
     {
         var pawn = World.First<LocalPlayerControlTag>();
 
-        // What is pressed on the way to another ship is meant for her, and waits.
+        // What is pressed on the way to another ship is meant for her, and waits. A key held since before was meant for the old unit.
         if (World.First<DesiredCameraTargetTag>() is var next && next != pawn && World.Has<ShipTag>(next))
+        {
+            if (_GearStep == 0)
+                SetSpeedChangeIntention(0);
             return;
+        }
 
         bool isLeaving = World.Has<PrepareToLoseCameraTargetTag>(pawn);
         if (_Player is not null && !isLeaving && World.Has<ShipTag>(pawn) && World.TryGet(pawn, out ShipControlsData controls))
