@@ -2,7 +2,7 @@ using Zeph.Projectiles.Guided;
 
 namespace Zeph.Projectiles;
 
-/// <summary>Predicts where projectiles that take so long that their target will have moved on are to be aimed, and whom they meet.</summary>
+/// <summary>Predicts where a target will have moved to when a slow projectile arrives.</summary>
 public static class PredictionExtensions
 {
     const float AimHeight = 1.2f;

@@ -27,7 +27,7 @@ public sealed class AlertsService
         return danger.LastDamageTimestamp != 0 && sinceDamage < DamageAlertMilliseconds ? 1 : 0;
     }
 
-    /// <summary>They fly at a place and not at the unit, so no flares draw them off, and its dangers leave them out.</summary>
+    /// <summary>The unit's own dangers leave them out: those set off its flares, which cannot draw off what flies at a place.</summary>
     int CountHeavyMissiles(Entity unit)
     {
         int count = 0;
