@@ -99,6 +99,12 @@ public sealed class CrosshairTests
         Assert.False(HasColor(Palette.Signal));
         Assert.True(HasColor(Palette.Warn));
 
+        world.Destroy(island);
+        battle.RunUntil(() => HasColor(Palette.Signal), limitSeconds: 1);
+        ground.FireKey.Press();
+        battle.RunUntil(() => world.Any<ProjectileTag>(), limitSeconds: 1);
+        Assert.False(HasColor(Palette.Signal) || HasColor(Palette.Warn));
+
         bool HasColor(Color color) => Marks(battle, "Torpedo sectors").Exists(mark =>
             mark.Object.FindAll<Shape>(Scope.Descendants).Exists(line => line.Color == color));
     }

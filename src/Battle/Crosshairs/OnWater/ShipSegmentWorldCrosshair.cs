@@ -89,12 +89,12 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         Show(_Hint, _HintHeading - heading, Palette.Enemy.WithAlpha(0.8f * _HintAlpha), HintFill);
     }
 
-    /// <summary>Loaded tubes get the colour for "go" only while the sight does not advise against a shot.</summary>
+    /// <summary>Loaded tubes have the colour for "go" unless something keeps their torpedoes from hitting.</summary>
     static Color ColorOf(World world, Entity pawn, Entity group) => world.Get<WeaponGroupData>(group) switch
     {
         { Available: false } => Palette.Bad.WithAlpha(0.7f),
-        { MagazineFilled: false } => HudKit.White(0.35f),
-        _ when WeaponFace.Of(world, pawn, group, icon: "") is { Status: WeaponStatus.Ready, Obstacle: Obstacle.None } => Palette.Signal,
+        { MagazineFilled: false } or { Fire: true } => HudKit.White(0.35f),
+        _ when WeaponFace.Of(world, pawn, group, icon: "").Obstacle is Obstacle.None => Palette.Signal,
         _ => Palette.Warn,
     };
 
