@@ -29,16 +29,13 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     /// <summary>Metres before the camera.</summary>
     const float Nearest = 0.1f;
 
-    /// <summary>A projectile whose place on the screen changes by more than this in one frame has not got there by itself.</summary>
-    const float Jump = 200;
-
     Shape _Plate = null!;
 
     /// <summary>The way in which the player has to turn: 1 to the right, -1 to the left.</summary>
     float _Turn = 1;
 
-    /// <summary>Where it would be without panels, and how far they push it from there; null while it is not in view.</summary>
-    (Vector2 Place, Vector2 Aside)? _Last;
+    /// <summary>How far panels push it from its place; null while it is not in view.</summary>
+    Vector2? _Push;
 
     public Icon Symbol { get; private set; } = null!;
 
@@ -81,7 +78,7 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
         Symbol = this.Icon("rocket").Rimmed(Rim.Hard).At(Anchor.Center, 0, lift);
     }
 
-    protected override void OnEnabled() => _Last = null;
+    protected override void OnEnabled() => _Push = null;
 
     protected override void HandleData(TData data)
     {
@@ -114,25 +111,22 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
         Transform.LocalPosition = new Vector3(shown / Maths.AtLeast(MathF.Max(reach.X, reach.Y), 1), 0);
     }
 
-    /// <summary>
-    /// Where panels end, the way out of them can jump, so the marker glides there. But where it appears, or where the camera's jump takes
-    /// it, it is in its place at once.
-    /// </summary>
+    /// <summary>Where panels end, the way out of them can jump, so a marker that is already shown glides there.</summary>
     void ComeOutOfPanels()
     {
         var place = Transform.LocalPosition.AsVector2() + Lift;
         if (!View.Rect.Grown(ViewOffset).Contains(place))
         {
-            _Last = null;
+            _Push = null;
             return;
         }
 
         place = Vector2.Clamp(place, -Room, Room);
         var aside = DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - place;
-        if (_Last is { } last && Vector2.Distance(last.Place, place) < Jump)
-            aside = Motion.Chase(last.Aside, aside, FrameSeconds);
+        if (_Push is { } last)
+            aside = Motion.Chase(last, aside, FrameSeconds);
         var shown = Vector2.Clamp(place + aside, -Room, Room);
-        _Last = (place, shown - place);
+        _Push = shown - place;
         Transform.LocalPosition = new Vector3(shown - Lift, 0);
     }
 }
