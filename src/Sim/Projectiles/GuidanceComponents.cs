@@ -48,8 +48,10 @@ public struct ProjectileTrajectoryTargetData : IComponent
     public Vector3 Position;
     public Vector3 Direction;
     public bool HasTarget;
-    public float FlyTime;
-    public float InitialFlyTime;
+
+    /// <summary>Seconds from the launch to the burst of a heavy rocket, and those that are left; others have no such estimate.</summary>
+    public float InitialFlyTime, FlyTime;
+
     public float FlyDistance;
     public Vector3 Velocity;
 }

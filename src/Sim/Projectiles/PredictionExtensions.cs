@@ -2,7 +2,7 @@ using Zeph.Projectiles.Guided;
 
 namespace Zeph.Projectiles;
 
-/// <summary>Predicts where to aim projectiles that take so long that their target will have moved on.</summary>
+/// <summary>Predicts where a target will have moved to when a slow projectile arrives.</summary>
 public static class PredictionExtensions
 {
     const float AimHeight = 1.2f;
@@ -35,6 +35,20 @@ public static class PredictionExtensions
         return InitializeRocketSystem.CalculateRocketMovement(
             flight, world.Get<ProjectileTrajectoryCurveData>(rocket), start, muzzle.Rotation, aim,
             world.Get<SpeedData>(rocket).Speed, delay, InitializeRocketSystem.EstimateStep).Seconds;
+    }
+
+    /// <summary>Whether a heavy rocket on its way will hurt this enemy, should she keep her course and speed.</summary>
+    public static bool WillBlast(this World world, Entity rocket, Entity enemy)
+    {
+        if (!world.TryGet(rocket, out ProjectileTrajectoryTargetData goal) || goal.InitialFlyTime <= 0
+            || !world.TryGet(rocket, out SplashData blast) || !world.AreEnemies(rocket, enemy) || !world.IsLiving(enemy))
+            return false;
+
+        var drift = world.VelocityOf(enemy).WithY(0) * Maths.AtLeast(goal.FlyTime, 0);
+        world.TryGet(enemy, out AimRailData hull);
+        var burst = world.Get<WorldMatrix>(enemy).InverseTransformPoint(goal.Position - drift) - hull.LocalMidPoint;
+        burst.Z -= Maths.Clamp(burst.Z, -hull.Length / 2, hull.Length / 2);
+        return burst.Length() < blast.SplashMaxRadius;
     }
 
     /// <summary>Where a target in steady motion will meet a torpedo that now leaves its tubes and runs straight.</summary>

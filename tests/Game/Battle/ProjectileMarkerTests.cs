@@ -1,11 +1,14 @@
 using Quill.Protocol.Configs;
 using Quill.Signals;
+using Vantor.Bodies;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Core;
 using Zeph.Core.Lookup;
+using Zeph.Detection;
+using Zeph.Hud.Alerts;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Teams;
@@ -100,12 +103,13 @@ public sealed class ProjectileMarkerTests
     }
 
     [Theory]
-    [InlineData("weapon_missile")]
-    [InlineData("weapon_torpedo")]
-    [InlineData("weapon_utorpedo")]
-    public void What_comes_from_behind_is_marked_at_one_side_of_the_screen(string kind)
+    [InlineData("morvantis", "weapon_missile")]
+    [InlineData("morvantis", "weapon_torpedo")]
+    [InlineData("morvantis", "weapon_utorpedo")]
+    [InlineData("drakmoor", "weapon_missile_l")]
+    public void What_comes_from_behind_is_marked_at_one_side_of_the_screen(string ship, string kind)
     {
-        using var battle = TestBattle.Range(new PlacedShip("velnar", 0, -160), new PlacedShip("morvantis", 0, -260, Team: 1));
+        using var battle = TestBattle.Range(new PlacedShip("velnar", 0, -160), new PlacedShip(ship, 0, -260, Team: 1));
         var gunner = new Gunner(battle.World, battle.Get<SignalBus>(), battle.Get<WeaponConfigs>());
         uint id = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), kind)[0], battle.World.PositionOf(battle.OwnShip), battle.OwnShip);
         battle.RunUntil(() => Marker() is not null, limitSeconds: 10);
@@ -129,6 +133,29 @@ public sealed class ProjectileMarkerTests
             battle.App.Stage.FindAll<BaseProjectileMarkerWidget<ProjectileStatusMarkerData>>().Find(marker => marker.Visible);
     }
 
+    [Theory]
+    [InlineData(0, 0, 0, true)]
+    [InlineData(45, 0, 0, false)]
+    [InlineData(0, 50, 5, true)] // It is aimed at where she will be by then.
+    [InlineData(0, 0, 5, false)]
+    [InlineData(0, 0, 0, false, 0)]
+    public void A_heavy_missile_is_a_threat_only_to_an_enemy_who_will_be_in_its_blast(
+        float metresAside, float metresAhead, float speed, bool isThreat, byte team = 1)
+    {
+        using var battle = TestBattle.Range(
+            new PlacedShip("velnar", 0, -160), new PlacedShip("drakmoor", 0, -460, Team: team), new PlacedShip("velnar", 200, -160, Team: 1));
+        battle.App.LateFrame += () => battle.World.Get<BodyVelocity>(battle.OwnShip).Linear = new Vector3(0, 0, speed);
+        var gunner = new Gunner(battle.World, battle.Get<SignalBus>(), battle.Get<WeaponConfigs>());
+        var place = battle.World.PositionOf(battle.OwnShip) + new Vector3(metresAside, 0, metresAhead);
+        uint id = gunner.Fire(gunner.WeaponsOf(battle.Ship(1), "weapon_missile_l")[0], place);
+        battle.RunUntil(() => battle.World.CheckProjectileLocalVisible(battle.World.Find<GameEntityId>(id)), limitSeconds: 5);
+        battle.Wait(0.2);
+
+        Assert.Equal(isThreat, battle.App.Stage.FindAll<ProjectileStatusMarkerWidget>().Exists(marker => marker.Visible));
+        Assert.Equal(isThreat ? 1 : 0, battle.Get<AlertsPanelSettings>().Missile.Count);
+        Assert.Equal(0, battle.World.Get<ProjectileDangerAlertData>(battle.OwnShip).MissileDangers);
+    }
+
     [Fact]
     public void While_a_heavy_missile_is_aimed_from_above_the_radars_cone_points_at_its_mark()
     {
@@ -140,22 +167,35 @@ public sealed class ProjectileMarkerTests
 
     static void AssertMarkKeepsToTheEdgeAndOffThePanels(TestBattle battle, Entity rocket, ProjectileStatusMarkerWidget marker)
     {
-        var eye = Camera.Main!.Transform;
+        var camera = Camera.Main!;
+        var eye = camera.Transform;
         IElement[] panels =
         [
             battle.Get<SupportPanelSettings>().OpenMenuButton, battle.Get<RadarWidget>(), battle.Get<BattleStatsPanelView>().Compass.Frame,
             battle.Get<HealthBarPanelSettings>().ShipWidget,
         ];
+        const int FramesASide = 150, MostFramesInGlide = 4;
+        const float LongestStep = 180;
+        battle.World.Get<LifeTimeData>(rocket).LifeTime = 60;
+        Vector2? last = null;
         float furthest = 0;
-        for (int degrees = 0; degrees < 360; degrees += 5)
+        int covered = 0;
+
+        // Clockwise around the view's edge, from the middle of the upper one.
+        for (int frame = FramesASide / 2; frame < 4.5f * FramesASide; frame++)
         {
-            // Low enough to be under the lower edge of the view, and still above the sea.
-            float scale = degrees > 180 ? (eye.Position.Y - 4) / 25 : 1;
-            var place = new Vector3(40 * MathF.Cos(degrees * Maths.ToRadians), 25 * MathF.Sin(degrees * Maths.ToRadians), 5) * scale;
+            float along = 2f * (frame % FramesASide) / FramesASide - 1;
+            var (x, y) = (frame / FramesASide % 4) switch { 0 => (along, 1), 1 => (1, -along), 2 => (-along, -1), _ => (-1f, along) };
+
+            // Near enough to be above the sea even at the lower edge.
+            var place = 15 * new Vector3(x * camera.HalfView * camera.Aspect, y * camera.HalfView, 1);
             battle.World.Get<TransformData>(rocket).Position = eye.TransformPoint(place);
             battle.App.Step();
             var shown = marker.Symbol.RectTransform.WorldRect;
-            Assert.DoesNotContain(panels, panel => panel.RectTransform.WorldRect.Overlaps(shown));
+            covered = panels.Any(panel => panel.RectTransform.WorldRect.Overlaps(shown)) ? covered + 1 : 0;
+            Assert.InRange(covered, 0, MostFramesInGlide);
+            Assert.InRange(Vector2.Distance(last ?? shown.Center, shown.Center), 0, LongestStep);
+            last = shown.Center;
             furthest = MathF.Max(furthest, shown.Center.X / battle.App.ScreenSize.X);
         }
 

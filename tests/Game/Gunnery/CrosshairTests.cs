@@ -84,6 +84,32 @@ public sealed class CrosshairTests
     }
 
     [Fact]
+    public void The_torpedo_spread_on_the_water_has_the_colour_for_go_only_while_the_sight_calls_for_fire()
+    {
+        using var ground = Range("weapon_utorpedo_m_dravel");
+        var (battle, world) = (ground.Battle, ground.World);
+        var sight = battle.Get<CrosshairPanelSettings>().Object;
+        battle.Wait(5);
+        Assert.Contains("Ready", TextsIn(sight));
+        Assert.True(HasColor(Palette.Signal));
+
+        var island = world.Create(new TransformData((world.PositionOf(battle.OwnShip) + world.PositionOf(ground.Enemy)) / 2));
+        world.Add(island, new BodyCollider(ColliderShape.Sphere(10), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        battle.RunUntil(() => TextsIn(sight).Contains("Land ahead"), limitSeconds: 1);
+        Assert.False(HasColor(Palette.Signal));
+        Assert.True(HasColor(Palette.Warn));
+
+        world.Destroy(island);
+        battle.RunUntil(() => HasColor(Palette.Signal), limitSeconds: 1);
+        ground.FireKey.Press();
+        battle.RunUntil(() => world.Any<ProjectileTag>(), limitSeconds: 1);
+        Assert.False(HasColor(Palette.Signal) || HasColor(Palette.Warn));
+
+        bool HasColor(Color color) => Marks(battle, "Torpedo sectors").Exists(mark =>
+            mark.Object.FindAll<Shape>(Scope.Descendants).Exists(line => line.Color == color));
+    }
+
+    [Fact]
     public void Guns_are_not_told_to_fire_at_a_dived_boat_whose_plate_shows_that_she_is_down()
     {
         using var battle = TestBattle.Range(

@@ -1,4 +1,5 @@
 using Vantor.Drawing;
+using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Physics;
@@ -80,8 +81,7 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         _CurrentWeaponAngleRange = Maths.Lerp(_CurrentWeaponAngleRange, width, Maths.Approach(ChangeAngleDamping, seconds));
 
         float aim = world.SectorCrosshairOf(pawn).Direction.Heading();
-        var sum = world.Get<WeaponGroupData>(group);
-        Show(_Aim, aim - heading, ColorOf(sum), AimFill);
+        Show(_Aim, aim - heading, ColorOf(world, pawn, group), AimFill);
 
         float? lead = LeadHeading(world, pawn, tubes);
         _HintHeading = Maths.LerpAngle(_HintHeading, lead ?? aim, Maths.Approach(HintDamping, seconds));
@@ -89,11 +89,13 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
         Show(_Hint, _HintHeading - heading, Palette.Enemy.WithAlpha(0.8f * _HintAlpha), HintFill);
     }
 
-    static Color ColorOf(in WeaponGroupData tubes) => tubes switch
+    /// <summary>Loaded tubes have the colour for "go" unless something keeps their torpedoes from hitting.</summary>
+    static Color ColorOf(World world, Entity pawn, Entity group) => world.Get<WeaponGroupData>(group) switch
     {
         { Available: false } => Palette.Bad.WithAlpha(0.7f),
-        { MagazineFilled: false } => HudKit.White(0.35f),
-        _ => Palette.Signal,
+        { MagazineFilled: false } or { Fire: true } => HudKit.White(0.35f),
+        _ when WeaponFace.Of(world, pawn, group, icon: "").Obstacle is Obstacle.None => Palette.Signal,
+        _ => Palette.Warn,
     };
 
     /// <summary>

@@ -2,6 +2,7 @@ using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Lifecycle;
 using Zeph.Net;
+using Zeph.Projectiles;
 
 namespace Zeph.Hud.Alerts;
 
@@ -21,8 +22,21 @@ public sealed class AlertsService
         if (!_World.Has<LocalTag>(unit) || _World.Has<DeadTag>(unit) || !_World.TryGet(unit, out ProjectileDangerAlertData danger))
             return 0;
         if (type is AlertsType.Missile)
-            return danger.MissileDangers;
+            return danger.MissileDangers + CountHeavyMissiles(unit);
         int sinceDamage = Maths.TicksBetween(danger.LastDamageTimestamp, _TimeSynchronizationService.CurrentServerTimestamp);
         return danger.LastDamageTimestamp != 0 && sinceDamage < DamageAlertMilliseconds ? 1 : 0;
+    }
+
+    /// <summary>The unit's own dangers leave them out: those set off its flares, which cannot draw off what flies at a place.</summary>
+    int CountHeavyMissiles(Entity unit)
+    {
+        int count = 0;
+        foreach (var missile in _World.Each<RocketProjectileTag, ProjectileTrajectoryTargetData>())
+        {
+            if (_World.CheckProjectileLocalVisible(missile) && _World.WillBlast(missile, unit))
+                count++;
+        }
+
+        return count;
     }
 }

@@ -17,7 +17,7 @@ public class ProjectileStatusMarkerData : MarkerData
     /// <summary>It cannot touch the followed unit, and is drawn faintly.</summary>
     public bool IsHarmless;
 
-    /// <summary>It runs at the followed unit, and is marked even while it is out of view.</summary>
+    /// <summary>It is about to hit the controlled unit, and is marked even while it is out of view.</summary>
     public bool IsThreat;
 }
 
@@ -69,7 +69,10 @@ public sealed class ProjectileStatusMarkerProvider()
 
 /// <summary>A heavy missile is everybody's concern.</summary>
 public sealed class NukeStatusMarkerProvider()
-    : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("heavy_rocket");
+    : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("heavy_rocket")
+{
+    protected override bool IsThreat => World.WillBlast(Entity, Controlled);
+}
 
 public sealed class TorpedoStatusMarkerProvider()
     : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo")

@@ -34,6 +34,9 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
     /// <summary>The way in which the player has to turn: 1 to the right, -1 to the left.</summary>
     float _Turn = 1;
 
+    /// <summary>How far panels push it from its place; null while it is not in view.</summary>
+    Vector2? _Push;
+
     public Icon Symbol { get; private set; } = null!;
 
     protected RectTransform View => (RectTransform)Transform.Parent!;
@@ -75,6 +78,8 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
         Symbol = this.Icon("rocket").Rimmed(Rim.Hard).At(Anchor.Center, 0, lift);
     }
 
+    protected override void OnEnabled() => _Push = null;
+
     protected override void HandleData(TData data)
     {
         if (Symbol.IconName != data.Icon)
@@ -106,13 +111,23 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift, bool staysIn
         Transform.LocalPosition = new Vector3(shown / Maths.AtLeast(MathF.Max(reach.X, reach.Y), 1), 0);
     }
 
+    /// <summary>Where panels end, the way out of them can jump, so a marker that is already shown glides there.</summary>
     void ComeOutOfPanels()
     {
         var place = Transform.LocalPosition.AsVector2() + Lift;
         if (!View.Rect.Grown(ViewOffset).Contains(place))
+        {
+            _Push = null;
             return;
+        }
+
         place = Vector2.Clamp(place, -Room, Room);
-        Transform.LocalPosition = new Vector3(DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - Lift, 0);
+        var aside = DrawnIn(place, PanelsInView.Of(View).Panels, PanelOffset) - place;
+        if (_Push is { } last)
+            aside = Motion.Chase(last, aside, FrameSeconds);
+        var shown = Vector2.Clamp(place + aside, -Room, Room);
+        _Push = shown - place;
+        Transform.LocalPosition = new Vector3(shown - Lift, 0);
     }
 }
 

@@ -127,8 +127,7 @@ public sealed class CaptionStack : Component
     /// <summary>The next step aside. If it would cross the sight or the target, the caption jumps to its place at once.</summary>
     Vector2 Glide(Rect above, Vector2 aside, Vector2 wanted)
     {
-        float seconds = App.Clock.RealDeltaTime;
-        var next = new Vector2(Motion.Chase(aside.X, wanted.X, seconds), Motion.Chase(aside.Y, wanted.Y, seconds));
+        var next = Motion.Chase(aside, wanted, App.Clock.RealDeltaTime);
         var shown = new Rect(above.Min + next, above.Size);
         for (int index = 0; index < _ClearOfGliding; index++)
         {

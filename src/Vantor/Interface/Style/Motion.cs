@@ -40,6 +40,10 @@ public static class Motion
     public static float Chase(float shown, float value, float seconds) =>
         MathF.Abs(value - shown) < 0.0005f ? value : Maths.Lerp(shown, value, ChasePerSecond * seconds);
 
+    /// <summary>The same for a place.</summary>
+    public static Vector2 Chase(Vector2 shown, Vector2 value, float seconds) =>
+        new(Chase(shown.X, value.X, seconds), Chase(shown.Y, value.Y, seconds));
+
     /// <summary>
     /// A routine that calls <paramref name="show"/> every frame with the share of its time that has passed, up to exactly 1.
     /// </summary>
