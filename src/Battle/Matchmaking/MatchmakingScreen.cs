@@ -1,4 +1,5 @@
 using Zeph.Contexts;
+using Zeph.Contexts.Transitions;
 using Zeph.Localization;
 using Zeph.Online;
 using Zeph.UI;
@@ -16,9 +17,12 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     [Dependency] readonly OnlineSession? _Session;
 
+    readonly bool _SeeksPlayers;
+
     /// <param name="seeksPlayers">A test drive waits for nobody.</param>
     public MatchmakingScreen(SceneObject parent, bool seeksPlayers = true)
     {
+        _SeeksPlayers = seeksPlayers;
         var behind = Ui.Screen("MatchmakingBackdrop", parent: parent);
         behind.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
         behind.EdgeShade(Anchor.Bottom, depth: 320, opacity: 0.85f);
@@ -99,10 +103,12 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     void OnRoster(MatchRosterSignal roster)
     {
-        Found.Object.Parent!.Active = false;
+        Found.Object.Parent!.Active = StaticTimer.Object.Active = false;
         Allies.ShowCrews([.. roster.Allies.OrderByDescending(crew => crew.IsLocal)]);
         Enemies.ShowCrews(roster.Enemies);
         ShowMap(roster.Map);
+        if (_SeeksPlayers)
+            this.Add(new LastingPage());
     }
 
     void ShowFound(int players) => Found.Says("Matchmaking/Count", players, Places);

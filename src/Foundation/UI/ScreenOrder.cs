@@ -17,6 +17,7 @@ public static class ScreenOrder
     /// <summary>A toast is often the response to a button in a window or on the loading screen, so no shade may cover it.</summary>
     public const int Toasts = 42_500;
     public const int Cover = 43_000;
+    public const int PageOnCover = Cover + 1;
 
     /// <summary>These must also be visible while the game starts or loads.</summary>
     public const int CriticalWindows = 43_500;

@@ -93,6 +93,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new CheckLoadGameSceneTask(),
         new WaitForOwnShipTask(),
         new WarmUpPicturesTask(),
+        new WaitForReaderTask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),
         new LoadAllNecessaryAssetsTask(showWindow: false),

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Zeph.Contexts;
 
 /// <summary>Tells the analytics which ship the match was requested with.</summary>
@@ -51,3 +53,24 @@ public sealed class SendGameLoadedMessageTask : AutoCompletedTask
 
 /// <summary>Announces that the map has loaded, so that ships may be spawned.</summary>
 public sealed class CheckLoadGameSceneTask : SendSignalTask<LoadGameSceneSignal>;
+
+/// <summary>
+/// After a quick loading, leaves the player time to read who fights. The countdown runs meanwhile, so that nobody's battle starts later, and
+/// whoever comes back into a running one does not wait.
+/// </summary>
+public sealed class WaitForReaderTask : FiberTask
+{
+    static readonly TimeSpan _ReadingTime = TimeSpan.FromSeconds(2.5);
+
+    [Dependency] readonly GameStateService _GameState = null!;
+
+    protected override IEnumerator RoutineTask()
+    {
+        // A steady run must not depend on how long the machine has taken to load.
+        var app = App.Current;
+        if (app.IsSteady || app.Stage.Find<LastingPage>() is not { IsAboveCover: true } page)
+            yield break;
+        while (page.TimeShown < _ReadingTime && _GameState.CurrentGameState is not (GameState.InProgress or GameState.Finished))
+            yield return Wait.NextFrame;
+    }
+}

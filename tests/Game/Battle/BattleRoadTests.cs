@@ -1,8 +1,10 @@
+using System.Diagnostics;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Vantor.Controls;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
+using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
@@ -93,6 +95,27 @@ public sealed class BattleRoadTests
 
         // This clock counts only the waits; the rest of the five seconds is left for the work of loading.
         Assert.InRange(game.App.Clock.RealTime - pressed, 0, 4.2);
+    }
+
+    [Fact]
+    public void Who_fights_can_be_read_until_the_battle_is_ready_and_for_at_least_two_and_a_half_seconds()
+    {
+        // Steady runs do not wait for a reader.
+        using var game = new BootedGame(options: new AppOptions { FrameSeconds = null }).CloseWindows();
+        game.Get<MainPanel>().PlayButton.Click();
+        game.RunUntil(() => game.App.Stage.Find<MatchmakingScreen>()?.Allies.Places[0].Name.Value is { Length: > 0 });
+        var shown = Stopwatch.StartNew();
+        var page = game.App.Stage.Find<MatchmakingScreen>()!;
+        var cover = game.Get<WhiteFadeScreen>();
+
+        game.RunUntil(() => cover.Fraction == 1);
+        game.RunUntil(() => cover.IsLeaving || !page.IsAlive());
+        Assert.InRange(shown.Elapsed.TotalSeconds, 2.4, double.PositiveInfinity);
+        Assert.True(page.IsAlive() && page.Object.Get<Canvas>()!.Order > ScreenOrder.Cover);
+        Assert.Equal(GameState.Preparation, game.Get<GameStateService>().CurrentGameState);
+
+        game.Settle();
+        Assert.False(page.IsAlive());
     }
 
     [Fact]

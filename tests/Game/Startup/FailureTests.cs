@@ -251,6 +251,7 @@ public class FailureTests
         game.Wait(1);
         Assert.Equal("Menu", game.Scene);
         Assert.All(game.App.Stage.FindAll<CoverScreen>(), cover => Assert.Equal(0, cover.Fraction));
+        Assert.Null(game.App.Stage.Find<MatchmakingScreen>());
 
         int errors = game.Log.Errors.Count;
         game.Open<PortUIState>();

@@ -22,6 +22,11 @@ public abstract class CoverScreen : Widget
     /// <summary>0 shows nothing, 1 covers all.</summary>
     public float Fraction { get; private set; }
 
+    public bool IsLeaving => _TargetFraction == 0;
+
+    /// <summary>Of the plate and of all that fades with it.</summary>
+    public float Alpha => Maths.SmoothStep(0, 1, Fraction);
+
     public Color Color
     {
         get => _Plate.Color;
@@ -64,7 +69,7 @@ public abstract class CoverScreen : Widget
     protected override void OnFrame()
     {
         Fraction = Maths.MoveTowards(Fraction, _TargetFraction, StepSeconds / FadeSeconds);
-        _Group.Alpha = Maths.SmoothStep(0, 1, Fraction);
+        _Group.Alpha = Alpha;
         _Group.Object.Active = Fraction > 0;
         if (Fraction == 1 && _Plate.Color.A == 1)
             App.Graphics.Curtains.Add(this);

@@ -115,8 +115,10 @@ public sealed class IntoGameTransition : FlightTransitionProcessor
         SignalBus.FireSignal(new SetMMCameraSignal(IsNear: true));
         yield return Wait.Seconds(ApproachSeconds);
 
-        // The map is built behind this cover.
-        WhiteFadeScreen.ShowsActivity = true;
+        // The map is built behind this cover. Meanwhile the player can read who fights; that page has its own sign of activity.
+        var page = App.Current.Stage.Find<LastingPage>();
+        page?.RiseAbove(WhiteFadeScreen);
+        WhiteFadeScreen.ShowsActivity = page is null;
         yield return WhiteFadeScreen.SetFade(1);
     }
 
