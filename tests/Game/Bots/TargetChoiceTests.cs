@@ -1,4 +1,5 @@
 using Vantor.Behaviour;
+using Vantor.Bodies;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
@@ -7,6 +8,7 @@ using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Lifecycle;
+using Zeph.Physics;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
@@ -84,6 +86,21 @@ public sealed class TargetChoiceTests : IDisposable
 
         Assert.Equal(_Battle.Ship(1), Choose("SelectNearestTarget", unit: troops));
         Assert.Equal(_Battle.Ship(2), Choose("SelectNearestTarget OutOfReachPenalty=1000", unit: troops));
+    }
+
+    [Fact]
+    public void A_submarine_passes_over_an_enemy_behind_a_reef_that_shells_clear_but_torpedoes_do_not()
+    {
+        const float Radius = 200, Top = 0.5f;
+        var world = _Battle.World;
+        var halfway = (_Battle.PoseOf(_Battle.OwnShip).Position + _Battle.PoseOf(_Battle.Ship(1)).Position) / 2;
+        var reef = world.Create(new TransformData(halfway.WithY(Top - Radius)));
+        world.Add(reef, new BodyCollider(ColliderShape.Sphere(Radius), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        _Battle.Wait(0.1);
+        Assert.Equal(_Battle.Ship(1), Choose("SmartSelectTarget CoverPenalty=130"));
+
+        world.Add<ShipDiveData>(_Battle.OwnShip);
+        Assert.Equal(_Battle.Ship(2), Choose("SmartSelectTarget CoverPenalty=130"));
     }
 
     [Fact]

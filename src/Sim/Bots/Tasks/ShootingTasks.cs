@@ -44,23 +44,47 @@ public sealed class HoldTrigger : UnitAction
     protected override void OnStop() => World.PullTrigger(Unit, fire: false);
 }
 
-/// <summary>Whether a weapon group has something left that it could fire at the target.</summary>
-public sealed class HasRoundToFire : UnitCondition
+/// <summary>
+/// A question about a weapon group of the unit or of its wingmen. They come within range after their leader, who must hold the trigger for
+/// them when it has fired its last round.
+/// </summary>
+public abstract class AmmunitionCondition : UnitCondition
 {
     public required Variable<int> SelectedWeaponGroupId { get; init; }
-    public required Variable<EntityAIData> Target { get; init; }
 
-    protected override bool OnCheck() =>
-        World.IsLiving(Unit) && World.HasRoundFor(Unit, World.GroupOf(Unit, SelectedWeaponGroupId.Value), Target.Value.Entity);
+    protected abstract bool HasRound(Entity pawn, Entity group);
+
+    protected sealed override bool OnCheck()
+    {
+        if (!World.IsLiving(Unit))
+            return false;
+        if (HasRound(Unit, World.GroupOf(Unit, SelectedWeaponGroupId.Value)))
+            return true;
+        if (!World.TryGetBuffer<SquadronParticipantElement>(World.OwnerOf(Unit), out var members))
+            return false;
+        foreach (var member in members)
+        {
+            if (World.IsLiving(member.Entity) && HasRound(member.Entity, World.GroupOf(member.Entity, SelectedWeaponGroupId.Value)))
+                return true;
+        }
+
+        return false;
+    }
 }
 
-/// <summary>Whether a weapon group is loaded, whatever it could reach.</summary>
-public sealed class IsLoaded : UnitCondition
+/// <summary>Whether a weapon group has something left that it could fire at the target.</summary>
+public sealed class HasRoundToFire : AmmunitionCondition
 {
-    public required Variable<int> SelectedWeaponGroupId { get; init; }
+    public required Variable<EntityAIData> Target { get; init; }
 
-    protected override bool OnCheck() =>
-        World.IsLiving(Unit) && World.IsLoaded(World.FirstWeaponOf(World.GroupOf(Unit, SelectedWeaponGroupId.Value)));
+    protected override bool HasRound(Entity pawn, Entity group) => World.HasRoundFor(pawn, group, Target.Value.Entity);
+}
+
+/// <summary>Whether a weapon group is loaded, whatever it could reach. Drones are sent by their leader alone.</summary>
+public sealed class IsLoaded : AmmunitionCondition
+{
+    protected override bool HasRound(Entity pawn, Entity group) =>
+        World.FirstWeaponOf(group) is var weapon && World.IsLoaded(weapon) && (pawn == Unit || !World.Has<KamikazeLauncherTag>(weapon));
 }
 
 /// <summary>Whether the unit has runways, and aircraft in the air or on board: it then leaves the fighting to those.</summary>

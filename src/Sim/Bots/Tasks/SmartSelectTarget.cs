@@ -54,8 +54,11 @@ public sealed class SmartSelectTarget : SelectTargetTask
         return target;
     }
 
+    /// <summary>Most weapons of a submarine are torpedoes, and a reef that is too low for shells stops them.</summary>
     bool IsInCover(Entity candidate) => !World.HasLineOfFire(Unit, candidate)
-        || (World.Has<ShipDiveData>(Unit) && World.Has<LandingVehicleTag>(candidate));
+        || (World.Has<ShipDiveData>(Unit) && World.Bodies.Ray(AtSeaLevel(Unit), AtSeaLevel(candidate), UnitReadings.Land, out _));
+
+    Vector3 AtSeaLevel(Entity unit) => World.PositionOf(unit).WithY(0);
 
     bool ShouldHelpAgainst(Entity target) =>
         _AIOverMindService.LocalPlayerHelpAvailable
