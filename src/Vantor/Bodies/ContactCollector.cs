@@ -7,6 +7,12 @@ namespace Vantor.Bodies;
 /// <summary>Tells the solver which pairs to look at and which to push apart, and notes every pair that touches.</summary>
 internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
 {
+    /// <summary>The cosine of the angle by which a contact's normal may be turned without a check.</summary>
+    const float SmallTurn = 0.9f;
+
+    /// <summary>Metres by which a mesh may rise above a plane and still lie behind it.</summary>
+    const float Flatness = 0.05f;
+
     readonly TriangleEdgeCollisionFilter _Edges = new();
     readonly HashSet<(int, int)> _Pairs = [];
 
@@ -32,7 +38,7 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
     {
         var (a, b) = (BodySpace.Owner(shapeA), BodySpace.Owner(shapeB));
         var pushes = a.Response is CollisionResponse.Push && b.Response is CollisionResponse.Push
-            && _Edges.Filter(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration);
+            && Pushes(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration);
 
         Vector3 direction = normal;
         if (a.Entity.Index > b.Entity.Index)
@@ -44,5 +50,39 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
         if (_Pairs.Add((a.Entity.Index, b.Entity.Index)))
             Contacts.Add(new Contact(a.Entity, b.Entity, a.Filter.BelongsTo, b.Filter.BelongsTo, (pointA + pointB) * 0.5f, direction));
         return pushes;
+    }
+
+    /// <summary>
+    /// So that bodies do not catch on the edges between a mesh's triangles, the solver's filter turns contacts there to the nearest face.
+    /// At a sharp corner this may be a face that the body does not touch, and a ship that leans on the corner would be held fast.
+    /// </summary>
+    bool Pushes(
+        RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
+    {
+        var measured = (pointA, pointB, normal, penetration);
+        if (!_Edges.Filter(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration))
+            return false;
+
+        if (JVector.Dot(measured.normal, normal) < SmallTurn
+            && (shapeA is TriangleShape a ? IsCorner(a, measured.pointA, measured.normal)
+                : shapeB is TriangleShape b && IsCorner(b, measured.pointB, -measured.normal)))
+            (pointA, pointB, normal, penetration) = measured;
+        return true;
+    }
+
+    /// <summary>Whether the triangle and its neighbours lie behind a plane through the point, as only at a corner that juts out.</summary>
+    static bool IsCorner(TriangleShape triangle, JVector point, JVector outwards)
+    {
+        var (mesh, body) = (triangle.Mesh, triangle.RigidBody);
+        var toMesh = Quaternion.Conjugate(body.Orientation);
+        var normal = Vector3.Transform(outwards, toMesh);
+        float height = Vector3.Dot(Vector3.Transform(point - body.Position, toMesh), normal) + Flatness;
+        var own = mesh.Indices[triangle.Index];
+        return IsBehind(triangle.Index) && IsBehind(own.NeighborA) && IsBehind(own.NeighborB) && IsBehind(own.NeighborC);
+
+        bool IsBehind(int index) => index < 0
+            || (IsLow(mesh.Indices[index].IndexA) && IsLow(mesh.Indices[index].IndexB) && IsLow(mesh.Indices[index].IndexC));
+
+        bool IsLow(int corner) => Vector3.Dot(mesh.Vertices[corner], normal) < height;
     }
 }

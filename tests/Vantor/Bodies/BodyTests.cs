@@ -128,6 +128,25 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void A_body_that_leans_on_the_sharp_corner_of_a_mesh_slides_along_it()
+    {
+        // It overhangs, so that only the tip of its roof touches the crate.
+        var headland = ColliderShape.Mesh(
+            [default, new(2, -5, 0), new(10, 0, 6), new(12, -5, 6), new(10, 0, -6), new(12, -5, -6)],
+            [0, 2, 4, 0, 1, 3, 0, 3, 2, 0, 5, 1, 0, 4, 5]);
+        Standing(default, headland, Ground);
+        var crate = Moving(new Vector3(-1, 0, 0), new BodyData { GravityFactor = 0, Inertia = default });
+        for (var step = 0; step < 60; step++)
+        {
+            _World.Body(crate).ApplyImpulse(new Vector3(0.1f, 0, 0.05f));
+            _World.Step();
+        }
+
+        var place = _World.Body(crate).Transform.Position;
+        Assert.True(place.Z > 0.9f, $"{place}");
+    }
+
+    [Fact]
     public void Rays_obey_mask_filter_scale_and_removal()
     {
         var smoke = Standing(new Vector3(0, 5, 10), ColliderShape.Sphere(1), Smoke);

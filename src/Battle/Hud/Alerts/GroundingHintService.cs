@@ -1,4 +1,5 @@
 using Vantor.Bodies;
+using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;
@@ -16,6 +17,17 @@ public sealed class GroundingHintService : HudService
 
     /// <summary>Less deep than this, a submarine with full tanks rests on the ground too heavily for any engine.</summary>
     const float LeastDepth = 2.5f;
+
+    /// <summary>The part of a ship that counts as her bow or stern, in shares of her length from amidships.</summary>
+    const float EndFrom = 0.2f, EndTo = 0.5f;
+
+    /// <summary>Metres between an end and the land within which it counts as aground. The wider limit keeps the advice from flickering.</summary>
+    const float Leeway = 0.3f, LeewayOnceSaid = 0.6f;
+
+    /// <summary>For a ship that lies along a shore: without the rudder the engine only drives her against it, ahead and astern.</summary>
+    const string Alongshore = "Game/Aground/Side";
+
+    readonly List<Overlap> _Land = [];
 
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
@@ -60,6 +72,20 @@ public sealed class GroundingHintService : HudService
             return "Game/Aground/Dived";
 
         var pose = World.Get<TransformData>(ship);
-        return Vector3.Dot(touched - pose.Position, pose.Rotation.Forward()) > 0 ? "Game/Aground/Bow" : "Game/Aground/Stern";
+        int end = Vector3.Dot(touched - pose.Position, pose.Rotation.Forward()) > 0 ? 1 : -1;
+        if (World.TryGet(ship, out CameraObstacleData hull) && IsAtLand(pose, hull.Size, -end))
+            return Alongshore;
+
+        return end > 0 ? "Game/Aground/Bow" : "Game/Aground/Stern";
+    }
+
+    /// <summary>A ship's contact with an island is reported at a single point, so her other end has to be checked by itself.</summary>
+    /// <param name="end">1 for the bow, -1 for the stern.</param>
+    bool IsAtLand(in TransformData pose, Vector3 hull, int end)
+    {
+        float reach = hull.X / 2 + (_Advice == Alongshore ? LeewayOnceSaid : Leeway);
+        var toEnd = pose.Rotation.Forward() * (end * hull.Z);
+        return World.Bodies.Capsule(pose.Position + EndFrom * toEnd, pose.Position + EndTo * toEnd, reach,
+            CollisionFilter.Against(PhysicsCategoryConfig.Ground), _Land);
     }
 }
