@@ -71,13 +71,37 @@ public abstract class RandomPlace : InstantAction
 /// <summary>Somewhere ahead of the unit, and up to <see cref="Width"/> metres to either side.</summary>
 public sealed class RandomForwardPosition : RandomPlace
 {
+    static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
+
     public Variable<float> MinDistance { get; init; } = new(0);
     public Variable<float> MaxDistance { get; init; } = new(0);
     public Variable<float> Width { get; init; } = new(0);
 
+    /// <summary>
+    /// Metres further to the side on which the unit lies in its fleet, for each metre between it and the fleet's middle. Ships that crossed
+    /// each other's lanes would push each other off their course, and some back to where they came from.
+    /// </summary>
+    public float Spread { get; init; }
+
     protected override Vector3 Draw(in WorldMatrix unit) => unit.Position
         + unit.Forward * Tree.Random.Range(MinDistance.Value, MaxDistance.Value)
-        + unit.Right * Tree.Random.Range(-Width.Value, Width.Value);
+        + unit.Right * Tree.Random.Range(-Width.Value, Width.Value)
+        + unit.Right * (Vector3.Dot(unit.Position - MiddleOfFleet(), unit.Right) * Spread);
+
+    Vector3 MiddleOfFleet()
+    {
+        var sum = Vector3.Zero;
+        int ships = 0;
+        foreach (var ship in World.Each(_Ships))
+        {
+            if (World.AreEnemies(Unit, ship))
+                continue;
+            sum += World.PositionOf(ship);
+            ships++;
+        }
+
+        return sum / Math.Max(ships, 1);
+    }
 }
 
 /// <summary>
@@ -218,42 +242,6 @@ public sealed class HoldDistance : InstantAction
             return false;
         var away = (unit - target).WithY(0).Normalized();
         Position.Value -= away * MathF.Max(Vector3.Dot(Position.Value - unit, away), 0);
-        return true;
-    }
-}
-
-/// <summary>
-/// Moves a place further to the side on which the unit lies in its fleet. Ships that crossed each other's lanes would push each other
-/// off their course, and some back to where they came from.
-/// </summary>
-public sealed class FanOut : InstantAction
-{
-    static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
-
-    public required Variable<Vector3> Position { get; init; }
-
-    /// <summary>Metres for each metre between the unit and the middle of its fleet.</summary>
-    public required float Spread { get; init; }
-
-    /// <summary>Metres.</summary>
-    public required float Most { get; init; }
-
-    protected override bool Do()
-    {
-        if (!World.TryGet(Unit, out WorldMatrix unit))
-            return false;
-        var sum = Vector3.Zero;
-        int ships = 0;
-        foreach (var ship in World.Each(_Ships))
-        {
-            if (World.AreEnemies(Unit, ship))
-                continue;
-            sum += World.PositionOf(ship);
-            ships++;
-        }
-
-        float aside = ships > 0 ? Vector3.Dot(unit.Position - sum / ships, unit.Right) : 0;
-        Position.Value += unit.Right * Maths.Clamp(aside * Spread, -Most, Most);
         return true;
     }
 }
