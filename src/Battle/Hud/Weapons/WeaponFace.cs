@@ -55,6 +55,9 @@ public readonly record struct WeaponFace(
     /// <summary>The share of their range that torpedoes need free of land while no target tells how far they have to run.</summary>
     const float LeastRun = 0.5f;
 
+    /// <summary>The share of a machine gun's range after which its rounds are gone, however high the sight is raised.</summary>
+    const float BulletReach = 1.1f;
+
     /// <summary>Seconds; a shorter pause between two rounds is over before anybody could read of it.</summary>
     const float LeastPause = 0.5f;
 
@@ -135,7 +138,8 @@ public readonly record struct WeaponFace(
             world.WouldBombsHit(pawn, group) ? WeaponStatus.Ready : WeaponStatus.OutOfRangeBlock,
 
         // The flames of a flame boat never leap further, while the rounds of machine guns fly on for a little.
-        WeaponStatus.OutOfRange when world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group)) => WeaponStatus.OutOfRangeBlock,
+        WeaponStatus.OutOfRange when world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group)) || IsTooFarForBullets(world, group) =>
+            WeaponStatus.OutOfRangeBlock,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
 
         // Heavy rockets report both the depth and a wrong range as "out of range".
@@ -231,6 +235,10 @@ public readonly record struct WeaponFace(
         : world.Has<BallisticTag>(weapon) && !world.Has<MortarTag>(weapon);
 
     static Vector3 InWater(Vector3 place) => place.WithY(MathF.Min(place.Y, 0));
+
+    static bool IsTooFarForBullets(World world, Entity group) =>
+        world.Has<MachinegunShootingData>(group) && world.AimPointOf(group) is { } point
+        && Vector3.Distance(world.PositionOf(group), point) > BulletReach * world.Get<WeaponRangeData>(group).MaxRange;
 
     static bool IsTooCloseFor(World world, Entity group) =>
         world.TryGet(group, out WeaponRangeData range) && world.AimPointOf(group) is { } point
