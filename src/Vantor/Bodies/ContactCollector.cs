@@ -73,7 +73,10 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
         return true;
     }
 
-    /// <summary>Whether all triangles around the touched corner lie behind a plane through the point, as only where it juts out.</summary>
+    /// <summary>
+    /// Whether all triangles around the touched corner lie behind a plane through the point, as only where it juts out. To a body inside
+    /// the mesh a hollow looks the same, but there all of them face away.
+    /// </summary>
     static bool IsCorner(TriangleShape triangle, JVector point, JVector outwards)
     {
         var (mesh, body) = (triangle.Mesh, triangle.RigidBody);
@@ -83,6 +86,7 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
 
         var own = mesh.Indices[triangle.Index];
         int corner = Foremost(own.IndexA, Foremost(own.IndexB, own.IndexC));
+        bool isFront = false;
         int index = triangle.Index;
         for (int seen = 0; seen < MostAround && index >= 0; seen++)
         {
@@ -90,9 +94,10 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
             if (Height(Foremost(next.IndexA, Foremost(next.IndexB, next.IndexC))) >= limit)
                 return false;
 
+            isFront |= Vector3.Dot(next.Normal, normal) > 0;
             index = next.IndexA == corner ? next.NeighborC : next.IndexB == corner ? next.NeighborA : next.NeighborB;
             if (index == triangle.Index)
-                return true;
+                return isFront;
         }
 
         return false;
