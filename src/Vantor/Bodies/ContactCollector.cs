@@ -13,6 +13,9 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
     /// <summary>Metres by which a mesh may rise above a plane and still lie behind it.</summary>
     const float Flatness = 0.05f;
 
+    /// <summary>Around a corner with more triangles than this, the solver's filter has the last word.</summary>
+    const int MostAround = 32;
+
     readonly TriangleEdgeCollisionFilter _Edges = new();
     readonly HashSet<(int, int)> _Pairs = [];
 
@@ -70,19 +73,37 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
         return true;
     }
 
-    /// <summary>Whether the triangle and its neighbours lie behind a plane through the point, as only at a corner that juts out.</summary>
+    /// <summary>
+    /// Whether all triangles around the touched corner lie behind a plane through the point, as only where it juts out. To a body inside
+    /// the mesh a hollow looks the same, but there all of them face away.
+    /// </summary>
     static bool IsCorner(TriangleShape triangle, JVector point, JVector outwards)
     {
         var (mesh, body) = (triangle.Mesh, triangle.RigidBody);
         var toMesh = Quaternion.Conjugate(body.Orientation);
         var normal = Vector3.Transform(outwards, toMesh);
-        float height = Vector3.Dot(Vector3.Transform(point - body.Position, toMesh), normal) + Flatness;
+        float limit = Vector3.Dot(Vector3.Transform(point - body.Position, toMesh), normal) + Flatness;
+
         var own = mesh.Indices[triangle.Index];
-        return IsBehind(triangle.Index) && IsBehind(own.NeighborA) && IsBehind(own.NeighborB) && IsBehind(own.NeighborC);
+        int corner = Foremost(own.IndexA, Foremost(own.IndexB, own.IndexC));
+        bool isFront = false;
+        int index = triangle.Index;
+        for (int seen = 0; seen < MostAround && index >= 0; seen++)
+        {
+            var next = mesh.Indices[index];
+            if (Height(Foremost(next.IndexA, Foremost(next.IndexB, next.IndexC))) >= limit)
+                return false;
 
-        bool IsBehind(int index) => index < 0
-            || (IsLow(mesh.Indices[index].IndexA) && IsLow(mesh.Indices[index].IndexB) && IsLow(mesh.Indices[index].IndexC));
+            isFront |= Vector3.Dot(next.Normal, normal) > 0;
+            index = next.IndexA == corner ? next.NeighborC : next.IndexB == corner ? next.NeighborA : next.NeighborB;
+            if (index == triangle.Index)
+                return isFront;
+        }
 
-        bool IsLow(int corner) => Vector3.Dot(mesh.Vertices[corner], normal) < height;
+        return false;
+
+        int Foremost(int one, int other) => Height(one) > Height(other) ? one : other;
+
+        float Height(int corner) => Vector3.Dot(mesh.Vertices[corner], normal);
     }
 }

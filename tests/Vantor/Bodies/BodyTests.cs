@@ -147,6 +147,26 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void A_sliding_body_does_not_catch_on_the_corners_of_flat_ground()
+    {
+        const int Spokes = 12;
+        Vector3 Rim(int spoke) => 60 * Rotations.Euler(0, spoke * 360f / Spokes, 0).Forward();
+        var fan = Enumerable.Range(0, Spokes);
+        var ground = ColliderShape.Mesh([default, .. fan.Select(Rim)], [.. fan.SelectMany(i => (int[])[0, 1 + i, 1 + (i + 1) % Spokes])]);
+        _World.Add(Standing(default, ground, Ground), new BodyCollider(ground, new CollisionFilter(Ground)) { Friction = 0 });
+        var crates = Enumerable.Range(0, 60).Select(i =>
+        {
+            var forward = Rotations.Euler(0, i * 6.1f, 0).Forward();
+            var crate = Moving(forward * -10 + new Vector3(0, 1.5f, i % 5 * 0.2f), new BodyData(), forward * 8);
+            _World.Add(crate, new BodyCollider(_Cube, new CollisionFilter(Hull, Ground)) { Friction = 0 });
+            return crate;
+        }).ToArray();
+
+        Run(3);
+        Assert.All(crates, crate => Assert.Equal(8, _World.Body(crate).Velocity.Linear.Length(), 0.1f));
+    }
+
+    [Fact]
     public void Rays_obey_mask_filter_scale_and_removal()
     {
         var smoke = Standing(new Vector3(0, 5, 10), ColliderShape.Sphere(1), Smoke);
