@@ -161,7 +161,8 @@ public sealed class AssetBundleService : ILoadableService
                 yield return Wait.RealSeconds(RetrySeconds + MathF.Pow(RetryProgression, attempt - 1));
 
             string address = _BundlePathProvider.GetBundlePath(name).AbsoluteUri;
-            var request = operation.Request = WebRequest.Get(address, Timeout.InfiniteTimeSpan, mostBytes);
+            var request = WebRequest.Get(address, Timeout.InfiniteTimeSpan, mostBytes);
+            operation.Request = request;
             yield return WatchSpeed(request);
             operation.Request = null;
             if (FailureOf(request.Result, take) is not { } failure)

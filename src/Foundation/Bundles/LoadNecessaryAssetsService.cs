@@ -59,7 +59,8 @@ public sealed class LoadNecessaryAssetsService
         while (_AssetsToLoad.TryPeek(out string? name))
         {
             controller.TargetCount = controller.LoadedCount + _AssetsToLoad.Count;
-            var task = controller.CurrentOperation = _Queue.AddBundleForCache(name, CachingPriority.High, pushTop: true);
+            var task = _Queue.AddBundleForCache(name, CachingPriority.High, pushTop: true);
+            controller.CurrentOperation = task;
             yield return Wait.Until(() => task.Finished);
             if (task.Failed)
                 yield return _WindowActive || _AssetBundleService.IsBeyondThisGame(name) ? TellOfFailure(name) : Pause();

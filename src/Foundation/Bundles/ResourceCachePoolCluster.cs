@@ -19,7 +19,8 @@ public sealed class ResourceCachePoolCluster<TKey, T>(ResourceCacheProvider<TKey
         if (_Pools.TryGetValue(key, out var pool))
             return pool;
         var template = cache.Get(key);
-        _Pools[key] = pool = new PrefabPool<T>(template, template.Name, onCreateInstance);
+        pool = new PrefabPool<T>(template, template.Name, onCreateInstance);
+        _Pools[key] = pool;
         Attach(pool);
         return pool;
     }

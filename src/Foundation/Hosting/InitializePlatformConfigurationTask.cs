@@ -7,8 +7,15 @@ public sealed class InitializePlatformConfigurationTask(string resourcePath) : A
 {
     [Dependency] readonly Container _Container = null!;
 
-    static RuntimePlatform Platform =>
-        OperatingSystem.IsWindows() ? RuntimePlatform.Windows : OperatingSystem.IsMacOS() ? RuntimePlatform.MacOS : RuntimePlatform.Linux;
+    static RuntimePlatform Platform
+    {
+        get
+        {
+            if (OperatingSystem.IsWindows())
+                return RuntimePlatform.Windows;
+            return OperatingSystem.IsMacOS() ? RuntimePlatform.MacOS : RuntimePlatform.Linux;
+        }
+    }
 
     protected override void AutoCompletedRun()
     {

@@ -42,8 +42,11 @@ public static class ItemModels
             ? $"~{TextHash.Of(File.ReadAllText(file)):x8}"
             : "";
 
-    static T? NewLook<T>(PawnItem pawn) where T : class =>
-        ItemCatalogue.LookOf(pawn) is var path && NewFile(path) is not null ? Resources.Load<T>(path) : null;
+    static T? NewLook<T>(PawnItem pawn) where T : class
+    {
+        string path = ItemCatalogue.LookOf(pawn);
+        return NewFile(path) is null ? null : Resources.Load<T>(path);
+    }
 
     /// <summary>The file that has replaced the game's own, if any.</summary>
     static string? NewFile(string path)
@@ -85,9 +88,10 @@ public static class ItemModels
         foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
         {
             bool isWeapon = view.Object.Find<WeaponModel>(Scope.Ancestors, inactiveToo: true) is not null;
-            view.Camouflage = view == ship.Body ? camouflage.Paint
-                : isWeapon ? camouflage.WeaponPaint ?? camouflage.Paint
-                : camouflage.PawnPaint;
+            if (view == ship.Body)
+                view.Camouflage = camouflage.Paint;
+            else
+                view.Camouflage = isWeapon ? camouflage.WeaponPaint ?? camouflage.Paint : camouflage.PawnPaint;
         }
     }
 

@@ -66,6 +66,10 @@ public sealed class SettingsStateExample
     [Key(23)] public Dictionary<GpuKind, int>? GraphicsLevels;
 
     /// <summary>Null if the game has not run on such graphics. Earlier versions stored a single level.</summary>
-    public int? GraphicsLevelOn(GpuKind kind) =>
-        GraphicsLevels is null ? GraphicsLevel : GraphicsLevels.TryGetValue(kind, out int level) ? level : null;
+    public int? GraphicsLevelOn(GpuKind kind)
+    {
+        if (GraphicsLevels is null)
+            return GraphicsLevel;
+        return GraphicsLevels.TryGetValue(kind, out int level) ? level : null;
+    }
 }

@@ -53,7 +53,8 @@ public abstract class CoverScreen : Widget
         var screen = Ui.Screen(name, ScreenOrder.Cover);
         var plate = screen.Plate(color).Stretch().Solid().Shown(false);
         dress?.Invoke(plate);
-        (cover._Plate, cover._Group) = (plate, plate.Add(new CanvasGroup()));
+        cover._Plate = plate;
+        cover._Group = plate.Add(new CanvasGroup());
         return screen.Add(cover).Object;
     }
 

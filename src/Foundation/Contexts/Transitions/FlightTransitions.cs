@@ -33,7 +33,8 @@ public abstract class FlightTransitionProcessor : BaseSceneTransitionProcessor
         void Change(CameraBlend blend)
         {
             brain.BlendCreated -= Change;
-            (blend.Duration, blend.Blender) = (seconds, blender);
+            blend.Duration = seconds;
+            blend.Blender = blender;
             begun?.Invoke();
         }
     }

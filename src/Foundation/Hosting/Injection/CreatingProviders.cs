@@ -37,7 +37,8 @@ public sealed class VantorSingletonProviderLazyOrNot<T> : IObjectProvider<T> whe
 
     public VantorSingletonProviderLazyOrNot(bool persistent = false, bool lazyInit = false, string? fullPath = null)
     {
-        (_Persistent, _FullPath) = (persistent, fullPath);
+        _Persistent = persistent;
+        _FullPath = fullPath;
         if (!lazyInit)
             _Instance = Create();
     }

@@ -20,6 +20,10 @@ public sealed class PreloadChatPlayerProfilesService : ILoadableService
         _SignalBus.Subscribe<NewChannelMessageSignal>(signal => Request([signal.Message]), this);
     }
 
-    void Request(IEnumerable<ChatMessageData> messages) => _LoadPlayerProfilesService.GetPlayerProfile(
-        [.. messages.Select(message => message.FromPlayerId).Where(_RequestedProfiles.Add)], registerUpdated: true);
+    void Request(IEnumerable<ChatMessageData> messages)
+    {
+        List<Guid> newSenders = [.. messages.Select(message => message.FromPlayerId).Except(_RequestedProfiles)];
+        _RequestedProfiles.UnionWith(newSenders);
+        _LoadPlayerProfilesService.GetPlayerProfile(newSenders, registerUpdated: true);
+    }
 }

@@ -26,8 +26,13 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
         text = RepeatedMarks().Replace(text, "$1");
         return report;
 
-        bool IsLink(Match address) => address.Groups["scheme"].Success
-            || (address.Groups["ending"].Value is var ending && !BeginsSentence(ending) && lists.IsDomainEnding(ending));
+        bool IsLink(Match address)
+        {
+            if (address.Groups["scheme"].Success)
+                return true;
+            string ending = address.Groups["ending"].Value;
+            return !BeginsSentence(ending) && lists.IsDomainEnding(ending);
+        }
 
         string Found(BanReason reason, string replacement)
         {

@@ -43,8 +43,12 @@ public sealed partial class ChatService
         ChatMetadata.Read<ChatPlayerMeta>(_Users.GetValueOrDefault(token ?? "")?.ClientMeta);
 
     /// <param name="name">For a participant who is not known yet.</param>
-    public ClientInfo GetClientInfo(string token, string name = "") =>
-        _Users.GetValueOrDefault(token) ?? (_Users[token] = ClientInfo.Create(token, name, meta: null));
+    public ClientInfo GetClientInfo(string token, string name = "")
+    {
+        if (_Users.TryGetValue(token, out var known))
+            return known;
+        return _Users[token] = ClientInfo.Create(token, name, meta: null);
+    }
 
     public ClientInfo? GetClientInfoByGuid(Guid player) => _UserGuids.TryGetValue(player, out string? token) ? _Users[token] : null;
 
@@ -100,8 +104,12 @@ public sealed partial class ChatService
     static bool IsNamesake(ClientInfo player, ClientInfo other) =>
         other.Token != player.Token && string.Equals(other.Name, player.Name, StringComparison.OrdinalIgnoreCase);
 
-    static T Kept<T>(Dictionary<string, T> map, string key) where T : new() =>
-        map.TryGetValue(key, out var kept) ? kept : map[key] = new T();
+    static T Kept<T>(Dictionary<string, T> map, string key) where T : new()
+    {
+        if (map.TryGetValue(key, out var known))
+            return known;
+        return map[key] = new T();
+    }
 
     void OnJoinChannel(string channel)
     {

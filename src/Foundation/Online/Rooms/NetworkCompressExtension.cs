@@ -50,8 +50,11 @@ public static class NetworkCompressExtension
             bearing = MathF.Tau - bearing;
         return (byte)(layer.StartIndex + Maths.RoundToInt(bearing / (MathF.Tau / layer.PointsCount)) % layer.PointsCount);
 
-        static Vector3 Unit(Vector3 vector) =>
-            vector * (1 / MathF.Sqrt(vector.LengthSquared())) is var unit && unit.IsFinite() ? unit : default;
+        static Vector3 Unit(Vector3 vector)
+        {
+            var unit = vector * (1 / MathF.Sqrt(vector.LengthSquared()));
+            return unit.IsFinite() ? unit : default;
+        }
     }
 
     /// <exception cref="ArgumentOutOfRangeException">The table has no such point.</exception>

@@ -64,7 +64,8 @@ sealed class ChallengeBanner : Widget
     /// <param name="shown">0 while it is out of the way, 1 when it has arrived.</param>
     public void Slide(float shown)
     {
-        _Group.Alpha = _Shown = shown;
+        _Shown = shown;
+        _Group.Alpha = shown;
         if (StandsAtFoot)
             this.At(Anchor.Bottom, 0, float.Lerp(-Height / 2, FromFoot, shown));
         else

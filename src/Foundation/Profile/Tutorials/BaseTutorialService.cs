@@ -33,7 +33,8 @@ public class BaseTutorialService<TController> : ILoadableService, IUnloadableSer
         // Resolved only now, because its scene may have been loaded after this service.
         var view = _Container.Require<TutorialView>();
         Controller?.Dispose();
-        var controller = Controller = new TController();
+        var controller = new TController();
+        Controller = controller;
         _Container.Inject(controller);
         controller.Init(view.GetSteps());
         controller.TutorialStepStarted += (_, stepId) => view.ActivateStepObjects(stepId);

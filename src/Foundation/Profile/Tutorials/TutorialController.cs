@@ -73,9 +73,11 @@ public abstract class TutorialController<TStep> : IDisposable where TStep : Tuto
     IEnumerator TutorialTask()
     {
         BeforeSteps();
-        for (int index = 0; index < _Steps.Count;)
+        int index = 0;
+        while (index < _Steps.Count)
         {
-            var step = CurrentStep = _Steps[index];
+            var step = _Steps[index];
+            CurrentStep = step;
             _StepFailed = false;
             step.Failed += OnStepFailed;
 

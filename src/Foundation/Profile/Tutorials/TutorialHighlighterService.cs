@@ -47,7 +47,11 @@ public sealed class TutorialHighlighterService : ILoadableService, IUnloadableSe
     {
         // In reverse order, so that an element highlighted twice gets its original settings back.
         foreach (var (canvas, order, takesPointer) in Enumerable.Reverse(_Lifted).Where(each => each.Canvas.IsAlive()))
-            (canvas.Order, canvas.TakesPointer) = (order, takesPointer);
+        {
+            canvas.Order = order;
+            canvas.TakesPointer = takesPointer;
+        }
+
         _Lifted.Clear();
         _View.IfAlive()?.ClearMarks();
         if (hideFade)

@@ -40,7 +40,8 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         foreach (var layer in recipe.Layers)
         {
             var host = new SceneObject(layer.Name, Object);
-            (host.Transform.LocalPosition, host.Transform.LocalEuler) = (layer.Offset, layer.Aim);
+            host.Transform.LocalPosition = layer.Offset;
+            host.Transform.LocalEuler = layer.Aim;
             _Layers.Add((layer, host.Add(SystemOf(layer))));
         }
 

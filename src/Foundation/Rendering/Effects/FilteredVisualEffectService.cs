@@ -14,7 +14,11 @@ public sealed class FilteredVisualEffectService
     public VisualEffect? GetEffect(string name, Vector3 effectPosition)
     {
         if (!_VFXFilters.TryGetValue(name, out var filters))
-            _VFXFilters[name] = filters = FiltersOf(_VisualEffectService.TemplateOf(name));
+        {
+            filters = FiltersOf(_VisualEffectService.TemplateOf(name));
+            _VFXFilters[name] = filters;
+        }
+
         return TryFilters(filters, effectPosition) ? _VisualEffectService.GetEffect(name) : null;
     }
 

@@ -73,8 +73,10 @@ public sealed class WindSettings : Component, ISceneSetting
         for (int i = 0; i < Math.Min(_WaveDrivers.Count, Most); i++)
         {
             var wave = _WaveDrivers[i];
-            (amplitudes[i], lengths[i]) = (wave.Amplitude * _Wind.Length() / Breeze, wave.Length);
-            (speeds[i], steepnesses[i]) = (-wave.Speed, wave.Steepness);
+            amplitudes[i] = wave.Amplitude * _Wind.Length() / Breeze;
+            lengths[i] = wave.Length;
+            speeds[i] = -wave.Speed;
+            steepnesses[i] = wave.Steepness;
             directions[i] = new Vector4(wave.Transform.Forward.WithY(0).Normalized(), 0);
         }
 

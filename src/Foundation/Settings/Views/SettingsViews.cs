@@ -109,7 +109,11 @@ public sealed class SliderView : Widget, ISettingsView<float>
 
     public Slider Slider { get; }
 
-    public void SetValue(float value) => Slider.SetWithoutEvent(_Value = value);
+    public void SetValue(float value)
+    {
+        _Value = value;
+        Slider.SetWithoutEvent(value);
+    }
 
     protected override void OnEnabled()
     {

@@ -25,7 +25,11 @@ public sealed class DebugSlider : Widget
     public bool Interactable
     {
         get => _Toggle.Interactable;
-        set => (_Toggle.Interactable, _Slider.Interactable) = (value, value && Toggle);
+        set
+        {
+            _Toggle.Interactable = value;
+            _Slider.Interactable = value && Toggle;
+        }
     }
 
     public bool Toggle
@@ -43,7 +47,8 @@ public sealed class DebugSlider : Widget
     /// <summary>Turns the switch off.</summary>
     public void Refresh()
     {
-        _Toggle.IsOn = _Slider.Interactable = false;
+        _Slider.Interactable = false;
+        _Toggle.IsOn = false;
         UpdateField();
     }
 

@@ -29,7 +29,8 @@ public sealed class TutorialSkipWidget : Widget
 
     public void ChangeState(bool opened)
     {
-        Opened = _Folded.BlocksPointer = opened;
+        Opened = opened;
+        _Folded.BlocksPointer = opened;
         _InterpolatorDriver.Steer(opened);
     }
 

@@ -54,7 +54,7 @@ public class MarkerCanvas : Widget
         if (!Initialized || !provider.Visible)
             return;
         if (!_Pools.TryGetValue(provider.RequiredMarkerType, out var pool))
-            pool = _Pools[provider.RequiredMarkerType] = [];
+            _Pools[provider.RequiredMarkerType] = pool = [];
         if (!pool.TryPop(out var widget))
         {
             widget = _MarkerService!.CreateWidget(provider.RequiredMarkerType, Object);

@@ -30,7 +30,8 @@ public abstract class MarkerWidget : Widget
     {
         if (Visible)
             return;
-        Visible = Object.Active = true;
+        Object.Active = true;
+        Visible = true;
         AnimationProcessor?.Show();
         OnLateFrame();
     }

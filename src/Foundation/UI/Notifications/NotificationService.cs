@@ -62,7 +62,8 @@ public abstract class NotificationService<TDescriptor, TWidget> : ILoadableServi
     void ShowNotification(TDescriptor descriptor)
     {
         var pool = PoolOf(descriptor.WidgetType);
-        var widget = Newest = pool.Pop();
+        var widget = pool.Pop();
+        Newest = widget;
         widget.Object.SetParent(GetRoot().Object);
         widget.Transform.LocalScale = Vector3.One;
         widget.Transform.LocalPosition = Vector3.Zero;

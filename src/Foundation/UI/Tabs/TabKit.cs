@@ -33,13 +33,19 @@ public static class TabKit
     {
         var light = new TabLight();
         var tab = group.AddSwitch(element, id);
-        element.Add(new Button()).WithFocusRing(focusRing).Look += state => paint(light = light with { Hover = state.Hover });
+        element.Add(new Button()).WithFocusRing(focusRing).Look += state => Repaint(light with { Hover = state.Hover });
         tab.Drive(element, new ButtonTabSwitcher());
 
-        var painter = new Painter(selected => paint(light = light with { Selected = selected }));
+        var painter = new Painter(selected => Repaint(light with { Selected = selected }));
         var driver = element.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.Toggle }, painter);
         tab.Drive(element, new InterpolatorTabView { InterpolatorDriver = driver });
         return tab;
+
+        void Repaint(TabLight changed)
+        {
+            light = changed;
+            paint(light);
+        }
     }
 
     /// <summary>The slanted bar under the selected tab.</summary>

@@ -55,10 +55,12 @@ public sealed class RunningTextComponent : Widget
     /// <summary>Ends early when the line is replaced, since the next one starts at rest.</summary>
     IEnumerator Scroll(string line, float from, float to)
     {
-        for (float place = from; place != to && Text.Value == line; place = Maths.MoveTowards(place, to, SpeedText * FrameSeconds))
+        float place = from;
+        while (place != to && Text.Value == line)
         {
             Place(place);
             yield return Wait.NextFrame;
+            place = Maths.MoveTowards(place, to, SpeedText * FrameSeconds);
         }
     }
 

@@ -117,7 +117,8 @@ public sealed class UpgradeWheelWidget : Widget
 
     void Turn(float start, float end, float seconds, Curve curve, Action? finishCallback)
     {
-        (RotationDriver.TransitionTime, RotationDriver.Curve) = (seconds, curve);
+        RotationDriver.TransitionTime = seconds;
+        RotationDriver.Curve = curve;
         RotationDriver.SetTargetFraction(0);
         RotationInterpolator.StartRotation = new Vector3(0, 0, -start);
         RotationInterpolator.FinishRotation = new Vector3(0, 0, -end);

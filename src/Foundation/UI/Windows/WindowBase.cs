@@ -161,7 +161,11 @@ public abstract class WindowBase : ScreenWidget
         return root.Object;
     }
 
-    void SetAlpha(float alpha) => CanvasGroup.Alpha = _Blur.CurrentAlpha = alpha;
+    void SetAlpha(float alpha)
+    {
+        CanvasGroup.Alpha = alpha;
+        _Blur.CurrentAlpha = alpha;
+    }
 }
 
 /// <summary>A window that is opened with a setup and closes with a result.</summary>

@@ -46,7 +46,8 @@ public sealed class PartcilesCacheMapEntry(ParticleSystem system)
 
     static void Apply(ParticlesCacheReference reference, ref Particle particle)
     {
-        (particle.Position, particle.StartColor) = (reference.Position, reference.StartColor);
+        particle.Position = reference.Position;
+        particle.StartColor = reference.StartColor;
         if (reference.ApplyStartSize)
             particle.StartSize = reference.StartSize;
         if (reference.ApplyRotation)

@@ -37,7 +37,8 @@ public class ParticlesCacheProxy : Component
     {
         if (_Reference is not { } marker)
             return;
-        (marker.Position, marker.Rotation) = (Transform.Position, Transform.Euler);
+        marker.Position = Transform.Position;
+        marker.Rotation = Transform.Euler;
         marker.StartColor = color;
         marker.StartSize = size;
         marker.ApplyStartSize = ApplyStartSize;

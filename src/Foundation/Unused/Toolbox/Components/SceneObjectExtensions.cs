@@ -22,7 +22,8 @@ public static class ExtensionMethods
         self.AnchorMin = source.AnchorMin;
         self.AnchorMax = source.AnchorMax;
         self.Pivot = source.Pivot;
-        (self.SizeDelta, self.AnchoredPosition) = (source.SizeDelta, source.AnchoredPosition);
+        self.SizeDelta = source.SizeDelta;
+        self.AnchoredPosition = source.AnchoredPosition;
         self.LocalPosition = self.LocalPosition.WithZ(source.LocalPosition.Z);
     }
 }

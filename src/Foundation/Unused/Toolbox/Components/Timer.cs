@@ -12,7 +12,9 @@ public sealed class Timer : IDisposable
 
     public Timer(UpdateProvider updateProvider, float timeToRun, Action? onTimeOut = null, Action<float, float>? onUpdate = null)
     {
-        (_UpdateProvider, OnTimeOut, OnUpdate) = (updateProvider, onTimeOut, onUpdate);
+        _UpdateProvider = updateProvider;
+        OnTimeOut = onTimeOut;
+        OnUpdate = onUpdate;
         SetNewTime(timeToRun);
         updateProvider.OnUpdate += Step;
     }
@@ -27,8 +29,12 @@ public sealed class Timer : IDisposable
 
     public float DeltaTime => _IsUnscaledTime ? Clock.Current.RealDeltaTime : Clock.Current.DeltaTime;
 
-    public void SetCallbacks(Action? onTimeOut, Action<float, float>? onUpdate, Action<int>? onSecondTick) =>
-        (OnTimeOut, OnUpdate, OnSecondTick) = (onTimeOut, onUpdate, onSecondTick);
+    public void SetCallbacks(Action? onTimeOut, Action<float, float>? onUpdate, Action<int>? onSecondTick)
+    {
+        OnTimeOut = onTimeOut;
+        OnUpdate = onUpdate;
+        OnSecondTick = onSecondTick;
+    }
 
     public void SetUnscaledTime(bool isUnscaled) => _IsUnscaledTime = isUnscaled;
 
@@ -54,9 +60,10 @@ public sealed class Timer : IDisposable
         if (!_IsRunning)
             return;
 
-        var secondsBefore = Maths.CeilToInt(_CurrentTime);
+        int secondsBefore = Maths.CeilToInt(_CurrentTime);
         _CurrentTime -= DeltaTime;
-        if (Maths.CeilToInt(_CurrentTime) is var seconds && seconds != secondsBefore)
+        int seconds = Maths.CeilToInt(_CurrentTime);
+        if (seconds != secondsBefore)
             OnSecondTick?.Invoke(seconds);
         OnUpdate?.Invoke(_CurrentTime, _TimeToRun > 0 ? _CurrentTime / _TimeToRun : 0);
         if (_CurrentTime > 0)

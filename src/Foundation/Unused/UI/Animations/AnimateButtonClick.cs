@@ -33,7 +33,8 @@ public sealed class AnimateButtonClick : Widget, IPressHandler
 
     void Apply(float alpha)
     {
-        CanvasGroup.Alpha = _CurrentAlpha = alpha;
+        _CurrentAlpha = alpha;
+        CanvasGroup.Alpha = alpha;
         Transform.LocalScale = _InitialScale * Maths.Lerp(1, MaxScale, alpha);
     }
 }

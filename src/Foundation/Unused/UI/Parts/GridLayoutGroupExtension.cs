@@ -31,7 +31,8 @@ public sealed class GridLayoutGroupExtension : Component
             return;
 
         _LastWidth = Width;
-        var columns = _GridLayoutGroup.Columns = Math.Max(Maths.RoundToInt(GetPossibleColumn(_GoalCellsSize)), 1);
+        int columns = Math.Max(Maths.RoundToInt(GetPossibleColumn(_GoalCellsSize)), 1);
+        _GridLayoutGroup.Columns = columns;
         _GridLayoutGroup.CellSize = new Vector2(Math.Max(MathF.Round((Width - _GridLayoutGroup.Spacing.X * (columns - 1)) / columns), 0));
     }
 }
