@@ -274,7 +274,9 @@ public sealed class ItemCardView : Widget
     void PaintLines(CardFace face)
     {
         bool counted = SetupData.Count > 1;
-        _CountText.Shown(counted && !IsCompact).Value = _BandText.Value = SetupData.Count.ToSpacedString();
+        string count = SetupData.Count.ToSpacedString();
+        _CountText.Shown(counted && !IsCompact).Value = count;
+        _BandText.Value = count;
 
         // A small card has no room for the amount beside the picture, and on the picture it needs a band to be legible.
         _AmountBand.Shown(counted && IsCompact);

@@ -194,7 +194,8 @@ public sealed class ItemCardViewService : ILoadableService
             while (_DeferredSetupQueue.Count > 0)
             {
                 yield return Wait.NextFrame;
-                for (int filled = 0; filled < FillsPerFrame && _DeferredSetupQueue.TryDequeue(out var view);)
+                int filled = 0;
+                while (filled < FillsPerFrame && _DeferredSetupQueue.TryDequeue(out var view))
                 {
                     if (!view.IsAlive() || !view.AwaitsFilling)
                         continue;

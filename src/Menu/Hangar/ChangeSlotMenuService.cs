@@ -58,8 +58,11 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     public EquipmentItemWidget? GetFirstFreeInventoryItemView(string? templateId) => !IsActive ? null : _Panel.InventoryItems.Views.Find(
         view => view.ItemId != CurrentItemId && (string.IsNullOrEmpty(templateId) || ModelOf(view.ItemId) == templateId));
 
-    public bool TryGetInventoryItemWidget(string itemId, [NotNullWhen(true)] out EquipmentItemWidget? widget) =>
-        (widget = IsActive ? _Panel.InventoryItems.Views.Find(view => view.ItemId == itemId) : null) is not null;
+    public bool TryGetInventoryItemWidget(string itemId, [NotNullWhen(true)] out EquipmentItemWidget? widget)
+    {
+        widget = IsActive ? _Panel.InventoryItems.Views.Find(view => view.ItemId == itemId) : null;
+        return widget is not null;
+    }
 
     protected override void ConnectControls()
     {

@@ -75,8 +75,11 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         }
     }
 
-    public bool TryGetShipCardView(string? itemId, [NotNullWhen(true)] out ItemCardView? card) =>
-        (card = _Panel.CardOf(itemId)) is not null;
+    public bool TryGetShipCardView(string? itemId, [NotNullWhen(true)] out ItemCardView? card)
+    {
+        card = _Panel.CardOf(itemId);
+        return card is not null;
+    }
 
     public void GoToShipShop() => _Shipyard.OpenAtNextShip();
 

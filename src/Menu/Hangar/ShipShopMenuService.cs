@@ -83,8 +83,11 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         RefreshWidgets();
     }
 
-    public bool TryGetShipCardView(string modelId, [NotNullWhen(true)] out ItemCardView? card) =>
-        (card = _Panel.CardOf(modelId)) is not null;
+    public bool TryGetShipCardView(string modelId, [NotNullWhen(true)] out ItemCardView? card)
+    {
+        card = _Panel.CardOf(modelId);
+        return card is not null;
+    }
 
     protected override void ConnectControls()
     {

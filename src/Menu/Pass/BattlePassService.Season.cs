@@ -26,8 +26,14 @@ public sealed partial class BattlePassService
     public string CurrentSeasonId => _Module.CurrentSeason ?? "";
 
     /// <summary>A season that was removed from the game may have lost its name before its rewards are paid.</summary>
-    public string CurrentSeasonNameKey =>
-        "BattlePass/SeasonName/" + CurrentSeasonId is var name && _Localization.Has(name) ? name : "Menu/UIStates/BattlePassUIState";
+    public string CurrentSeasonNameKey
+    {
+        get
+        {
+            string key = "BattlePass/SeasonName/" + CurrentSeasonId;
+            return _Localization.Has(key) ? key : "Menu/UIStates/BattlePassUIState";
+        }
+    }
 
     public string CurrentSeasonName => HasSeason ? _Localization.Get(CurrentSeasonNameKey) : "";
 

@@ -36,7 +36,8 @@ public sealed class MenuSwitcherPanel : MenuPanel
         var contour = Contour.Raked(Metrics.RakedCorner);
         var plate = TabSwitcher.Plate(Color.Clear, contour).Sized(TabWidth, 0).Named(id)
             .AsColumn(4, along: Align.Center, across: Align.Center);
-        var symbol = _Symbols[id] = plate.Icon(icon, 28);
+        var symbol = plate.Icon(icon, 28);
+        _Symbols[id] = symbol;
         var caption = plate.Label("").Says("Port/Tab/" + id);
         TabSwitcher.Tab(plate, id, contour, lit =>
         {

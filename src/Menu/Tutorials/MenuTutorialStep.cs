@@ -87,7 +87,11 @@ public abstract class MenuTutorialStep : TutorialStepBase
             float seconds = Clock.Current.DeltaTime;
             missingFor = control is null && !_WindowsService.AnyWindow ? missingFor + seconds : 0;
             if (control is not null)
-                Keep(cue, target!, control, litFor += seconds);
+            {
+                litFor += seconds;
+                Keep(cue, target!, control, litFor);
+            }
+
             yield return Wait.NextFrame;
         }
 

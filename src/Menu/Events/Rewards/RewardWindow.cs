@@ -134,7 +134,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData?>
             {
                 line = NewLine();
                 lines++;
-                (cardsInLine, width) = (0, 0);
+                cardsInLine = 0;
+                width = 0;
             }
 
             cardsInLine++;

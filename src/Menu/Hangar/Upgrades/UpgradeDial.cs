@@ -80,7 +80,9 @@ public sealed class UpgradeDial : Widget
         _Outcome = outcome;
         _IsWin = outcome is UpgradeResult.Success or UpgradeResult.UltraSuccess;
         (_Light, _BannerIcon.IconName) = LookOf(outcome);
-        _BannerIcon.Color = _BannerText.Says($"Window/UpgradeItem/Result/{outcome}").Color = Color.Lerp(_Light, Color.White, 0.2f);
+        var ink = Color.Lerp(_Light, Color.White, 0.2f);
+        _BannerIcon.Color = ink;
+        _BannerText.Says($"Window/UpgradeItem/Result/{outcome}").Color = ink;
         _Rays.Seconds = 0;
         _Arrow.Play();
     }
@@ -90,7 +92,8 @@ public sealed class UpgradeDial : Widget
         float status = _IsSpinning ? StatusInSpin : 1;
         _Status.Alpha = _Outcome is null ? Motion.Chase(_Status.Alpha, status, FrameSeconds) : 0;
         _Status.Shown(_Status.Alpha > 0);
-        float shown = _Banner.Alpha = Motion.Chase(_Banner.Alpha, _Outcome is null ? 0 : 1, FrameSeconds);
+        float shown = Motion.Chase(_Banner.Alpha, _Outcome is null ? 0 : 1, FrameSeconds);
+        _Banner.Alpha = shown;
         _Banner.Shown(shown > 0).Transform.LocalScale = new Vector3(_Outcome is null ? 1 : 1 + BannerSwell * (1 - shown));
         _Hub.Bordered(Color.Lerp(Palette.Line.WithAlpha(0.2f), _Light, shown), 2);
         _Hub.Shadow = new Shadow(24, 0, _Light.WithAlpha(0.7f * shown));

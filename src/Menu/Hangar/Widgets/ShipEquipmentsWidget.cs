@@ -63,7 +63,9 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
         void ShowSlot(EquipmentSlotItemWidget view, (EquipmentSlotDef Slot, string? ItemId) entry)
         {
             var (slot, itemId) = entry;
-            string? model = !isOwned ? slot.DefaultItem : itemId is null ? null : _InventoryService.GetTemplateId(itemId);
+            string? model = slot.DefaultItem;
+            if (isOwned)
+                model = itemId is null ? null : _InventoryService.GetTemplateId(itemId);
             view.Setup(slot, new SlotViewData(slot.Id, string.IsNullOrEmpty(model) ? null : model, itemId));
         }
     }

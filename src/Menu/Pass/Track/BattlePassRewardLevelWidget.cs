@@ -71,7 +71,8 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
 
         var type = rewards[0].Type;
         _TypeIcon.IconName = PassKit.IconOf(type);
-        _TypeIcon.Color = _TypeText.Says("Pass/Track/" + type).Color = PassKit.ColorOf(type);
+        _TypeIcon.Color = PassKit.ColorOf(type);
+        _TypeText.Says("Pass/Track/" + type).Color = PassKit.ColorOf(type);
         bool isTagged = def.Tag is BattlePassRewardTag.Starter or BattlePassRewardTag.Epic or BattlePassRewardTag.Ultimate;
         if (_Tag.Shown(isTagged).Object.Active)
             _Tag.Says("Pass/Tag/" + def.Tag);

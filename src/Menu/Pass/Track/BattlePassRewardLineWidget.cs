@@ -43,7 +43,8 @@ public sealed class BattlePassRewardLineWidget : Widget
 
     void Show(float share, bool celebrate)
     {
-        _Shown = _Filling.Fill = share;
+        _Shown = share;
+        _Filling.Fill = share;
         for (int index = 0; index < _LevelWidgets.Count; index++)
         {
             // One point short of a level may be within the tolerance, so the target must have reached the level too.

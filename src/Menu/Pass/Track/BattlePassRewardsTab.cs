@@ -1,4 +1,3 @@
-using Quill.Extensions;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Progress.BattlePass;
@@ -79,7 +78,8 @@ public sealed class BattlePassRewardsTab : PassWidget
             _ => BattlePassRewardType.Free,
         };
         _PassIcon.IconName = PassKit.IconOf(held);
-        _PassIcon.Color = _PassName.Says("Pass/Held/" + held).Color = PassKit.ColorOf(held);
+        _PassIcon.Color = PassKit.ColorOf(held);
+        _PassName.Says("Pass/Held/" + held).Color = PassKit.ColorOf(held);
         _PassNote.Says("Pass/HeldNote/" + held);
     }
 
@@ -88,7 +88,13 @@ public sealed class BattlePassRewardsTab : PassWidget
 
     void ClaimLevel(BattlePassRewardLevelWidget level)
     {
-        var paid = level.Rewards.Select(_Pass.AsReceived).Where(reward => _Pass.ClaimBattlePassReward(reward.Id)).ToList();
+        List<BattlePassRewardDef> paid = [];
+        foreach (var reward in level.Rewards.Select(_Pass.AsReceived))
+        {
+            if (_Pass.ClaimBattlePassReward(reward.Id))
+                paid.Add(reward);
+        }
+
         foreach (var reward in paid)
             _SignalBus.ReportMoney(CurrencyCategory.BattlePass, reward.Id, reward.ItemId, reward.Count);
         _Pass.ReportClaimed(paid);

@@ -51,7 +51,15 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
     public static (List<T> Placed, int More) Arrange<T>(IReadOnlyList<T> items, Func<T, int> placesOf)
     {
         int free = items.Sum(placesOf) > PlacesInLine ? PlacesInLine - 1 : PlacesInLine;
-        var placed = items.TakeWhile(item => (free -= placesOf(item)) >= 0).ToList();
+        List<T> placed = [];
+        foreach (var item in items)
+        {
+            free -= placesOf(item);
+            if (free < 0)
+                break;
+            placed.Add(item);
+        }
+
         return (placed, items.Count - placed.Count);
     }
 

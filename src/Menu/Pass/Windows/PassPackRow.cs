@@ -45,7 +45,8 @@ public sealed class PassPackRow : PassWidget
         var color = PassKit.ColorOf(pass);
         _Plate.Color = Color.Lerp(Palette.Ink850, color, 0.24f);
         _Plate.BlendedTo(Palette.Ink850, Blend.Right).Bordered(color.WithAlpha(0.5f));
-        _Emblem.Color = _Name.Says("Pass/Held/" + pass).Color = color;
+        _Emblem.Color = color;
+        _Name.Says("Pass/Held/" + pass).Color = color;
         Note.Says("Pass/Opens/" + pass);
 
         var price = _ShopService.GetDescriptor(pack.ShopPackId).PriceDescriptor;

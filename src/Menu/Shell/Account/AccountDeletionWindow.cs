@@ -40,7 +40,8 @@ public sealed class AccountDeletionWindow : ZephWindowBase<AccountDeletionWindow
 
     protected override void InitializeWindow(SetupData setup)
     {
-        _Timer = _SecondsLeft = setup.Timer;
+        _Timer = setup.Timer;
+        _SecondsLeft = setup.Timer;
         CancelButton.Select();
         ShowCountdown();
     }

@@ -104,8 +104,10 @@ public sealed class MainPanel : MenuPanel
 
     RectTransform Place(IElement parent, PortPlace place)
     {
-        _Folding.Add(_Places[place] = parent.Column(12).Named(place.ToString()));
-        return _Places[place];
+        var column = parent.Column(12).Named(place.ToString());
+        _Places[place] = column;
+        _Folding.Add(column);
+        return column;
     }
 
     void BuildPlayButton(IElement column)

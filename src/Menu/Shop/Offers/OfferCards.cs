@@ -111,8 +111,10 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
         _ItemCardViewService.PushAll(_CardViews);
         var goods = offer.Goods;
         int width = 0;
-        foreach (var (templateId, count) in goods.TakeWhile(_ => width < WidestRow))
+        foreach (var (templateId, count) in goods)
         {
+            if (width >= WidestRow)
+                break;
             var type = _ItemCardViewService.TypeFor(templateId, small: true);
             var delivery = goods.Select(line => line.ItemId);
             var card = _ItemCardViewService.Pop(templateId, _Items, type: type, count: count, delivery: delivery);
@@ -193,10 +195,15 @@ public sealed class OfferSlotContainer : Widget
         Card?.Init(offer!);
     }
 
-    BaseOfferShopItemWidget CardFor(OfferType type) => _Cards.GetValueOrDefault(type) ?? (_Cards[type] = type switch
+    BaseOfferShopItemWidget CardFor(OfferType type)
     {
-        OfferType.Big => new OfferPackShopItemWidget(this),
-        OfferType.Small => new OfferCurrencyShopItemWidget(this),
-        _ => new OfferBattlePassItemWidget(this),
-    });
+        if (_Cards.TryGetValue(type, out var card))
+            return card;
+        return _Cards[type] = type switch
+        {
+            OfferType.Big => new OfferPackShopItemWidget(this),
+            OfferType.Small => new OfferCurrencyShopItemWidget(this),
+            _ => new OfferBattlePassItemWidget(this),
+        };
+    }
 }

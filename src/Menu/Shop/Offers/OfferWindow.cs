@@ -142,7 +142,8 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
 
     void Purchase()
     {
-        _WaitsForStore = BuyButton.Busy = true;
+        _WaitsForStore = true;
+        BuyButton.Busy = true;
         _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(_Offer.Pack.Id), _Offer.Pack.Id, OnStoreAnswered);
     }
 
@@ -160,7 +161,8 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         if (WindowIsClosing || !this.IsAlive())
             return;
 
-        _WaitsForStore = BuyButton.Busy = false;
+        _WaitsForStore = false;
+        BuyButton.Busy = false;
         if (bought)
             CloseWith(Result with { ResultType = OfferWindowResultType.Purchase });
     }

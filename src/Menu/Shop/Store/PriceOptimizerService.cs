@@ -47,7 +47,8 @@ public sealed class PriceOptimizerService : ILoadableService
         if (_AccountInfoService.HasConversionData)
             query.Add(Pair("is_paid", _AccountInfoService.NonOrganic));
 
-        var request = _Touch = Ask("session-touch", query);
+        var request = Ask("session-touch", query);
+        _Touch = request;
         request.Then(() => OnTouched(request.Result));
     }
 

@@ -30,8 +30,12 @@ public sealed class UnreadLetters : IDependent
 
     public void OnInjected()
     {
-        _Earlier.AddRange(_Session.EarlierSaveFolders.Select(PathIn).Where(File.Exists));
-        _Earlier.RemoveAll(path => !TryLoad(path));
+        foreach (string path in _Session.EarlierSaveFolders.Select(PathIn).Where(File.Exists))
+        {
+            if (TryLoad(path))
+                _Earlier.Add(path);
+        }
+
         if (File.Exists(Path))
             TryLoad(Path);
         if (_Earlier.Count > 0)

@@ -104,7 +104,8 @@ public abstract class BaseChatController(ChatView view) : IDisposable
 
         foreach (var (message, row) in _Rows)
             Show(message, row);
-        view.ShowEmpty(_Rows.Count > 0 ? null : _Chat.HasServer ? "Chat/Empty" : "Chat/Offline");
+        string reason = _Chat.HasServer ? "Chat/Empty" : "Chat/Offline";
+        view.ShowEmpty(_Rows.Count == 0 ? reason : null);
     }
 
     void Show(ChatMessageData message, MessageView row)

@@ -43,8 +43,10 @@ public sealed class BPChallengesTab : PassWidget
     /// <summary>Claims the completed challenges from top to bottom, and folds each of their rows away.</summary>
     public IEnumerator ClaimOneByOne()
     {
-        foreach (var host in Hosts.ToList().Where(Settle))
+        foreach (var host in Hosts.ToList())
         {
+            if (!Settle(host))
+                continue;
             host.Collapse();
             yield return Wait.Seconds(DelayBetweenWidgets);
         }
