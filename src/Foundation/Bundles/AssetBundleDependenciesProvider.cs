@@ -1,6 +1,5 @@
 namespace Zeph.Bundles;
 
-/// <summary>The dependencies between bundles.</summary>
 [ContentKind]
 public sealed class AssetBundleDependenciesProvider : DataAsset
 {

@@ -1,6 +1,5 @@
 namespace Zeph.Bundles;
 
-/// <summary>The settings for requests for bundles.</summary>
 public sealed class AssetBundleServiceSettings
 {
     /// <summary>The last folder of every bundle's address.</summary>

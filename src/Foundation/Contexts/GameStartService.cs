@@ -61,7 +61,7 @@ public sealed class GameStartService
             DebugParameters = debug,
         });
 
-    /// <summary>The same for any parameters. The difficulty, and whether the search waits for humans, are determined here.</summary>
+    /// <summary>Starts a battle, or returns false when no switch is possible. Sets the difficulty and whether to wait for humans.</summary>
     public bool StartGame(GameStartParameters wishes)
     {
         var debug = wishes.DebugParameters;

@@ -25,7 +25,7 @@ public sealed class InterfaceControls : IDisposable
     /// <summary>Whether the player has used the action of the screen's main button.</summary>
     public bool WantsPlay => IsForScreen(Play);
 
-    /// <summary>The same, on screens where Enter also works.</summary>
+    /// <summary>Like <see cref="WantsPlay"/>, for screens where Enter also works.</summary>
     public bool WantsToGoOn => IsForScreen(Play) || IsForScreen(Confirm);
 
     /// <summary>Anything that may press a button, with or without the ring.</summary>

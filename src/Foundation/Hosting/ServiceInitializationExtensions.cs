@@ -20,7 +20,7 @@ public static class ServiceInitializationExtensions
         where TKey : class
         where TService : TKey, new() => (TService)container.RegisterAndLoadService<TKey>(new TService());
 
-    /// <summary>Also ends its subscriptions to signals, since the container forgets the service.</summary>
+    /// <summary>Removes a service from the container, unloads it and ends its subscriptions to signals.</summary>
     public static void UnregisterAndUnloadService<TService>(this Container container) where TService : class
     {
         var service = container.Resolve<TService>();

@@ -22,7 +22,6 @@ public enum AbilityUseType : byte
     Passive,
 }
 
-/// <summary>The targets of an ability.</summary>
 [Flags]
 public enum AbilityTargetType : byte
 {

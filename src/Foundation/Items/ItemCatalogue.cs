@@ -51,7 +51,7 @@ public sealed class ItemCatalogue
 
     public Item? Find(string id) => _Items.GetValueOrDefault(id);
 
-    /// <summary>Also accepts the id that all tiers of an item share, for which it returns the lowest tier.</summary>
+    /// <summary>Finds an item by its own id, or the lowest tier by the id that all tiers share.</summary>
     public Item? FindAnyTier(string id) => Find(id) ?? Items.FirstOrDefault(item => item.MainItemId == id);
 
     /// <summary>An item that must exist and be a <typeparamref name="T"/>.</summary>

@@ -15,7 +15,7 @@ public static class ItemModels
 {
     static readonly ConditionalWeakTable<ShipLook, ShipShape> _Renewed = [];
 
-    /// <summary>Also for a unit of any tier. The model is created when the value is first used.</summary>
+    /// <summary>The model of a ship, or of a unit of any tier. It is created when the value is first used.</summary>
     public static Lazy<Model> Of(PawnItem pawn) =>
         pawn is ShipItem ship ? ModelLibrary.Find(ShapeOf(ship)) : ModelLibrary.Find(ShapeOf((UnitItem)pawn));
 
@@ -109,7 +109,7 @@ public static class ItemModels
         });
     }
 
-    /// <summary>The same synchronously, with the looks shipped with the game. For threads without an app.</summary>
+    /// <summary>Builds the models of a ship and her default equipment, with the looks that come with the game. Needs no app.</summary>
     public static void Prepare(ShipItem ship) =>
         Prepare(ship, ship.Model, UnitsAboard(ship).Select(unit => ItemCatalogue.Shipped.BodyOf(unit)!.Model));
 

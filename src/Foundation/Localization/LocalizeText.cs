@@ -84,11 +84,11 @@ public static class Wording
         ? $"{RightToLeftMark}<icon=arrow_left> {value}"
         : $"<icon=arrow_right> {value}";
 
-    /// <summary>Also marks the new value as better or worse, since not everyone can tell green from red.</summary>
+    /// <summary>An arrow to a new value that is marked as better or worse, since not everyone can tell green from red.</summary>
     public static string AsNewValue(this string value, bool isBetter) =>
         $"{value.AsNewValue()}\u00A0<icon={(isBetter ? "check" : "close")}>";
 
-    /// <summary>A tooltip.</summary>
+    /// <summary>Adds a tooltip.</summary>
     public static T WithHint<T>(this T element, string key, params object?[] arguments) where T : IElement
     {
         var tooltip = element.Add(new Tooltip());

@@ -15,7 +15,7 @@ public sealed class OnlineSession(ServerAddress? server)
     /// <summary>The folders of all other addresses that the player has joined. This server may have had one of them before.</summary>
     public IEnumerable<string> OtherSaveFolders => Directory.EnumerateDirectories(ServersFolder).Where(folder => folder != SaveFolder);
 
-    /// <summary>Those of them that hold a profile of the player who has logged in: they were this server's.</summary>
+    /// <summary>The folders of this server's earlier addresses, recognised by the profile of the player who has logged in.</summary>
     public List<string> EarlierSaveFolders { get; } = [];
 
     /// <summary>Issued by the backend to prove the player's identity to the other servers. It is secret and must never be logged.</summary>

@@ -8,7 +8,7 @@ public readonly record struct SnapshotReceivedSignal(int Timestamp);
 /// <summary>A snapshot has changed the state of the match.</summary>
 public readonly record struct StateChangedSignal(GameState PreviousState, GameState NewState);
 
-/// <summary>It is known for the first time whether a player has lost or can still play, or this has changed.</summary>
+/// <summary>Whether a player has lost, and whether they can still play, is known for the first time or has changed.</summary>
 public readonly record struct PlayerGameStateUpdateSignal(byte ShortPlayerId, bool Lose, bool CanPlay);
 
 /// <summary>The local player has nothing left to play with.</summary>

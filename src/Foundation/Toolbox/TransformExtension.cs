@@ -24,14 +24,16 @@ public static class TransformExtension
         return (rectangle.LocalPosition + fromPivot).AsVector2();
     }
 
-    /// <summary>The scroll position that moves a point of a child of the content to a position in the viewport.</summary>
+    /// <summary>The horizontal scroll position that moves a point of a child of the content to a position in the viewport.</summary>
     /// <param name="targetScroll">The position in the viewport, from 0 at the left to 1.</param>
     /// <param name="targetElementScroll">The point of the target, from 0 at its left edge to 1.</param>
     public static float GetHorizontalNormalizedPosition(
         this ScrollView view, RectTransform target, float targetScroll, float targetElementScroll, float additionalOffset = 0) =>
         ShareOfRange(view, target, Axis.Horizontal, targetScroll, targetElementScroll, additionalOffset) ?? 0;
 
-    /// <summary>The same vertically: both shares are measured from the top, where the scroll position is 1.</summary>
+    /// <summary>The vertical scroll position that moves a point of a child of the content to a position in the viewport.</summary>
+    /// <param name="targetScroll">The position in the viewport, from 0 at the top to 1; the scroll position runs the other way.</param>
+    /// <param name="targetElementScroll">The point of the target, from 0 at its top edge to 1.</param>
     public static float GetVerticalNormalizedPosition(
         this ScrollView view, RectTransform target, float targetScroll, float targetElementScroll, float additionalOffset = 0) =>
         1 - ShareOfRange(view, target, Axis.Vertical, targetScroll, targetElementScroll, additionalOffset) ?? 0;

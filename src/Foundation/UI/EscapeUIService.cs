@@ -70,7 +70,6 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
         _BackButtonStack.RemoveAll(action => action is BackButtonWindowCloseAction close && close.WindowId == id);
 }
 
-/// <summary>An action of the back key.</summary>
 public abstract class BackButtonActionBase
 {
     /// <summary>Returns true when the action is finished; false keeps it for the next press.</summary>

@@ -19,7 +19,7 @@ public static class ScreenOrder
     public const int Cover = 43_000;
     public const int PageOnCover = Cover + 1;
 
-    /// <summary>These must also be visible while the game starts or loads.</summary>
+    /// <summary>Critical windows must also be visible while the game starts or loads.</summary>
     public const int CriticalWindows = 43_500;
     public const int Message = 44_000;
 }

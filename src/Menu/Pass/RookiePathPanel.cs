@@ -7,7 +7,6 @@ namespace Zeph.Pass;
 public sealed class RookiePathUIState()
     : UIState(typeof(HeaderPanel), typeof(RookiePathPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;
 
-/// <summary>The screen of the rookie path.</summary>
 public sealed class RookiePathPanel : MenuPanel
 {
     public RookieStageView Stage { get; private set; } = null!;

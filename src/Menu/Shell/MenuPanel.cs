@@ -33,7 +33,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         IsShown && !_CompositionRoot.SwitchInProgress && !_UIWindowsService.AnyWindow && !_UIPanelService.ShortcutsLocked
         && Layer.Focus.Selected is not TextField;
 
-    /// <summary>It connects when it is built.</summary>
+    /// <summary>Does nothing yet, since a screen connects when it is built.</summary>
     public sealed override void Attach() { }
 
     /// <summary>For a service that needs the contents before the panel has been shown.</summary>

@@ -10,7 +10,7 @@ namespace Zeph.Shop;
 /// <summary>The armoury: which equipment it sells, which piece is chosen, and its purchase.</summary>
 public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
 {
-    /// <summary>These are bought where they are fitted.</summary>
+    /// <summary>What these slots hold is bought where it is fitted.</summary>
     static readonly EquipmentSlotType[] _NotSold = [EquipmentSlotType.Ability, EquipmentSlotType.Consumable, EquipmentSlotType.Camouflage];
 
     [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
@@ -32,7 +32,7 @@ public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
            select (kind.Key, sold),
     ];
 
-    /// <summary>The same groups, beginning with those that fit the ship that sails.</summary>
+    /// <summary>The <see cref="Groups"/>, beginning with those that fit the ship that sails.</summary>
     public IEnumerable<(EquipmentSlotType SlotType, List<string> Models)> GroupsForShip
     {
         get

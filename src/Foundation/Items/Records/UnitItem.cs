@@ -9,7 +9,7 @@ namespace Zeph.Items.Records;
 [ContentKind("Unit")]
 public sealed class UnitItem : PawnItem
 {
-    /// <summary>Its built-in weapons and abilities.</summary>
+    /// <summary>The unit's built-in weapons and abilities.</summary>
     public IReadOnlyList<UnitSlot> Slots { get; init; } = [];
 
     /// <summary>The buffs that an escort gives its owner.</summary>

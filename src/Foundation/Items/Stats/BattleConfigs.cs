@@ -50,10 +50,10 @@ public sealed class VoiceConfig : IConfig
     public string Group = "";
     public float GroupsCooldown;
 
-    /// <summary>The player must hear it whatever else is happening.</summary>
+    /// <summary>The player must hear the line whatever else is happening.</summary>
     public bool IsWarning;
 
-    /// <summary>It is said before all waiting lines, however many there are.</summary>
+    /// <summary>The line is said before all that are waiting, however many there are.</summary>
     public bool GoesFirst;
 
     string IConfig.Id => VoiceId;

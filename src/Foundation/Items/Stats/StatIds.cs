@@ -78,7 +78,6 @@ public static class WeaponStatId
     public const string SquadronCount = nameof(SquadronCount);
 }
 
-/// <summary>The ids of the stats of abilities.</summary>
 public static class AbilityStatId
 {
     public const string AbilityType = nameof(AbilityType);

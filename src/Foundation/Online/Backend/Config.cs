@@ -16,7 +16,7 @@ public sealed class Config : DataAsset
     public bool LogServerEnabled;
     public string LogServer = "";
 
-    /// <summary>Also sends the errors in the game's own log to the log server.</summary>
+    /// <summary>Whether the errors in the game's own log are sent to the log server too.</summary>
     public bool LogCollectVantorErrors;
 
     // A configuration may name these; the game does not read them.

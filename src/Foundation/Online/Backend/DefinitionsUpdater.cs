@@ -16,7 +16,6 @@ public sealed class DefinitionsUpdater : IDependent
     [Dependency] readonly Definitions _GameDefinitions = null!;
     [Dependency] readonly OnlineSession _Session = null!;
 
-    /// <summary>The version of the definitions in use.</summary>
     public int DefinitionsVersion => (int)_ConnectionSettings.SharedConfig.DefinitionsVersion;
 
     string DefinitionsPath => Path.Combine(_Session.SaveFolder, FileName);

@@ -41,7 +41,7 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
         }
     }
 
-    /// <summary>As in "Enemy at B4.De facto two": many players leave out the blank after a full stop.</summary>
+    /// <summary>Whether a word begins a sentence. Many players leave out the blank before it, as in "Enemy at B4.De facto two".</summary>
     static bool BeginsSentence(string word) => char.IsUpper(word[0]) && char.IsLower(word[1]);
 
     static string Stars(string hidden) => new(Star, hidden.Length);

@@ -14,7 +14,7 @@ public sealed class BadWordLists : DataAsset
     /// <summary>Keyed by the English name of the language, in lower case.</summary>
     public required IReadOnlyDictionary<string, string[]> Words { get; init; }
 
-    /// <summary>Also found inside a word: signs, and words of languages that are written without blanks.</summary>
+    /// <summary>What is also found inside a word: signs, and words of languages that are written without blanks.</summary>
     public required IReadOnlyList<string> Anywhere { get; init; }
     public required IReadOnlyList<string> DomainEndings { get; init; }
 

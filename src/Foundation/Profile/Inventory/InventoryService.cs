@@ -62,7 +62,7 @@ public sealed class InventoryService : ILoadableService
 
     public int GetItemCount(string? itemId) => _ItemStates.GetValueOrDefault(itemId ?? "")?.Count ?? 0;
 
-    /// <summary>Also works for an item that was added or removed in this frame.</summary>
+    /// <summary>The template of an item, even of one that was added or removed in this frame.</summary>
     /// <exception cref="KeyNotFoundException">The player has no such item.</exception>
     public string GetTemplateId(string itemId) =>
         _ItemStates.GetValueOrDefault(itemId)?.TemplateId ?? _InventoryModule.GetTemplateId(itemId);

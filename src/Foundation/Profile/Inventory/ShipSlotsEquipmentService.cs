@@ -52,7 +52,7 @@ public sealed class ShipSlotsEquipmentService
     /// <summary>The templates of the equipment and the paint of the player's own ship; empty for any other item.</summary>
     public IEnumerable<string> TemplatesAboard(string templateId) => FittedTo(templateId).Values;
 
-    /// <summary>The same by slot id.</summary>
+    /// <summary>The templates of the equipment and the paint of the player's own ship, by slot id; empty for any other item.</summary>
     public Dictionary<string, string> FittedTo(string templateId) => ModelsHasEquipmentSlots.Contains(templateId)
         ? GetPawnStateByModelId(templateId, tryGetState: true).Where(place => place.ItemId is not null)
             .ToDictionary(place => place.Slot.Id, place => _InventoryService.GetTemplateId(place.ItemId!))

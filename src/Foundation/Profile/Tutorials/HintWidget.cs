@@ -23,7 +23,7 @@ public abstract class HintWidget : Widget
     /// <summary>The order of its canvas. By default, it is above all windows.</summary>
     public int Order { set => Screen.Require<Canvas>().Order = value; }
 
-    /// <summary>Its position when a hint does not specify one.</summary>
+    /// <summary>The position of hints that do not specify one.</summary>
     protected abstract RectPositionData StartPos { get; }
 
     SceneObject Screen => Object.Parent!;

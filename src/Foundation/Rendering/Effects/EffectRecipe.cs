@@ -10,19 +10,19 @@ public sealed class EffectRecipe : DataAsset
 
     public EffectRun Run { get; init; }
 
-    /// <summary>Its own effect class drives its layers, and declares the template.</summary>
+    /// <summary>The effect has a class of its own, which drives its layers and declares the template.</summary>
     public bool Driven { get; init; }
 
-    /// <summary>Metres beyond which it may be left out, if that is nearer than for all effects.</summary>
+    /// <summary>Metres beyond which the effect may be left out, if that is nearer than for all effects.</summary>
     public float? Distance { get; init; }
 
-    /// <summary>Whether it is played however far away or out of view it is.</summary>
+    /// <summary>Whether the effect is played however far away or out of view it is.</summary>
     public bool IgnoresFilters { get; init; }
 
-    /// <summary>The radius of the ring of foam that it leaves on the sea.</summary>
+    /// <summary>The radius of the ring of foam that the effect leaves on the sea.</summary>
     public float Foam { get; init; }
 
-    /// <summary>Metres within which its flash bleaches the picture.</summary>
+    /// <summary>Metres within which the effect's flash bleaches the picture.</summary>
     public float Dazzle { get; init; }
 
     public required IReadOnlyList<EffectLayer> Layers { get; init; }

@@ -6,7 +6,7 @@ namespace Quill.Rendering.Previews;
 /// <summary>Develops the studio's light into a picture, with a soft glow around the thing that lifts dark hulls off a dark card.</summary>
 public sealed class IconCombineModule() : PostProcessModule("Studio/ItemPreviewCombine")
 {
-    /// <param name="blurred">The same light, blurred.</param>
+    /// <param name="blurred">The light after blurring.</param>
     public void ProcessImage(
         CommandList commands, RenderTarget destination, Texture light, Texture blurred, PreviewConfig config, bool fadesAtSides)
     {

@@ -9,7 +9,7 @@ public sealed record EnvironmentSettingsData(string Environment)
 
     public static IEnumerable<string> AllMoods => ContentFiles.Shipped.List(Folder).Select(path => path[Folder.Length..]);
 
-    /// <summary>Its file in the content.</summary>
+    /// <summary>The weather's file in the content.</summary>
     public string Path => Folder + Name;
 
     string Name => Environment.StartsWith(Prefix, StringComparison.Ordinal) ? Environment[Prefix.Length..] : Environment;

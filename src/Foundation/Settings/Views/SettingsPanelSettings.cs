@@ -65,7 +65,7 @@ public sealed class SettingsPanelSettings : Widget
     public SwitcherView VoiceLevelView { get; }
     public SwitcherView CameraShakeView { get; }
 
-    /// <summary>Its row is visible while a gamepad that can vibrate is connected.</summary>
+    /// <summary>The switch for vibration, visible while a gamepad that can vibrate is connected.</summary>
     public SwitcherView HapticView { get; }
     public SliderView MouseSpeedView { get; }
     public BoolRadioGroupView UnitMeasurementMilliView { get; }

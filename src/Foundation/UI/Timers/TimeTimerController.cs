@@ -13,7 +13,7 @@ public enum TypeFormat
     /// <summary>The two largest units, but never seconds alone: "00m 05s".</summary>
     Format3,
 
-    /// <summary>The same with figures of equal width.</summary>
+    /// <summary>The two largest units, but never seconds alone, with figures of equal width.</summary>
     Format4,
 }
 

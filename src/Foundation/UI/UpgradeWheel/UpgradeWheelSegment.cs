@@ -24,7 +24,7 @@ public sealed class UpgradeWheelSegment
         _Icon = icon is null ? null : rotor.Icon(icon, IconSize, Color.Lerp(color, Color.White, 0.7f));
     }
 
-    /// <summary>Its share of the circle.</summary>
+    /// <summary>The segment's share of the circle.</summary>
     public float Fraction { get; internal set; }
 
     /// <summary>In degrees.</summary>

@@ -54,7 +54,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
     }
 
-    /// <summary>Its texts are shown unchanged, so they must already be translated. The title and buttons have default texts.</summary>
+    /// <summary>The texts are shown unchanged, so they must already be translated. The title and buttons have default texts.</summary>
     public sealed record SetupData(
         string Title, string Main, string Description = "", IconType IconType = IconType.None, bool ShowCancel = true, bool ShowOk = true,
         string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue,

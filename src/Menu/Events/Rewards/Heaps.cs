@@ -7,7 +7,7 @@ namespace Zeph.Events;
 /// <summary>Chooses the picture for an amount: money and keys look like the largest shop pack that does not exceed it.</summary>
 public static class Heaps
 {
-    /// <summary>The id of that picture.</summary>
+    /// <summary>The id of the picture for an amount.</summary>
     public static string Of(string templateId, int count)
     {
         var shop = ContainerHolder.Container.Require<ShopModule>();

@@ -13,7 +13,7 @@ sealed class Placement(byte playerId, SpawnPointData place, Transform point)
     public SpawnPointData Place => place;
     public Transform Point => point;
 
-    /// <summary>The same for every ship that is shown at this place.</summary>
+    /// <summary>The id of the pawn at this place, whichever ship is shown.</summary>
     public uint GameId => PawnId(ShipGroup);
 
     /// <summary>The item id of an owned ship, the template id of one for sale; null while the place is free.</summary>

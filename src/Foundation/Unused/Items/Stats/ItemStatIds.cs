@@ -19,7 +19,6 @@ public static class DisplayedStatId
     public const string DisplayType = nameof(DisplayType);
 }
 
-/// <summary>The ids of a bot's stats.</summary>
 [UnusedByGame]
 public static class BotStatId
 {
