@@ -34,13 +34,13 @@ public sealed class GraphicSettingsOverrideVolume : Component
     {
         Volume.Effects = new PostEffects
         {
-            Bloom = Unless(PostprocessingModules.Bloom, neutral: 0),
-            Vignette = Unless(PostprocessingModules.Vignette, neutral: 0),
-            Saturation = Unless(PostprocessingModules.ColorAdjustments, neutral: 1),
-            Contrast = Unless(PostprocessingModules.ColorAdjustments, neutral: 1),
-            ColorFringe = Unless(PostprocessingModules.ChromaticAberration, neutral: 0),
+            Bloom = NeutralIfOff(PostprocessingModules.Bloom, neutral: 0),
+            Vignette = NeutralIfOff(PostprocessingModules.Vignette, neutral: 0),
+            Saturation = NeutralIfOff(PostprocessingModules.ColorAdjustments, neutral: 1),
+            Contrast = NeutralIfOff(PostprocessingModules.ColorAdjustments, neutral: 1),
+            ColorFringe = NeutralIfOff(PostprocessingModules.ChromaticAberration, neutral: 0),
         };
 
-        float? Unless(PostprocessingModules module, float neutral) => data.PostprocessingModuleStates.HasFlag(module) ? null : neutral;
+        float? NeutralIfOff(PostprocessingModules module, float neutral) => data.PostprocessingModuleStates.HasFlag(module) ? null : neutral;
     }
 }

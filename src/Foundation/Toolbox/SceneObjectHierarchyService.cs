@@ -22,6 +22,10 @@ public class SceneObjectHierarchyService
     /// <summary>Forgets the scene's root without destroying it, so that the next item gets a new one in the active scene.</summary>
     public void CleanSceneRoot() => _SceneHierarchyRoot = null;
 
-    static HierarchyContainer Living(ref HierarchyContainer? root, string name, bool persistent) =>
-        root = root is { Destroyed: false } ? root : new HierarchyContainer(name, persistent);
+    static HierarchyContainer Living(ref HierarchyContainer? root, string name, bool persistent)
+    {
+        if (root is not { Destroyed: false })
+            root = new HierarchyContainer(name, persistent);
+        return root;
+    }
 }

@@ -34,12 +34,12 @@ public sealed class WindSettings : Component, ISceneSetting
     public WindSettings(SceneObject parent)
     {
         var root = new SceneObject("Wind", parent);
-        Wave(heading: 0, amplitude: 0.05f, length: 14, speed: 4, steepness: 0.5f);
-        Wave(heading: 27, amplitude: 0.03f, length: 4.5f, speed: 2.2f, steepness: 0.2f);
-        Wave(heading: -18, amplitude: 0.035f, length: 41, speed: 6, steepness: 0.6f);
+        AddWave(heading: 0, amplitude: 0.05f, length: 14, speed: 4, steepness: 0.5f);
+        AddWave(heading: 27, amplitude: 0.03f, length: 4.5f, speed: 2.2f, steepness: 0.2f);
+        AddWave(heading: -18, amplitude: 0.035f, length: 41, speed: 6, steepness: 0.6f);
         root.Add(this);
 
-        void Wave(float heading, float amplitude, float length, float speed, float steepness) =>
+        void AddWave(float heading, float amplitude, float length, float speed, float steepness) =>
             new SceneObject("Wave", root) { Transform = { LocalRotation = Rotations.Euler(0, heading, 0) } }
                 .Add(new WindWaveSettings { Amplitude = amplitude, Length = length, Speed = speed, Steepness = steepness });
     }
