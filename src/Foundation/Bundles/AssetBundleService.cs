@@ -31,7 +31,7 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>The bundles whose version on the server is not in use yet.</summary>
     Dictionary<string, BundleInfo>? _Missing;
 
-    /// <summary>The bundles among them that this game is too old to read.</summary>
+    /// <summary>The missing bundles that this game is too old to read.</summary>
     readonly HashSet<string> _Unreadable = [];
 
     /// <summary>The paths of single files that need a newer game, although the rest of their bundle is in use.</summary>
@@ -60,7 +60,7 @@ public sealed class AssetBundleService : ILoadableService
             _ManifestLoop = _VantorEventProvider.Start(Fetch(Manifest, MostManifestBytes, new(Manifest), TakeManifest));
     }
 
-    /// <summary>Includes its dependencies. Bundles that the manifest does not list are the game's own.</summary>
+    /// <summary>Whether a bundle and its dependencies are up to date. Bundles that the manifest does not list are the game's own.</summary>
     public bool HasCurrentVersionCached(string name) => ManifestAvailable && !MissingFor(name).Any();
 
     /// <summary>The server's version needs a newer game, so the own files stay in use.</summary>
@@ -223,7 +223,7 @@ public sealed class ResourceLoadOperation(string bundleName)
     public int DownloadedBytes => StoredBytes + (Request?.ReceivedBytes ?? 0);
     public float Progress01 => Maths.InverseLerp(0, BundleSize, DownloadedBytes);
 
-    /// <summary>True when it has ended, successfully or not.</summary>
+    /// <summary>Whether the download has ended, successfully or not.</summary>
     public bool Finished => Fiber is { IsPending: false };
 
     internal int StoredBytes { get; set; }

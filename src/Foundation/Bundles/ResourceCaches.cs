@@ -7,7 +7,7 @@ public interface IResourceCacheProvider
 {
     bool Loaded { get; }
 
-    /// <summary>Does nothing if it has already been loaded.</summary>
+    /// <summary>Does nothing if the cache has already been loaded.</summary>
     void Load();
 
     void Unload();

@@ -28,7 +28,7 @@ public sealed record GameStartParameters
     /// <summary>The template id of a ship that is lent to the player for this battle; null for their own.</summary>
     public string? Ship { get; init; }
 
-    /// <summary>Null for one of those that the match allows.</summary>
+    /// <summary>The weather of the battle; null for one of those that the match allows.</summary>
     public EnvironmentSettingsData? Weather { get; init; }
 
     /// <summary>A bot commands the player's ship.</summary>

@@ -4,7 +4,7 @@ namespace Zeph.Items;
 [ContentKind]
 public sealed class RicochetInfoConfig : DataAsset
 {
-    /// <summary>How many degrees it may deviate from the mirrored direction.</summary>
+    /// <summary>How many degrees a ricochet may deviate from the mirrored direction.</summary>
     public float MaxAngleDeviation = 10;
 
     public float MaxAngleDecelerationFactor = 0.1f;

@@ -12,7 +12,7 @@ public sealed class LocalizeText(Action<string> write) : Component
     readonly LocalizationService _Localization = LocalizationService.Of(App.Current);
     object?[] _Arguments = [];
 
-    /// <summary>While it is empty the text stays as it is.</summary>
+    /// <summary>While the key is empty, the text stays as it is.</summary>
     public string Key { get; private set; } = "";
     public CapsMode ForceCase { get; init; }
 

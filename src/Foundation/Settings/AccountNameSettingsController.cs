@@ -40,7 +40,7 @@ public sealed class AccountNameSettingsController : IDisposable
         _AccountNameView.InputField.Submitted -= OnSubmitted;
     }
 
-    /// <summary>What others see of it: their games leave emoji out.</summary>
+    /// <summary>What others see of a name: their games leave emoji out.</summary>
     static string NameIn(string text) => text.RemoveSurrogates();
 
     void OnTyped(string text) =>

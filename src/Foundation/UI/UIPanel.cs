@@ -15,7 +15,7 @@ public abstract class UIPanel : ScreenWidget
 
     public bool IsShown { get; private set; }
 
-    /// <summary>Whether it belongs to many screens, as the header does. Keys and gamepad then begin in the rest of the screen.</summary>
+    /// <summary>Whether many screens share the panel, like the header. Keys and gamepad then begin in the rest of the screen.</summary>
     public virtual bool IsFrame => false;
 
     /// <summary>An empty, hidden panel that fills the screen.</summary>

@@ -48,7 +48,7 @@ public sealed class ItemCardView : Widget
 
     public ItemCardType Type { get; private init; }
 
-    /// <summary>What it shows, or will show once it is filled.</summary>
+    /// <summary>What the card shows, or will show once it is filled.</summary>
     public CardViewSetupData SetupData { get; private set; }
 
     /// <summary>Null on the card of an empty slot.</summary>

@@ -45,7 +45,7 @@ public class DefaultShowStrategy
             ? _Localization.Get("ItemName/Default" + slotType)
             : _Localization.Get(GetSlotNameKey(slotType));
 
-    /// <summary>Whether it is money, points or a pass, which have neither a rarity nor a type to show.</summary>
+    /// <summary>Whether an item is money, points or a pass, which have neither a rarity nor a type to show.</summary>
     public static bool IsGoods(InventoryItemDef def) => def.Type is nameof(InventoryItemType.Currency)
         or nameof(InventoryItemType.Experience) or nameof(InventoryItemType.BattlePass) or nameof(InventoryItemType.BattlePassElite)
         or nameof(InventoryItemType.BattlePassExperience) or nameof(InventoryItemType.BattlePassLevel);

@@ -246,8 +246,8 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     }
 
     /// <summary>
-    /// Whether it is a second copy of what is fitted, or a weaker unit, as players buy for merging. It would only replace one that may be
-    /// upgraded.
+    /// Whether a model is a second copy of what is fitted, or a weaker unit, as players buy for merging. It would only replace one that may
+    /// be upgraded.
     /// </summary>
     bool IsSpare(string modelId)
     {

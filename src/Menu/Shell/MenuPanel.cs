@@ -87,7 +87,7 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     protected static Text OwnTitle(IElement body) =>
         body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
 
-    /// <summary>While it is shown, clicks reach neither the screen nor the header and the tab bar, only windows.</summary>
+    /// <summary>While this sheet is shown, clicks reach neither the screen nor the header and the tab bar, only windows.</summary>
     protected static RectTransform Lock(IElement body)
     {
         const int OverTabBar = 40;

@@ -22,7 +22,7 @@ public sealed class PriceButton : Widget
         _Price = primary ? PriceWidget.BuildInWell(_ForGoods, size, height - 20) : new PriceWidget(_ForGoods, size);
     }
 
-    /// <summary>The one of its two buttons that is shown.</summary>
+    /// <summary>The visible one of the two buttons.</summary>
     public Button Button => _ForMoney.Object.Active ? _ForMoney : _ForGoods;
 
     public void Setup(IAPPriceDescriptor price, bool affordable = true)

@@ -26,7 +26,7 @@ public sealed class PriceWidget : Widget
 
     public string Text => _Amount.Value;
 
-    /// <summary>The dark background that it has on a button.</summary>
+    /// <summary>The dark background of a price on a button.</summary>
     public Shape? Well { get; private set; }
 
     /// <summary>For a bright button, since the colours of the currencies are made for a dark background.</summary>
@@ -38,7 +38,7 @@ public sealed class PriceWidget : Widget
         return price;
     }
 
-    /// <summary>Makes it the price before a discount.</summary>
+    /// <summary>Shows the price as the one before a discount.</summary>
     public PriceWidget StruckThrough()
     {
         _Stroke.Shown(true);

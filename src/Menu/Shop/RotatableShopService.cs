@@ -41,7 +41,7 @@ public sealed class RotatableShopService : ILoadableService
 
     public int GetCanPurchaseCount(string shopId) => _RotatableShopModule.CanPurchaseCount(shopId);
 
-    /// <summary>Whether it is a daily pack that is sold out or not on show. The shop module would sell it anyway.</summary>
+    /// <summary>Whether a pack is a daily one that is sold out or not on show. The shop module would sell it anyway.</summary>
     public bool Withholds(string shopId) => _PoolDefs.Exists(entry => entry.ShopItemId == shopId) && !GetPurchaseAvailable(shopId);
 
     public void TryFreeRotate()

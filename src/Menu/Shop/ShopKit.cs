@@ -17,7 +17,7 @@ static class ShopKit
         return button;
     }
 
-    /// <summary>Gives it a share of its row's width, whatever it holds.</summary>
+    /// <summary>Gives an element a share of its row's width, whatever it holds.</summary>
     public static T Sharing<T>(this T element, float share = 1) where T : IElement
     {
         var layout = element.RectTransform.Object.GetOrAdd<LayoutElement>();

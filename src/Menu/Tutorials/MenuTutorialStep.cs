@@ -19,7 +19,7 @@ public sealed record Cue(Func<IElement?> Target, Func<bool> IsDone, string? Hint
 
     public Insets ReadingMargins { get; init; }
 
-    /// <summary>Without it the sentence stands above or below the target.</summary>
+    /// <summary>Without a place, the hint stands above or below the target.</summary>
     public RectPositionData? HintPlace { get; init; }
 }
 

@@ -8,7 +8,7 @@ public abstract class PawnItem : Item
 {
     public required PawnConfig Stats { get; init; }
 
-    /// <summary>How a bot handles it.</summary>
+    /// <summary>How a bot handles the pawn.</summary>
     public BotType BotType { get; init; }
 
     public override void OnLoaded() => Stats.Id = Id;

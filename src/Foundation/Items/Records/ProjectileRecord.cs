@@ -16,7 +16,7 @@ public sealed class ProjectileRecord : DataAsset
 
     public required ProjectileTargets CollidesWith { get; init; }
 
-    /// <summary>The longest step of its simulation, in seconds.</summary>
+    /// <summary>The longest step of the projectile's simulation, in seconds.</summary>
     public required float MaxDeltaTime { get; init; }
 
     public float GravityFactor { get; init; }

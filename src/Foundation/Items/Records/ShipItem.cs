@@ -16,7 +16,7 @@ public sealed class ShipItem : PawnItem
     public required ShipHandling Handling { get; init; }
     public required Survival Survival { get; init; }
 
-    /// <summary>Only submarines have it.</summary>
+    /// <summary>Null for all ships but submarines.</summary>
     public Diving? Diving { get; init; }
 
     /// <summary>Only for wing ships: the speeds, in knots as shown, between which the hull rises from the water.</summary>

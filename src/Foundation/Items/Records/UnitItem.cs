@@ -65,7 +65,7 @@ public sealed record AirplaneBody : UnitBody
     public required Vector2 AttitudeGains { get; init; }
     public required Vector2 FormationGains { get; init; }
 
-    /// <summary>The height to which it rises vertically from the deck; null if it needs a runway.</summary>
+    /// <summary>The height to which the aircraft rises vertically from the deck; null if it needs a runway.</summary>
     public float? VerticalStartAltitude { get; init; }
 }
 

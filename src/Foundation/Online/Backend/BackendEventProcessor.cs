@@ -151,7 +151,7 @@ public sealed class BackendEventProcessor : ILoadableService
         _UIWindowsService.ScheduleWindowOpening(typeof(ForceWarningWindow), _Interruption, setup);
     }
 
-    /// <summary>Until it is over, a new start would only lead back to this window.</summary>
+    /// <summary>Until the maintenance is over, a new start would only lead back to this window.</summary>
     void ShowMaintenance() => ShowCriticalErrorWindow("Maintenance", advice: "Maintenance");
 
     void ShowOldVersionDialog()

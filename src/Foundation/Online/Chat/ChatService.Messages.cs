@@ -55,7 +55,7 @@ public sealed partial class ChatService
     /// <summary>Empty until the participant has written something.</summary>
     public Guid GetPlayerId(string token) => _UserGuids.FirstOrDefault(user => user.Value == token).Key;
 
-    /// <summary>The current name of its sender.</summary>
+    /// <summary>The current name of a message's sender.</summary>
     public string GetMessagePlayerNickname(ChatMessageData message) =>
         GetClientInfoByGuid(message.FromPlayerId) is { } sender ? NameOf(sender) : message.FromPlayerNickname;
 

@@ -103,7 +103,7 @@ public sealed partial class ChatService : ILoadableService
             AskToJoin(channel);
     }
 
-    /// <summary>Keeps its messages until <see cref="ClearHistory"/>.</summary>
+    /// <summary>Leaves a channel, but keeps its messages until <see cref="ClearHistory"/>.</summary>
     public void LeaveChannel(string channel)
     {
         if (_WantedChannels.Remove(channel) && Connected)

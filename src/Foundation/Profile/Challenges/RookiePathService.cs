@@ -64,7 +64,7 @@ public sealed class RookiePathService : ILoadableService
 
     public string? GetChallengeStage(string challengeId) => _RookiePathModule.GetChallengeStage(challengeId);
 
-    /// <summary>How many of its challenges are completed, paid or not.</summary>
+    /// <summary>How many challenges of a stage are completed, paid or not.</summary>
     public int GetChallengeStageProgress(string stageId) => _RookiePathModule.GetChallengeStageProgress(stageId);
 
     /// <summary>A second claim is not sent, since the module would report it like the first.</summary>

@@ -60,7 +60,7 @@ public sealed class GestureHintManager : ScreenWidget
         }
     }
 
-    /// <summary>The caller must hide it again.</summary>
+    /// <summary>The caller must hide the gesture again.</summary>
     /// <param name="position">In pixels, like the position of any rectangle on the screen.</param>
     public GestureHint ShowGesture(string name, Vector3 position, float scale = 1)
     {

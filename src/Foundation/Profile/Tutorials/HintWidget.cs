@@ -20,7 +20,7 @@ public abstract class HintWidget : Widget
     public bool Visible => _IsWanted && _Shown == 1;
     public bool PrintFinished { get; protected set; }
 
-    /// <summary>The order of its canvas. By default, it is above all windows.</summary>
+    /// <summary>The order of the hint's canvas. By default, it is above all windows.</summary>
     public int Order { set => Screen.Require<Canvas>().Order = value; }
 
     /// <summary>The position of hints that do not specify one.</summary>

@@ -17,7 +17,7 @@ public abstract class TutorialStepBase
 
     public event Action? Failed;
 
-    /// <summary>The name of its class, unless set otherwise. A step with an empty id is not reported.</summary>
+    /// <summary>The name of the step's class, unless set otherwise. A step with an empty id is not reported.</summary>
     public string StepId { get => _StepId ?? GetType().Name; init => _StepId = value; }
 
     /// <summary>Seconds that a step may wait before its first hint; the controller itself never waits.</summary>

@@ -24,7 +24,7 @@ public sealed class MMTransferCamera : Component, ISceneSetting
 
     public float TargetOffset => TargetHeight * TargetOffsetMultiplier;
 
-    /// <summary>Puts the camera there and makes the brain go to it.</summary>
+    /// <summary>Puts the camera at a position and makes the brain go to it.</summary>
     public void TakeOver(Vector3 position, Transform? lookAt)
     {
         Camera.Transform.Position = position;

@@ -12,7 +12,7 @@ public sealed class ShowCamera : Component
     public Vector3 Centre { get; set; }
     public required float Distance { get; set; }
 
-    /// <summary>The direction in which it looks, in degrees.</summary>
+    /// <summary>The direction in which the camera looks, in degrees.</summary>
     public float Heading { get; set; }
     public float Elevation { get; set; } = 8;
     public float FieldOfView { get; init; } = 40;

@@ -36,7 +36,7 @@ public enum Medium { Any, Air, Water }
 /// <summary>Particles of one sort. Pairs of numbers are minimum and maximum; curves run over a particle's life, 0 to 1.</summary>
 public sealed record EffectLayer
 {
-    /// <summary>What it shows; also the name of its scene object.</summary>
+    /// <summary>What the layer shows; also the name of its scene object.</summary>
     public required string Name { get; init; }
 
     public ParticleLook Look { get; init; }
@@ -50,12 +50,12 @@ public sealed record EffectLayer
     public float Rate { get; init; }
     public float PerMetre { get; init; }
 
-    /// <summary>Seconds before it begins, and for which it emits in an effect that runs once.</summary>
+    /// <summary>Seconds before the layer begins, and for which it emits in an effect that runs once.</summary>
     public float Delay { get; init; }
     public float Duration { get; init; } = 0.05f;
 
     /// <summary>
-    /// Where it emits, in a disc of this radius; and along which Euler angles, in a cone of this many degrees (180: a ball).
+    /// Where the layer emits, in a disc of this radius; and along which Euler angles, in a cone of this many degrees (180: a ball).
     /// </summary>
     public Vector3 Offset { get; init; }
     public float Radius { get; init; }
@@ -78,7 +78,7 @@ public sealed record EffectLayer
     public float Drag { get; init; }
     public float Wind { get; init; } = 1;
 
-    /// <summary>Whether its particles stay with the effect when that moves.</summary>
+    /// <summary>Whether the particles stay with the effect when that moves.</summary>
     public bool Follows { get; init; }
 
     /// <summary>Metres across, times the growth.</summary>

@@ -14,7 +14,7 @@ public abstract class VisualEffect : Component
     public VisualEffectService? VisualEffectService { get; private set; }
     public bool Playing => Object.Active;
 
-    /// <summary>The pool to which it returns when it has played.</summary>
+    /// <summary>The pool to which the effect returns when it has played.</summary>
     internal PrefabPool<VisualEffect>? Pool { get; set; }
 
     public virtual void Initialize(VisualEffectService service) => VisualEffectService = service;

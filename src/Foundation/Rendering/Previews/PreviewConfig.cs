@@ -4,7 +4,7 @@ namespace Quill.Rendering.Previews;
 [ContentKind]
 public sealed class PreviewConfig : DataAsset
 {
-    /// <summary>Raise it when models or lights have changed: the pictures that players have on disk are then rendered again.</summary>
+    /// <summary>Raise this when models or lights have changed: the pictures that players have on disk are then rendered again.</summary>
     public int Version { get; init; } = 1;
 
     /// <summary>Renders every picture again in each run.</summary>

@@ -10,10 +10,10 @@ public abstract class UIInterpolator : Component
     /// <summary>Applies 1 minus the fraction.</summary>
     public bool Inverted { get; set; }
 
-    /// <summary>If set, it is applied to the fraction first.</summary>
+    /// <summary>If set, the curve is applied to the fraction first.</summary>
     public Curve? RemapCurve { get; set; }
 
-    /// <summary>If set, it also receives the fraction: remapped, but not inverted.</summary>
+    /// <summary>If set, this interpolator also receives the fraction: remapped, but not inverted.</summary>
     public UIInterpolator? PassTarget { get; set; }
 
     public bool Initialized { get; private set; }

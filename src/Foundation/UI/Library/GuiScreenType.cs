@@ -24,7 +24,7 @@ public sealed record GuiScreenType(int Order, string Name, bool AllowDuplicates,
 /// <summary>A screen that has been made and not yet closed.</summary>
 public sealed class GuiScreenData(string name, Component screen)
 {
-    /// <summary>The name of its template.</summary>
+    /// <summary>The name of the screen's template.</summary>
     public string Name => name;
     public Component Screen => screen;
     public SceneObject SceneObject => screen.Object;

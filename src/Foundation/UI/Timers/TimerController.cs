@@ -39,7 +39,7 @@ public class TimerController : Component
     public void CountDownTo(DateTime end, Action? callback = null) =>
         this.StartFiberSafe(CountDown(end, callback), ref _TimerFiber);
 
-    /// <summary>In game seconds, until it is stopped.</summary>
+    /// <summary>Counts up in game seconds, until the timer is stopped.</summary>
     public void StartAscendingTimer(float headStart = 0) => this.StartFiberSafe(CountUp(headStart), ref _TimerFiber);
 
     public void StopTimer() => this.StopFiberSafe(ref _TimerFiber);

@@ -41,7 +41,7 @@ public sealed class UpgradeWheelWidget : Widget
     public IReadOnlyList<UpgradeWheelSegment> Segments => _Segments;
     public IReadOnlyList<float> TargetAngleFractions => _Targets;
 
-    /// <summary>How far it has turned clockwise, in degrees.</summary>
+    /// <summary>How far the wheel has turned clockwise, in degrees.</summary>
     public float Angle => -Maths.Lerp(
         RotationInterpolator.StartRotation.Z, RotationInterpolator.FinishRotation.Z, RotationDriver.CurrentFraction);
 
@@ -62,7 +62,7 @@ public sealed class UpgradeWheelWidget : Widget
         Draw(seconds: 0);
     }
 
-    /// <summary>Turns it a few times and stops with this point of the chart, from 0 to 1, under the arrow.</summary>
+    /// <summary>Turns the wheel a few times and stops with this point of the chart, from 0 to 1, under the arrow.</summary>
     public void Spin(float resultFraction, Action? finishCallback = null)
     {
         Highlighted = SegmentUnderArrow();

@@ -31,7 +31,7 @@ public abstract class WindowBase : ScreenWidget
     public bool BackgroundButtonSupported { get; set; }
     public bool OpensUnasked { get; set; }
 
-    /// <summary>Whether its controls respond.</summary>
+    /// <summary>Whether the window's controls respond.</summary>
     public bool IsUsable => CanvasGroup.Interactable;
     public bool WindowIsClosing { get; private set; }
     public CanvasGroup CanvasGroup { get; private set; } = null!;
@@ -173,7 +173,7 @@ public abstract class WindowBase<TResult, TSetupData> : WindowBase
 {
     bool _Initialized;
 
-    /// <summary>Set it before closing. A window that is closed in any other way reports the default.</summary>
+    /// <summary>Set the result before closing. A window that is closed in any other way reports the default.</summary>
     public TResult? Result { get; protected set; }
     public sealed override object? RawResult => Result;
 

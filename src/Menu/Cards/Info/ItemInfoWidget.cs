@@ -44,7 +44,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
 
     public required ItemInfoWidgetShowConfig ShowConfig { get; init; }
 
-    /// <summary>Null while it shows an empty slot or nothing.</summary>
+    /// <summary>Null while the widget shows an empty slot or nothing.</summary>
     public string? ModelId { get; private set; }
 
     public IEnumerable<StatRow> StatRows => _Initialized ? _StatViews.Views.Select(view => view.Row!) : [];

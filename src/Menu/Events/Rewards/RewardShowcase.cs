@@ -44,7 +44,7 @@ public sealed class RewardShowcase : ScreenWidget
         _Rarity = _RarityChip.Label("", TextStyle.Row, Palette.Ink900);
     }
 
-    /// <summary>Seconds after which it only sways.</summary>
+    /// <summary>Seconds after which the reward only sways.</summary>
     public static float SettledAfter => CountSeconds;
 
     public bool AwaitsPicture => _Picture?.IsAwaited == true;

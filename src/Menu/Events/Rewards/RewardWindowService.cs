@@ -90,7 +90,7 @@ public sealed class RewardWindowService
             });
     }
 
-    /// <summary>Whether it is experience or season progress, which turns into levels at once, so that the player never owns any.</summary>
+    /// <summary>Whether an item is experience or season progress, which turns into levels at once, so nobody ever owns any.</summary>
     bool BecomesLevels(string itemId) => _InventoryService.ItemStates.TryGetValue(itemId, out var item)
         && _InventoryService.ItemTypeToInventoryItemType.GetValueOrDefault(_InventoryService.InventoryDefsDict[item.TemplateId].Type)
             is InventoryItemType.Experience or InventoryItemType.BattlePassExperience or InventoryItemType.BattlePassLevel;

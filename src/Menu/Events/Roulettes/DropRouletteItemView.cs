@@ -38,7 +38,7 @@ public sealed class DropRouletteItemView : Widget
 
     public string RewardId { get; private set; } = "";
 
-    /// <summary>How often it can still be won, as far as the player has been shown; negative for no limit.</summary>
+    /// <summary>How often the prize can still be won, as far as the player has been shown; negative for no limit.</summary>
     public int Left => _PickUpCount < 0 ? -1 : Math.Max(0, _PickUpCount - _TakenCount);
 
     public bool CanHighlight => Left != 0;

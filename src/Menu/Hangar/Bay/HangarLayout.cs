@@ -13,7 +13,7 @@ public sealed class HangarLayout : DataAsset
     /// <summary>The circuit of the player's ships. They avoid nothing, so it must keep clear of the land.</summary>
     public required IReadOnlyList<Vector2> Route { get; init; }
 
-    /// <summary>Where the first of them begins, as a fraction of the circuit.</summary>
+    /// <summary>Where the first ship begins, as a fraction of the circuit.</summary>
     public required float StartPosition { get; init; }
 
     /// <summary>The most ships that sail in line, and the metres from one to the next.</summary>

@@ -48,7 +48,7 @@ public abstract class ChallengeRow : PassWidget
         RectTransform.SizeChanged += () => _Disc.Shown(RectTransform.Size.X >= LeastWidthWithEmblem);
     }
 
-    /// <summary>Empty until it shows a challenge.</summary>
+    /// <summary>Empty until the row shows a challenge.</summary>
     public string Id { get; private set; } = "";
 
     public RewardCards Rewards { get; }

@@ -59,7 +59,7 @@ public sealed class ImageItemData : BaseItemData
     /// <summary>The path of a picture in the content, without the file extension.</summary>
     public required string Sprite { get; init; }
 
-    /// <summary>At 1 it is as wide as the panel.</summary>
+    /// <summary>At 1 the picture is as wide as the panel.</summary>
     public float Scale { get; init; } = 1;
 
     public override IElement Create(IElement root)

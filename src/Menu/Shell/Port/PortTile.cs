@@ -41,7 +41,7 @@ public sealed class PortTile : Widget
     /// <summary>The right half behind the lines, for a symbol or a picture.</summary>
     public RectTransform Art { get; }
 
-    /// <summary>Hidden until it gets a count.</summary>
+    /// <summary>The badge is hidden until it gets a count.</summary>
     public Badge Badge { get; }
 
     public Color Tint

@@ -43,7 +43,7 @@ public sealed class OfferArt : ScreenWidget
             _Pictures.Insert(0, _Icons.Picture(group).Stretch());
     }
 
-    /// <summary>The part of it in which the goods stand; its owner places it.</summary>
+    /// <summary>The part of the picture in which the goods stand. The owner of the picture places it.</summary>
     public RectTransform Stage { get; }
 
     public void Show(Offer offer)

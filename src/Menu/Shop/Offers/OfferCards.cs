@@ -183,7 +183,7 @@ public sealed class OfferSlotContainer : Widget
 {
     readonly Dictionary<OfferType, BaseOfferShopItemWidget> _Cards = [];
 
-    /// <summary>Null while it is empty.</summary>
+    /// <summary>Null while the slot is empty.</summary>
     public BaseOfferShopItemWidget? Card { get; private set; }
 
     public void Setup(Offer? offer)

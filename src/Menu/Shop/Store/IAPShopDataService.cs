@@ -39,7 +39,7 @@ public readonly record struct IAPPurchaseDescriptor(PreparedShopDef Def, IAPPric
     /// <summary>What the pack is bought for; all else in it is a bonus.</summary>
     public ShopItemPackDef MainItem => Def.PackDefs[0];
 
-    /// <summary>Whether it is taken without a question.</summary>
+    /// <summary>Whether the pack is taken without a question.</summary>
     public bool IsGift => PriceDescriptor.Free && Def.ShopDef.IAPId.Length == 0;
 }
 

@@ -3,7 +3,7 @@ namespace Zeph.Shop;
 /// <summary>Where the price optimizer is.</summary>
 public sealed class PriceOptimizerSettings
 {
-    /// <summary>While it is empty nothing is sent.</summary>
+    /// <summary>While the address is empty, nothing is sent.</summary>
     public string ServerURL = "";
 
     /// <summary>The time between two touches, unless the server names one.</summary>

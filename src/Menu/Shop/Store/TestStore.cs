@@ -28,7 +28,7 @@ public sealed class TestStore : IStore
     List<StoreDelivery> _Ledger = [];
     int _Sales;
 
-    /// <summary>The currency in which it names its prices.</summary>
+    /// <summary>The currency of the store's prices.</summary>
     public string IsoCode { get; set; } = IAPService.DefaultCurrency;
 
     /// <summary>The preference that stores what has been "paid" and not yet confirmed, separately for each server's profile.</summary>

@@ -9,7 +9,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Social.Chat;
 
-/// <summary>While it is open, it shows one channel or conversation on a page and sends what is typed there.</summary>
+/// <summary>Shows one channel or conversation on a page while it is open, and sends what is typed there.</summary>
 public abstract class BaseChatController(ChatView view) : IDisposable
 {
     const double SecondsBetweenRefreshes = 60;

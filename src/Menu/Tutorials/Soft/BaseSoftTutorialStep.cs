@@ -17,7 +17,7 @@ public abstract class BaseSoftTutorialStep
 
     string _Gesture = Constants.Gestures.CircleClickHint;
 
-    /// <summary>What it points at; null while it does not apply, or its control is missing.</summary>
+    /// <summary>What the step points at; null while the step does not apply, or its control is missing.</summary>
     public abstract IElement? Target { get; }
 
     public bool CanBeActive => Target?.RectTransform.Object.ActiveInHierarchy == true;
