@@ -149,7 +149,8 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
             return;
 
         _Panel.Title.ShowOwned(shipId);
-        _ShipInfoPanel.ShipEquipmentsWidget.Setup(_InventoryService.GetTemplateId(shipId), tryShowItem: true, slot => Manage(slot.SlotId));
+        _ShipInfoPanel.ShipEquipmentsWidget.Setup(
+            _InventoryService.GetTemplateId(shipId), tryShowItem: true, slot => Manage(slot.SlotId));
 
         var info = _ItemInfoPanel.ItemInfoWidget;
         info.ShowConfig.ShowItemBonus = true;
