@@ -61,7 +61,10 @@ public sealed class GameStartService
             DebugParameters = debug,
         });
 
-    /// <summary>Starts a battle, or returns false when no switch is possible. Sets the difficulty and whether to wait for humans.</summary>
+    /// <summary>
+    /// Starts a battle, or returns false when no switch is possible now. <see cref="GameStartParameters.GameDifficulty"/> and
+    /// <see cref="GameStartParameters.ImmediateSearch"/> are set here, whatever the wishes say.
+    /// </summary>
     public bool StartGame(GameStartParameters wishes)
     {
         var debug = wishes.DebugParameters;

@@ -13,7 +13,9 @@ public sealed class InitializePlatformConfigurationTask(string resourcePath) : A
         {
             if (OperatingSystem.IsWindows())
                 return RuntimePlatform.Windows;
-            return OperatingSystem.IsMacOS() ? RuntimePlatform.MacOS : RuntimePlatform.Linux;
+            if (OperatingSystem.IsMacOS())
+                return RuntimePlatform.MacOS;
+            return RuntimePlatform.Linux;
         }
     }
 

@@ -41,6 +41,7 @@ public sealed class GraphicSettingsOverrideVolume : Component
             ColorFringe = NeutralIfOff(PostprocessingModules.ChromaticAberration, neutral: 0),
         };
 
-        float? NeutralIfOff(PostprocessingModules module, float neutral) => data.PostprocessingModuleStates.HasFlag(module) ? null : neutral;
+        float? NeutralIfOff(PostprocessingModules module, float neutral) =>
+            data.PostprocessingModuleStates.HasFlag(module) ? null : neutral;
     }
 }

@@ -6,7 +6,7 @@ public sealed class StaticRoutingSettings
     /// <summary>The path on the web server that the player has joined.</summary>
     public string RoutingServerURL { get; init; } = "routing";
 
-    /// <summary>The path on the same web server to the content that is used without a document.</summary>
+    /// <summary>The path to the content on the same web server, used when no document names a content server.</summary>
     public string DefaultServer { get; init; } = "content";
 
     /// <summary>In seconds.</summary>

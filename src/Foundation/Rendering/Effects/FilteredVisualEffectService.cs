@@ -14,11 +14,7 @@ public sealed class FilteredVisualEffectService
     public VisualEffect? GetEffect(string name, Vector3 effectPosition)
     {
         if (!_VFXFilters.TryGetValue(name, out var filters))
-        {
-            filters = FiltersOf(_VisualEffectService.TemplateOf(name));
-            _VFXFilters[name] = filters;
-        }
-
+            _VFXFilters[name] = filters = FiltersOf(_VisualEffectService.TemplateOf(name));
         return TryFilters(filters, effectPosition) ? _VisualEffectService.GetEffect(name) : null;
     }
 
