@@ -26,18 +26,18 @@ public sealed record BlurKernel(float[] Weights, float[] Offsets)
     static BlurKernel OptimizeKernel(float[] texels)
     {
         List<float> weights = [texels[0]], offsets = [0];
-        int next = 1;
-        if (texels.Length % 2 == 0)
+        int firstPair = texels.Length % 2 == 0 ? 2 : 1;
+        if (firstPair == 2)
         {
             weights.Add(texels[1]);
-            offsets.Add(next++);
+            offsets.Add(1);
         }
 
-        for (; next < texels.Length; next += 2)
+        for (int i = firstPair; i < texels.Length; i += 2)
         {
-            float pair = texels[next] + texels[next + 1];
+            float pair = texels[i] + texels[i + 1];
             weights.Add(pair);
-            offsets.Add(next + texels[next + 1] / pair);
+            offsets.Add(i + texels[i + 1] / pair);
         }
 
         return new BlurKernel([.. weights], [.. offsets]);
