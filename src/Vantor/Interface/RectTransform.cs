@@ -44,18 +44,19 @@ public sealed class RectTransform : Transform, IElement
         {
             if (_OwnSize != value)
                 MarkForLayout();
-            Change(ref _SizeDelta, _OwnSize = value);
+            _OwnSize = value;
+            Change(ref _SizeDelta, value);
         }
     }
 
-    /// <summary>Its lower left corner relative to the lower left anchor.</summary>
+    /// <summary>The rectangle's lower left corner relative to the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - SizeDelta * Pivot;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>Its upper right corner relative to the upper right anchor.</summary>
+    /// <summary>The rectangle's upper right corner relative to the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => OffsetMin + SizeDelta;
@@ -72,17 +73,17 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    /// <summary>In its own coordinates.</summary>
+    /// <summary>The rectangle in its own coordinates.</summary>
     public Rect Rect { get; private set; }
     public Vector2 Size => Rect.Size;
 
     /// <summary>The upright rectangle around it; on the screen that is in pixels.</summary>
     public Rect WorldRect => Placed.Around(Rect, Matrix);
 
-    /// <summary>Whether its left is seen on the right.</summary>
+    /// <summary>Whether the rectangle's left is seen on the right.</summary>
     internal bool IsMirrored => IsTurnedRound != (Above?.IsMirrored == true);
 
-    /// <summary>Whether its own scale mirrors it, because of the language.</summary>
+    /// <summary>Whether the rectangle's own scale mirrors it, because of the language.</summary>
     internal bool IsTurnedRound { get; set; }
 
     /// <summary>Whether a row, column or grid above leaves it where it is.</summary>
@@ -185,15 +186,19 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    public void SetOffsets(Vector2 min, Vector2 max) => (SizeDelta, AnchoredPosition) = (max - min, min + (max - min) * Pivot);
+    public void SetOffsets(Vector2 min, Vector2 max)
+    {
+        SizeDelta = max - min;
+        AnchoredPosition = min + (max - min) * Pivot;
+    }
 
-    /// <summary>A pixel of the window in its own coordinates.</summary>
+    /// <summary>A pixel of the window in this rectangle's coordinates.</summary>
     public Vector2 ToLocal(Vector2 pixel) => InverseTransformPoint(new Vector3(pixel, 0)).AsVector2();
 
-    /// <summary>An upright rectangle of the window in its own coordinates.</summary>
+    /// <summary>An upright rectangle of the window in this one's coordinates.</summary>
     public Rect ToLocal(Rect pixels)
     {
-        var (first, second) = (ToLocal(pixels.Min), ToLocal(pixels.Max));
+        Vector2 first = ToLocal(pixels.Min), second = ToLocal(pixels.Max);
         return Rect.FromCorners(Vector2.Min(first, second), Vector2.Max(first, second));
     }
 
@@ -229,7 +234,8 @@ public sealed class RectTransform : Transform, IElement
     {
         int index = (int)axis;
         float position = axis == Axis.Horizontal ? start + length * Pivot.X : -start - length * (1 - Pivot.Y);
-        AnchorMin = AnchorMax = Vector2.UnitY;
+        AnchorMax = Vector2.UnitY;
+        AnchorMin = Vector2.UnitY;
         Change(ref _SizeDelta, _SizeDelta.WithElement(index, length));
         AnchoredPosition = AnchoredPosition.WithElement(index, position);
     }

@@ -88,7 +88,8 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
 
         if (state.Focus > 0 && !MarksFocus)
             this.WithFocusRing(Object.Get<Shape>()?.Contour ?? Metrics.ButtonCorner);
-        (_State, _Stale) = (state, false);
+        _State = state;
+        _Stale = false;
         Look.RaiseEach(state with { On = Maths.SmoothStep(0, 1, state.On) });
 
         float Ease(float share, bool on, float duration) => Maths.MoveTowards(share, on ? 1 : 0, seconds / duration);
@@ -110,7 +111,8 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     protected override void OnDisabled()
     {
         Layer.Focus.Controls.Remove(this);
-        (_Presses, _Hovered) = (0, false);
+        _Presses = 0;
+        _Hovered = false;
         if (IsSelected)
             Layer.Focus.Select(null);
     }

@@ -166,7 +166,8 @@ public class Text : Graphic, ILayoutContent
         if (source == _ShapedFrom)
             return _Shaped;
 
-        (_ShapedFrom, _BrokenFor) = (source, new Vector2(float.NaN));
+        _ShapedFrom = source;
+        _BrokenFor = new Vector2(float.NaN);
         Shape(source.Style);
         _FullWidth = _Shaped.Width;
         return _Shaped;
@@ -214,7 +215,8 @@ public class Text : Graphic, ILayoutContent
         var offset = glyph.Offset;
         if (outline is null)
         {
-            (outline, size) = (lettering.Icon!, lettering.Size * ShapedText.IconSize);
+            outline = lettering.Icon!;
+            size = lettering.Size * ShapedText.IconSize;
             offset = new Vector2(glyph.Advance - size, lettering.Size * ShapedText.CapHeight + size) / 2;
         }
 

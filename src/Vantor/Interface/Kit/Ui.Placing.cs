@@ -19,7 +19,8 @@ public static partial class Ui
         var rect = element.RectTransform;
         var point = PointOf(anchor);
         rect.IgnoresLayout = true;
-        rect.AnchorMin = rect.AnchorMax = point;
+        rect.AnchorMax = point;
+        rect.AnchorMin = point;
         rect.Pivot = PointOf(pivot ?? anchor);
         rect.AnchoredPosition = new Vector2(point.X == 1 ? -x : x, point.Y == 1 ? -y : y);
         return element;
@@ -60,7 +61,8 @@ public static partial class Ui
     public static T Grow<T>(this T element, float share = 1) where T : IElement
     {
         var layout = element.RectTransform.Object.GetOrAdd<LayoutElement>();
-        layout.FlexibleWidth = layout.FlexibleHeight = share;
+        layout.FlexibleHeight = share;
+        layout.FlexibleWidth = share;
         return element;
     }
 
@@ -98,6 +100,6 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>As shares of width and height, from the lower left corner.</summary>
+    /// <summary>An anchor's point in shares of width and height, from the lower left corner.</summary>
     public static Vector2 PointOf(Anchor anchor) => new Vector2((int)anchor % 3, (int)anchor / 3) / 2;
 }

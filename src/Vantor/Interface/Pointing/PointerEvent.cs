@@ -3,7 +3,7 @@ namespace Vantor.Interface;
 /// <summary>One finger or mouse button as the interface sees it. Places are pixels from the window's lower left corner.</summary>
 public sealed class PointerEvent(int id)
 {
-    /// <summary>The same as that of its touch in the input.</summary>
+    /// <summary>The id of the touch in the input that this pointer follows.</summary>
     public int Id => id;
 
     public Vector2 Position { get; internal set; }
