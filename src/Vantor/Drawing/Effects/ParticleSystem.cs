@@ -74,7 +74,7 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>The living particles, to read and to change.</summary>
     public Span<Particle> Particles => CollectionsMarshal.AsSpan(_Particles);
 
-    /// <summary>Whether it still emits or any particle lives.</summary>
+    /// <summary>Whether the system still emits or any particle lives.</summary>
     public bool HasLife => IsEmitting || Count > 0;
 
     /// <summary>Starts emitting, unless it already does.</summary>

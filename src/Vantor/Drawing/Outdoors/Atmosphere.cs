@@ -18,7 +18,7 @@ static class Atmosphere
         Vector3.Exp(-Thickness(_Eye, look.TowardsSun, 32, look.Haze)) * look.Tint * look.SunIntensity / MathF.PI;
 
     /// <summary>
-    /// The colours of the sky without its clouds. Columns go once round from +z; rows follow <see cref="SkyPicture.Direction"/>.
+    /// The colours of the sky behind its clouds. Columns go once round from +z; rows follow <see cref="SkyPicture.Direction"/>.
     /// </summary>
     public static Vector4[] Table(SkyLook look)
     {

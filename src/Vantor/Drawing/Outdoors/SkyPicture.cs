@@ -14,7 +14,7 @@ sealed class SkyPicture
     /// <summary>One for the port and one for the battle: each takes 73 MB on the card.</summary>
     const int MostKept = 2;
 
-    /// <summary>How many pixels of the fine picture are drawn in one frame.</summary>
+    /// <summary>About how many pixels of the fine picture are drawn in one frame, with a graphics card and without one.</summary>
     const int PixelsPerFrame = 250_000, PixelsPerSoftwareFrame = 16_000;
 
     /// <summary>From a tile's middle to its corner, in degrees.</summary>

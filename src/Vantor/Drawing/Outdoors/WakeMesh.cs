@@ -38,6 +38,7 @@ sealed class WakeMesh
         bool isFirstRow = first == _Hull.FirstVertex;
         if (isFirstRow)
             return;
+
         for (int corner = first; corner < first + 2; corner++)
             _Indices.AddRange(corner - 3, corner - 2, corner, corner, corner - 2, corner + 1);
     }

@@ -29,7 +29,7 @@ public abstract class Graphic : Widget
     /// <summary>Whether the lower left corner is moved onto a pixel, which keeps straight edges and letters sharp.</summary>
     protected internal virtual bool SnapsToPixels => true;
 
-    /// <summary>Whether it looks the same on a mirrored screen.</summary>
+    /// <summary>Whether the graphic looks the same on a mirrored screen.</summary>
     protected internal virtual bool KeepsSides => false;
 
     public void MarkDirty() => _Dirty = true;

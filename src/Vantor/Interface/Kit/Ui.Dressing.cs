@@ -11,10 +11,10 @@ public static partial class Ui
 
     public static T Named<T>(this T element, string name) where T : IElement => element.With(it => it.RectTransform.Object.Name = name);
 
-    /// <summary>Makes it catch the pointer.</summary>
+    /// <summary>Makes the element catch the pointer.</summary>
     public static T Solid<T>(this T element) where T : IElement => element.With(it => it.RectTransform.CatchesPointer = true);
 
-    /// <summary>Switches its object on or off.</summary>
+    /// <summary>Switches the element's object on or off.</summary>
     public static T Shown<T>(this T element, bool shown) where T : IElement
     {
         element.RectTransform.Object.Active = shown;
