@@ -114,10 +114,12 @@ public sealed class CameraView
         Forward = Camera.Transform.Rotation.Forward();
         var viewProjection = Camera.ViewMatrix * Camera.ProjectionMatrix;
         LastViewProjection = ViewProjection == default ? viewProjection : ViewProjection;
-        (ViewProjection, Frustum) = (viewProjection, new Frustum(viewProjection));
+        ViewProjection = viewProjection;
+        Frustum = new Frustum(viewProjection);
         OpenFrustum = Frustum;
         PixelAngle = 2 * Camera.HalfView / Height;
-        (Target, IsUnderWater) = (Scene, false);
+        Target = Scene;
+        IsUnderWater = false;
         Post = PostSettings.Blend(graphics.Volumes, Camera.PostProcessing && Quality.PostProcessing);
 
         _Candidates.Clear();
@@ -171,10 +173,15 @@ public sealed class CameraView
 
     readonly record struct Item(int Queue, float Order, int Candidate, int Slot, Material Material, int Pass) : IComparable<Item>
     {
-        public int CompareTo(Item other) =>
-            Queue != other.Queue ? Queue - other.Queue
-            : Order != other.Order ? Order.CompareTo(other.Order)
-            : Candidate != other.Candidate ? Candidate - other.Candidate
-            : Slot - other.Slot;
+        public int CompareTo(Item other)
+        {
+            if (Queue != other.Queue)
+                return Queue - other.Queue;
+            if (Order != other.Order)
+                return Order.CompareTo(other.Order);
+            if (Candidate != other.Candidate)
+                return Candidate - other.Candidate;
+            return Slot - other.Slot;
+        }
     }
 }

@@ -33,7 +33,13 @@ public sealed unsafe class CommandList
     internal Gpu? Gpu { get; private set; }
 
     /// <summary>Switches a keyword for every material.</summary>
-    public void SetKeyword(string keyword, bool on) => _ = on ? _Keywords.Add(keyword) : _Keywords.Remove(keyword);
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on)
+            _Keywords.Add(keyword);
+        else
+            _Keywords.Remove(keyword);
+    }
 
     /// <summary>Draws into the whole of a target from now on; null is the window.</summary>
     public void SetTarget(RenderTarget? target)

@@ -40,12 +40,16 @@ public readonly struct Frustum
         return !Vector256.LessThanAny(DistancesTo(box.Center) + reach, Vector256<float>.Zero);
     }
 
-    /// <summary>The same for a ball, which is cheaper.</summary>
+    /// <summary>False only when the ball is certainly out of sight. Cheaper than <see cref="Touches"/>.</summary>
     public bool TouchesBall(Vector3 center, float radius) =>
         !Vector256.LessThanAny(DistancesTo(center), Vector256.Create(-radius));
 
     Vector256<float> DistancesTo(Vector3 point) => _X * point.X + _Y * point.Y + _Z * point.Z + _W;
 
     /// <summary>A far plane at infinity has no direction, and stays as it is.</summary>
-    static Vector4 InMetres(Vector4 plane) => plane.AsVector3().Length() is > 0 and var length ? plane / length : plane;
+    static Vector4 InMetres(Vector4 plane)
+    {
+        float length = plane.AsVector3().Length();
+        return length > 0 ? plane / length : plane;
+    }
 }

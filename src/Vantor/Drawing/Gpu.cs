@@ -70,7 +70,8 @@ public sealed unsafe class Gpu
     internal void Blank(uint texture)
     {
         const FramebufferTarget drawing = FramebufferTarget.DrawFramebuffer;
-        uint before = (uint)Gl.GetInteger(GetPName.DrawFramebufferBinding), scratch = Gl.GenFramebuffer();
+        uint before = (uint)Gl.GetInteger(GetPName.DrawFramebufferBinding);
+        uint scratch = Gl.GenFramebuffer();
         bool scissors = Gl.IsEnabled(EnableCap.ScissorTest);
         BindFramebuffer(drawing, scratch);
         Gl.FramebufferTexture2D(drawing, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
@@ -91,16 +92,19 @@ public sealed unsafe class Gpu
 
     internal void Use(uint program)
     {
-        if (_Program != program)
-            Gl.UseProgram(_Program = program);
+        if (_Program == program)
+            return;
+        _Program = program;
+        Gl.UseProgram(program);
     }
 
     internal void Bind(int unit, TextureTarget target, uint texture)
     {
         if (_Textures[unit] == texture)
             return;
+        _Textures[unit] = texture;
         Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        Gl.BindTexture(target, _Textures[unit] = texture);
+        Gl.BindTexture(target, texture);
     }
 
     internal void BindFramebuffer(FramebufferTarget target, uint framebuffer)

@@ -100,7 +100,8 @@ public sealed class Graphics
     public void Draw()
     {
         var gpu = _App.Window?.Gpu;
-        if (gpu is not null && ++_Frames % FramesBetweenReloads == 0)
+        _Frames++;
+        if (gpu is not null && _Frames % FramesBetweenReloads == 0)
             Shader.ReloadSaved();
 
         Commands.Counters = default;

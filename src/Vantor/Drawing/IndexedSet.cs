@@ -23,7 +23,9 @@ sealed class IndexedSet<T> where T : class
             return;
         var last = _Members[^1];
         _Members.RemoveAt(_Members.Count - 1);
-        if (last != member)
-            (_Members[place], _Places[last]) = (last, place);
+        if (last == member)
+            return;
+        _Members[place] = last;
+        _Places[last] = place;
     }
 }

@@ -14,7 +14,7 @@ public sealed class Material : ShaderValues
     public Shader Shader { get; }
     public string Name { get; set; }
 
-    /// <summary>Its place in the <see cref="RenderQueue"/>; by default that of the shader.</summary>
+    /// <summary>The material's place in the <see cref="RenderQueue"/>; by default that of the shader.</summary>
     public int Queue
     {
         get => _Queue ?? Shader.Queue;

@@ -82,7 +82,11 @@ public sealed class Mesh : GpuResource
     {
         var gl = gpu.Gl;
         if (MoveTo(gpu))
-            (_VertexArray, _Changed) = (gl.GenVertexArray(), true);
+        {
+            _VertexArray = gl.GenVertexArray();
+            _Changed = true;
+        }
+
         gl.BindVertexArray(_VertexArray);
 
         // Some drivers forget these default values whenever a mesh that has the channel is drawn.
@@ -142,7 +146,8 @@ public sealed class Mesh : GpuResource
             if (_Words.Length < words.Length)
                 _Words = new int[_Words.Length == 0 ? words.Length : words.Length * 3 / 2];
             words.CopyTo(_Words);
-            (Count, _Changed) = (words.Length / width, true);
+            Count = words.Length / width;
+            _Changed = true;
         }
 
         public bool Upload(GL gl, BufferTargetARB target)
@@ -161,7 +166,8 @@ public sealed class Mesh : GpuResource
         public void Release(Gpu gpu)
         {
             gpu.Discard(GpuObject.Buffer, _Buffer);
-            (_Buffer, _Changed) = (0, true);
+            _Buffer = 0;
+            _Changed = true;
         }
     }
 }

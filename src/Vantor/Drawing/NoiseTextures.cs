@@ -79,13 +79,19 @@ public static class NoiseTextures
         {
             var row = slopes.AsSpan(y * size, size);
             foreach (var wave in waves)
-                for (int x = 0, phase = wave.Y * y + wave.Phase; x < row.Length; x++, phase += wave.X)
-                    row[x] += wave.Slope * cosines[phase & size - 1];
+            {
+                int phase = wave.Y * y + wave.Phase;
+                foreach (ref var slope in row)
+                {
+                    slope += wave.Slope * cosines[phase & size - 1];
+                    phase += wave.X;
+                }
+            }
         });
         return slopes;
     }
 
-    /// <summary>Its values are spread evenly, so that a threshold f covers exactly the share f of the water.</summary>
+    /// <summary>The pattern of foam. Its values are spread evenly, so that a threshold f covers exactly the share f of the water.</summary>
     static float[] FoamLace(int size)
     {
         const int Bins = 4096;
@@ -156,7 +162,8 @@ public static class NoiseTextures
         const float MostLean = 0.95f;
         TilingNoise[] wisps = TilingNoise.Layers(8, 4, 200, true), drift = TilingNoise.Layers(8, 3, 220, true);
         TilingNoise large = new(9, 210, true), small = new(23, 211, true);
-        var (density, relief) = (new float[Size * Size], new float[Size * Size]);
+        var density = new float[Size * Size];
+        var relief = new float[Size * Size];
         Parallel.For(0, Size, y =>
         {
             for (int x = 0; x < Size; x++)

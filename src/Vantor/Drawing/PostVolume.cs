@@ -8,7 +8,7 @@ public sealed class PostVolume : Component
     /// <summary>From 0, no effect, to 1.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>Higher ones are laid over lower ones, and of equal ones the later over the earlier. The weather has -100.</summary>
+    /// <summary>Higher volumes are laid over lower ones, and of equal ones the later over the earlier. The weather has -100.</summary>
     public int Priority { get; init; }
 
     protected override void OnEnabled()

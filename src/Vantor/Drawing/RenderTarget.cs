@@ -34,7 +34,8 @@ public sealed class RenderTarget : GpuResource
 
         var gl = gpu.Gl;
         const FramebufferTarget both = FramebufferTarget.Framebuffer;
-        gpu.BindFramebuffer(both, _Framebuffer = gl.GenFramebuffer());
+        _Framebuffer = gl.GenFramebuffer();
+        gpu.BindFramebuffer(both, _Framebuffer);
         if (Depth is not null)
             gl.FramebufferTexture2D(both, FramebufferAttachment.DepthAttachment, Depth.Target, Depth.Upload(gpu), 0);
         if (Texture != Depth)

@@ -12,7 +12,8 @@ public sealed class RenderTargetPool
     public RenderTarget Get(string name, int width, int height, TextureFormat format, bool withDepth = false,
         TextureFilter filter = TextureFilter.Linear, int index = 0)
     {
-        (width, height) = (Math.Max(1, width), Math.Max(1, height));
+        width = Math.Max(1, width);
+        height = Math.Max(1, height);
         var target = _Targets.GetValueOrDefault((name, index)).Target;
         if (target is null || (target.Width, target.Height, target.Texture.Format) != (width, height, format))
         {

@@ -41,7 +41,8 @@ public abstract class Renderer : Component
         var copy = material.Copy();
         _OwnMaterials.Add(copy);
         Materials = [.. Materials];
-        return Materials[slot] = copy;
+        Materials[slot] = copy;
+        return copy;
     }
 
     protected internal abstract void Draw(CommandList commands, in RendererDraw draw);

@@ -18,8 +18,10 @@ public sealed class Shader
 
     internal Shader(string folder, string name)
     {
-        (_Folder, Name) = (folder, name);
-        _Source = _LastRead = ShaderSource.Read(folder, name + ".glsl");
+        _Folder = folder;
+        Name = name;
+        _Source = ShaderSource.Read(folder, name + ".glsl");
+        _LastRead = _Source;
     }
 
     public string Name { get; }
@@ -88,12 +90,13 @@ public sealed class Shader
             return variant.Program;
 
         var before = variant.Gpu == gpu ? variant.Program : null;
-        var program = ShaderProgram.Compile(gpu, _Source, _Source.Passes[pass], mask);
-        if (program is not null)
+        var compiled = ShaderProgram.Compile(gpu, _Source, _Source.Passes[pass], mask);
+        if (compiled is not null)
             before?.Discard();
-        _Variants[(pass, mask)] = new ShaderVariant(gpu, _Source, program ?? before);
-        _FailedToCompile |= (program ?? before) is null;
-        return program ?? before;
+        var program = compiled ?? before;
+        _Variants[(pass, mask)] = new ShaderVariant(gpu, _Source, program);
+        _FailedToCompile |= program is null;
+        return program;
     }
 
     readonly record struct ShaderVariant(Gpu Gpu, ShaderSource Source, ShaderProgram? Program);

@@ -12,12 +12,14 @@ sealed unsafe class ShaderProgram
 
     ShaderProgram(Gpu gpu, uint handle)
     {
-        (_Gpu, _Handle) = (gpu, handle);
+        _Gpu = gpu;
+        _Handle = handle;
         var gl = gpu.Gl;
         gpu.Use(handle);
         _World = gl.GetUniformLocation(handle, "_World");
 
-        int units = 0, count = gl.GetProgram(handle, ProgramPropertyARB.ActiveUniforms);
+        int count = gl.GetProgram(handle, ProgramPropertyARB.ActiveUniforms);
+        int units = 0;
         for (uint i = 0; i < count; i++)
         {
             string name = gl.GetActiveUniform(handle, i, out int size, out var type).Replace("[0]", "");
@@ -27,7 +29,11 @@ sealed unsafe class ShaderProgram
             if (uniform.Initial.Texture is null)
                 uniform.ReadInitial(gl, handle);
             else
-                gl.Uniform1(uniform.Location, uniform.Unit = units++);
+            {
+                uniform.Unit = units++;
+                gl.Uniform1(uniform.Location, uniform.Unit);
+            }
+
             _Uniforms.Add(uniform);
         }
     }

@@ -16,7 +16,11 @@ public sealed class Texture : GpuResource
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, byte[]? pixels = null, int depth = 1)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(Math.Min(width, Math.Min(height, depth)), 1, "size");
-        (Width, Height, Depth, Format, _Layout) = (width, height, depth, format, PixelLayout.Of(format));
+        Width = width;
+        Height = height;
+        Depth = depth;
+        Format = format;
+        _Layout = PixelLayout.Of(format);
         if (pixels is not null && pixels.Length != ByteCount)
             throw new ArgumentException($"A {width} x {height} x {depth} {format} texture takes {ByteCount} bytes, not {pixels.Length}.");
         _Pixels = pixels;
@@ -103,13 +107,15 @@ public sealed class Texture : GpuResource
 
     void LimitMipLevel(Gpu gpu)
     {
+        _MipLevelOnCard = RequestedMipLevel;
         gpu.BindForUpload(Target, _Handle);
-        gpu.Gl.TexParameter(Target, TextureParameterName.TextureMinLod, (float)(_MipLevelOnCard = RequestedMipLevel));
+        gpu.Gl.TexParameter(Target, TextureParameterName.TextureMinLod, (float)_MipLevelOnCard);
     }
 
     void Create(Gpu gpu)
     {
-        (_Handle, _MipLevelOnCard) = (gpu.Gl.GenTexture(), 0);
+        _Handle = gpu.Gl.GenTexture();
+        _MipLevelOnCard = 0;
         gpu.TextureBytes += CardBytes;
         gpu.BindForUpload(Target, _Handle);
 

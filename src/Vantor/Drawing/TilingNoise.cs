@@ -16,8 +16,10 @@ sealed class TilingNoise
     /// <param name="flat">For pictures: z is always 0.</param>
     public TilingNoise(int cells, int seed, bool flat = false)
     {
+        _Cells = cells;
+        _IsFlat = flat;
+        _Random = new Vector3[cells * cells * (flat ? 1 : cells)];
         var random = new SeededRandom(seed);
-        (_Cells, _IsFlat, _Random) = (cells, flat, new Vector3[cells * cells * (flat ? 1 : cells)]);
         foreach (ref var value in _Random.AsSpan())
             value = new Vector3(random.NextFloat(), random.NextFloat(), flat ? 0 : random.NextFloat());
     }
@@ -81,7 +83,7 @@ sealed class TilingNoise
     {
         const float Top = 0.2f, Fall = 1.3f;
         var inside = Locate(point, out int x, out int y, out _);
-        var (highest, second) = (-9f, -9f);
+        float highest = -9, second = -9;
         for (int j = -1; j <= 1; j++)
         for (int i = -1; i <= 1; i++)
         {
@@ -111,5 +113,10 @@ sealed class TilingNoise
     Vector3 At(int x, int y, int z) => _Random[(Wrap(z) * _Cells + Wrap(y)) * _Cells + Wrap(x)];
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    int Wrap(int cell) => cell < 0 ? cell + _Cells : cell >= _Cells ? cell - _Cells : cell;
+    int Wrap(int cell)
+    {
+        if (cell < 0)
+            return cell + _Cells;
+        return cell >= _Cells ? cell - _Cells : cell;
+    }
 }

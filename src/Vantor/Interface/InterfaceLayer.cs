@@ -7,7 +7,7 @@ namespace Vantor.Interface;
 /// <summary>The interface of one running game: its canvases, pointers and focus, and its steps in the frame.</summary>
 public sealed class InterfaceLayer : IDisposable
 {
-    /// <summary>That of a window of 1080 × 810 pixels.</summary>
+    /// <summary>The scale of a window of 1080 × 810 pixels.</summary>
     const float SmallWindowScale = 0.75f;
 
     readonly App _App;

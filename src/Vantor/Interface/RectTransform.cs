@@ -7,7 +7,7 @@ public sealed class RectTransform : Transform, IElement
     Vector2 _OwnSize;
     ILayoutContent? _MeasuredGraphic;
 
-    /// <summary>The size that its text or layout wanted in the last layout pass.</summary>
+    /// <summary>The size that the rectangle's text or layout wanted in the last layout pass.</summary>
     internal Vector2 ContentSize;
 
     public event Action? SizeChanged;
@@ -19,13 +19,13 @@ public sealed class RectTransform : Transform, IElement
     public Vector2 AnchorMin { get; set => Change(ref field, value); } = new(0.5f);
     public Vector2 AnchorMax { get; set => Change(ref field, value); } = new(0.5f);
 
-    /// <summary>The share of its own rectangle around which it turns and grows.</summary>
+    /// <summary>The point around which the rectangle turns and grows, in shares of its size.</summary>
     public Vector2 Pivot { get; set => Change(ref field, value); } = new(0.5f);
 
     /// <summary>The position of the pivot relative to the anchors.</summary>
     public Vector2 AnchoredPosition { get; set => Change(ref field, value); }
 
-    /// <summary>How much larger it is than the span of its anchors. Layouts respect a size that was set here.</summary>
+    /// <summary>How much larger the rectangle is than the span of its anchors. Layouts respect a size that was set here.</summary>
     public Vector2 SizeDelta
     {
         get => _SizeDelta;
@@ -44,18 +44,19 @@ public sealed class RectTransform : Transform, IElement
         {
             if (_OwnSize != value)
                 MarkForLayout();
-            Change(ref _SizeDelta, _OwnSize = value);
+            _OwnSize = value;
+            Change(ref _SizeDelta, value);
         }
     }
 
-    /// <summary>Its lower left corner relative to the lower left anchor.</summary>
+    /// <summary>The rectangle's lower left corner relative to the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - SizeDelta * Pivot;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>Its upper right corner relative to the upper right anchor.</summary>
+    /// <summary>The rectangle's upper right corner relative to the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => OffsetMin + SizeDelta;
@@ -72,20 +73,20 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    /// <summary>In its own coordinates.</summary>
+    /// <summary>The rectangle in its own coordinates.</summary>
     public Rect Rect { get; private set; }
     public Vector2 Size => Rect.Size;
 
-    /// <summary>The upright rectangle around it; on the screen that is in pixels.</summary>
+    /// <summary>The upright rectangle around this one; on the screen that is in pixels.</summary>
     public Rect WorldRect => Placed.Around(Rect, Matrix);
 
-    /// <summary>Whether its left is seen on the right.</summary>
+    /// <summary>Whether the rectangle's left is seen on the right.</summary>
     internal bool IsMirrored => IsTurnedRound != (Above?.IsMirrored == true);
 
-    /// <summary>Whether its own scale mirrors it, because of the language.</summary>
+    /// <summary>Whether the rectangle's own scale mirrors it, because of the language.</summary>
     internal bool IsTurnedRound { get; set; }
 
-    /// <summary>Whether a row, column or grid above leaves it where it is.</summary>
+    /// <summary>Whether a row, column or grid above leaves the rectangle where it is.</summary>
     public bool IgnoresLayout
     {
         get;
@@ -99,16 +100,16 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    /// <summary>Whether the pointer can hit it, so that it blocks things behind it. Controls and panels switch this on.</summary>
+    /// <summary>Whether the rectangle can be hit, so that it blocks things behind it. Controls and panels switch this on.</summary>
     public bool CatchesPointer { get; set; }
 
     /// <summary>Only the disc inside the rectangle can be hit.</summary>
     public bool IsRound { get; set; }
 
-    /// <summary>The nearest canvas at or above it.</summary>
+    /// <summary>The nearest canvas at or above the rectangle.</summary>
     public Canvas? Canvas => OwnCanvas ?? CanvasAbove;
 
-    /// <summary>The combined opacity of the groups at and above it.</summary>
+    /// <summary>The combined opacity of the groups at and above the rectangle.</summary>
     public float Opacity => (Group?.Alpha ?? 1) * (Group?.IgnoreParent == true ? 1 : Above?.Opacity ?? 1);
 
     RectTransform IElement.RectTransform => this;
@@ -185,15 +186,19 @@ public sealed class RectTransform : Transform, IElement
         }
     }
 
-    public void SetOffsets(Vector2 min, Vector2 max) => (SizeDelta, AnchoredPosition) = (max - min, min + (max - min) * Pivot);
+    public void SetOffsets(Vector2 min, Vector2 max)
+    {
+        SizeDelta = max - min;
+        AnchoredPosition = min + (max - min) * Pivot;
+    }
 
-    /// <summary>A pixel of the window in its own coordinates.</summary>
+    /// <summary>A pixel of the window in this rectangle's coordinates.</summary>
     public Vector2 ToLocal(Vector2 pixel) => InverseTransformPoint(new Vector3(pixel, 0)).AsVector2();
 
-    /// <summary>An upright rectangle of the window in its own coordinates.</summary>
+    /// <summary>An upright rectangle of the window in this one's coordinates.</summary>
     public Rect ToLocal(Rect pixels)
     {
-        var (first, second) = (ToLocal(pixels.Min), ToLocal(pixels.Max));
+        Vector2 first = ToLocal(pixels.Min), second = ToLocal(pixels.Max);
         return Rect.FromCorners(Vector2.Min(first, second), Vector2.Max(first, second));
     }
 
@@ -206,10 +211,10 @@ public sealed class RectTransform : Transform, IElement
         return IsRound ? Vector2.Distance(point, Rect.Center) <= Math.Min(Size.X, Size.Y) / 2 : Rect.Contains(point);
     }
 
-    /// <summary>Lays out its layout tree and everything below now instead of at the end of the frame.</summary>
+    /// <summary>Lays out the rectangle's layout tree and everything below now instead of at the end of the frame.</summary>
     public void RebuildLayoutNow() => new LayoutPass().Run(this);
 
-    /// <summary>Call it after a change that affects its size or its place in a layout.</summary>
+    /// <summary>Call this after a change that affects the rectangle's size or its place in a layout.</summary>
     internal void MarkForLayout()
     {
         if (IsMarkedForLayout || Object is null)
@@ -224,12 +229,13 @@ public sealed class RectTransform : Transform, IElement
 
     internal float Wish(Axis axis) => Math.Max(FixedLength(axis) ?? ContentSize[(int)axis], Element?.Min(axis) ?? 0);
 
-    /// <summary>Places it at this distance from its parent's left or upper edge.</summary>
+    /// <summary>Places the rectangle at this distance from its parent's left or upper edge.</summary>
     internal void Place(Axis axis, float start, float length)
     {
         int index = (int)axis;
         float position = axis == Axis.Horizontal ? start + length * Pivot.X : -start - length * (1 - Pivot.Y);
-        AnchorMin = AnchorMax = Vector2.UnitY;
+        AnchorMax = Vector2.UnitY;
+        AnchorMin = Vector2.UnitY;
         Change(ref _SizeDelta, _SizeDelta.WithElement(index, length));
         AnchoredPosition = AnchoredPosition.WithElement(index, position);
     }

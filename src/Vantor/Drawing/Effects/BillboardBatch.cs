@@ -92,7 +92,11 @@ public sealed class BillboardBatch
         commands.DrawInstanced<Quad>(Meshes.Quad, material, sorted);
     }
 
-    static Vector3 Axis(Vector3 direction) => direction.Normalized() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitY;
+    static Vector3 Axis(Vector3 direction)
+    {
+        var axis = direction.Normalized();
+        return axis == Vector3.Zero ? Vector3.UnitY : axis;
+    }
 
     void Add(in Quad quad)
     {

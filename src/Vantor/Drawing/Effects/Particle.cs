@@ -13,7 +13,7 @@ public record struct Particle
     /// <summary>Seconds in all, and seconds left; at 0 or below the particle disappears.</summary>
     public float Lifetime, RemainingLifetime;
 
-    /// <summary>Picks its outline.</summary>
+    /// <summary>Picks the particle's outline.</summary>
     public int Picture;
 }
 

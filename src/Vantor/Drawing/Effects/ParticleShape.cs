@@ -34,8 +34,13 @@ public sealed class ConeShape : ParticleShape
 
     private protected override (Vector3, Vector3) PickUnmoved(ref SeededRandom random)
     {
-        if (--_LeftOfJet <= 0)
-            (_Jet, _LeftOfJet) = ((random.OnUnitCircle(), MathF.Sqrt(random.NextFloat())), PerJet);
+        _LeftOfJet--;
+        if (_LeftOfJet <= 0)
+        {
+            _Jet = (random.OnUnitCircle(), MathF.Sqrt(random.NextFloat()));
+            _LeftOfJet = PerJet;
+        }
+
         var (around, outwards) = _Jet;
         var (sine, cosine) = MathF.SinCos(outwards * Angle * Maths.ToRadians);
         return (new Vector3(around * outwards * Radius, 0), new Vector3(around * sine, cosine));

@@ -74,7 +74,7 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>The living particles, to read and to change.</summary>
     public Span<Particle> Particles => CollectionsMarshal.AsSpan(_Particles);
 
-    /// <summary>Whether it still emits or any particle lives.</summary>
+    /// <summary>Whether the system still emits or any particle lives.</summary>
     public bool HasLife => IsEmitting || Count > 0;
 
     /// <summary>Starts emitting, unless it already does.</summary>
@@ -187,8 +187,8 @@ public sealed class ParticleSystem : BillboardRenderer
             bool bounces = height < 0 && Bounce > 0 && !MovesWithObject;
             if (bounces)
                 Rebound(ref particle, CollisionPlane!.Value.Normal, height);
-            if (particle.RemainingLifetime > 0 && (height >= 0 || bounces) && kept++ != i)
-                particles[kept - 1] = particle;
+            if (particle.RemainingLifetime > 0 && (height >= 0 || bounces))
+                particles[kept++] = particle;
         }
 
         CollectionsMarshal.SetCount(_Particles, kept);
@@ -204,9 +204,12 @@ public sealed class ParticleSystem : BillboardRenderer
 
     void RunRound(float seconds)
     {
-        float before = _Time, duration = Math.Max(Duration, 0.001f), density = EmissionEnabled ? App.Graphics.Quality.EffectDensity : 0;
+        float before = _Time;
+        float duration = Math.Max(Duration, 0.001f);
+        float density = EmissionEnabled ? App.Graphics.Quality.EffectDensity : 0;
         var moved = Transform.Position - _LastPosition;
-        (_Time, _LastPosition) = (_Time + seconds, Transform.Position);
+        _Time += seconds;
+        _LastPosition = Transform.Position;
         if (_Time <= 0)
             return;
 
@@ -230,7 +233,10 @@ public sealed class ParticleSystem : BillboardRenderer
         }
 
         if (_Time >= duration)
-            (_Time, IsEmitting) = (_Time % duration, Loop);
+        {
+            _Time %= duration;
+            IsEmitting = Loop;
+        }
     }
 
     bool Spawn(Vector3 offset, float age)

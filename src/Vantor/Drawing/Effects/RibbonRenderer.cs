@@ -4,7 +4,7 @@ namespace Vantor.Drawing.Effects;
 
 public enum RibbonLook
 {
-    /// <summary>Its own colour with crisp edges, without light or fog: aiming lines.</summary>
+    /// <summary>The ribbon's own colour with crisp edges, without light or fog: aiming lines.</summary>
     Plain,
 
     /// <summary>Light that adds to what is behind it: tracers.</summary>
@@ -28,7 +28,7 @@ public abstract class RibbonRenderer : EffectRenderer
     /// <summary>Linear.</summary>
     public Gradient Colors { get; set; } = new();
 
-    /// <summary>A factor on all of its colours.</summary>
+    /// <summary>A factor on all colours of the ribbon.</summary>
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>Calls <see cref="AddPoint"/> for each point, in world space.</summary>

@@ -17,7 +17,9 @@ static class Atmosphere
     public static Vector3 Sunlight(SkyLook look) =>
         Vector3.Exp(-Thickness(_Eye, look.TowardsSun, 32, look.Haze)) * look.Tint * look.SunIntensity / MathF.PI;
 
-    /// <summary>Columns go once round from +z; rows follow <see cref="SkyPicture.Direction"/>.</summary>
+    /// <summary>
+    /// The colours of the sky behind its clouds. Columns go once round from +z; rows follow <see cref="SkyPicture.Direction"/>.
+    /// </summary>
     public static Vector4[] Table(SkyLook look)
     {
         var table = new Vector4[TableWidth * TableHeight];

@@ -12,7 +12,7 @@ public sealed class Sea : Component
 
     public Sea() => _Passes = new SeaPasses(this);
 
-    /// <summary>The one enabled last.</summary>
+    /// <summary>The sea that was enabled last.</summary>
     public static Sea? Current => Graphics.Current.Seas.LastOrDefault();
 
     /// <summary>Setting copies the first six that have length and height.</summary>

@@ -32,7 +32,7 @@ sealed class SeaFeatures
 
     public (Texture Picture, Matrix4x4 Projector) Draw(CommandList commands, CameraView view)
     {
-        // From the water level itself nothing of it would be visible.
+        // Seen from the water level itself, the picture would be empty.
         float height = view.IsUnderWater ? Math.Min(view.Position.Y, -LeastHeight) : Math.Max(view.Position.Y, LeastHeight);
         var projector = Matrix4x4.CreateTranslation(0, view.Position.Y - height, 0) * view.ViewProjection
             * Matrix4x4.CreateScale(1 / Widening, 1 / Widening, 1);

@@ -54,7 +54,11 @@ sealed class SeaGrid
 
         _Mesh.SetPositions(positions).SetIndices([.. parts.SelectMany(part => part)]);
 
-        int NumberOf((int X, int Z) point) => numbers.TryAdd(point, numbers.Count) ? numbers.Count - 1 : numbers[point];
+        int NumberOf((int X, int Z) point)
+        {
+            numbers.TryAdd(point, numbers.Count);
+            return numbers[point];
+        }
     }
 
     /// <param name="half">Cells from the middle of a ring to its outer edge.</param>

@@ -99,7 +99,8 @@ sealed class SeaPasses
 
     void DrawSurface(CommandList commands, CameraView view)
     {
-        var (look, waves) = (_Sea.Look, _Sea.Waves);
+        var look = _Sea.Look;
+        var waves = _Sea.Waves;
         Water.Set("_Deep", look.Deep);
         Water.Set("_Scatter", look.Scatter);
         Water.Set("_Shallow", look.Shallow);

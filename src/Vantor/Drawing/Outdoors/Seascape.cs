@@ -28,7 +28,7 @@ public sealed class Seascape : Component
         new DrawPass("Glare", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Glare.Draw(commands, view, HasHalo, HasLensFlares))),
     ];
 
-    /// <summary>The one enabled last.</summary>
+    /// <summary>The seascape that was enabled last.</summary>
     public static Seascape? Current => Graphics.Current.Seascapes.LastOrDefault();
 
     /// <summary>Setting it changes everything at once, the sea's waves included.</summary>
@@ -69,7 +69,9 @@ public sealed class Seascape : Component
     {
         App.Graphics.Seascapes.Add(this);
         App.Graphics.Passes.AddRange(_Passes);
-        Sun.Enabled = Sea.Enabled = _Grade.Enabled = true;
+        _Grade.Enabled = true;
+        Sea.Enabled = true;
+        Sun.Enabled = true;
         Apply();
     }
 
@@ -77,7 +79,9 @@ public sealed class Seascape : Component
     {
         App.Graphics.Seascapes.Remove(this);
         App.Graphics.Passes.RemoveAll(_Passes.Contains);
-        Sun.Enabled = Sea.Enabled = _Grade.Enabled = false;
+        _Grade.Enabled = false;
+        Sea.Enabled = false;
+        Sun.Enabled = false;
         foreach (string name in _Globals)
             App.Graphics.Globals.Remove(name);
     }

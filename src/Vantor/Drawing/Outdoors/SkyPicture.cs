@@ -14,6 +14,9 @@ sealed class SkyPicture
     /// <summary>One for the port and one for the battle: each takes 73 MB on the card.</summary>
     const int MostKept = 2;
 
+    /// <summary>About how many pixels of the fine picture are drawn in one frame, with a graphics card and without one.</summary>
+    const int PixelsPerFrame = 250_000, PixelsPerSoftwareFrame = 16_000;
+
     /// <summary>From a tile's middle to its corner, in degrees.</summary>
     const float TileRadius = 11;
 
@@ -25,7 +28,8 @@ sealed class SkyPicture
 
     SkyPicture(SkyLook look)
     {
-        (_Look, _Air) = (look, Task.Run(() => Atmosphere.Table(look)));
+        _Look = look;
+        _Air = Task.Run(() => Atmosphere.Table(look));
         _Baker.Set("_TowardsSun", look.TowardsSun);
         _Baker.Set("_Sunlight", Atmosphere.Sunlight(look));
         _Baker.Set("_Layer", new Vector4(look.CloudCover, look.CloudDensity, look.CloudDarkness, look.Overcast));
@@ -86,17 +90,30 @@ sealed class SkyPicture
         if (width > (Fine?.Width ?? CoarseWidth))
             BeginFine(commands, width);
 
-        var lens = view.Camera.HalfView * new Vector2(view.Camera.Aspect, 1);
-        float widestAngle = allInSight ? MathF.Atan(lens.Length()) * Maths.ToDegrees + TileRadius : 360;
-        int pixelsLeft = allInSight ? int.MaxValue : gpu.IsSoftware ? 16_000 : 250_000;
-        while (_MissingTiles.Count > 0 && pixelsLeft > 0 && NearestMissing(view.Forward) is var (tile, angle) && angle <= widestAngle)
+        float widestAngle = 360;
+        int pixelsLeft = gpu.IsSoftware ? PixelsPerSoftwareFrame : PixelsPerFrame;
+        if (allInSight)
+        {
+            var lens = view.Camera.HalfView * new Vector2(view.Camera.Aspect, 1);
+            widestAngle = MathF.Atan(lens.Length()) * Maths.ToDegrees + TileRadius;
+            pixelsLeft = int.MaxValue;
+        }
+
+        while (_MissingTiles.Count > 0 && pixelsLeft > 0)
+        {
+            var (tile, angle) = NearestMissing(view.Forward);
+            if (angle > widestAngle)
+                break;
             pixelsLeft -= DrawTile(commands, tile);
+        }
+
         commands.Counters = counters;
     }
 
     void DrawCoarse(CommandList commands)
     {
-        (_DrawnOn, Fine) = (commands.Gpu, null);
+        _DrawnOn = commands.Gpu;
+        Fine = null;
         _MissingTiles.Clear();
 
         // Higher rows cover more of the sky.
@@ -104,8 +121,11 @@ sealed class SkyPicture
         var weights = table.Select((_, index) => index / Atmosphere.TableWidth + 0.5f).ToArray();
         MeanLight = table.Zip(weights, (light, weight) => light.AsVector3() * weight).Aggregate(Vector3.Add) / weights.Sum();
 
-        var (width, height) = (Atmosphere.TableWidth, Atmosphere.TableHeight);
-        _Baker.Set("_Air", new Texture(width, height, TextureFormat.RgbaHalf, Texture.Bytes(table)) { Wrap = TextureWrap.RepeatX });
+        var air = new Texture(Atmosphere.TableWidth, Atmosphere.TableHeight, TextureFormat.RgbaHalf, Texture.Bytes(table))
+        {
+            Wrap = TextureWrap.RepeatX,
+        };
+        _Baker.Set("_Air", air);
         _Baker.Set("_Clouds", NoiseTextures.Clouds);
         commands.SetTarget(Coarse);
         commands.DrawFullScreen(_Baker, CloudsPass);

@@ -18,9 +18,12 @@ sealed class Specks
         if (share <= 0 || !view.Quality.Instancing || view.Camera.Background is not null)
             return;
 
-        var (velocity, speck) = view.IsUnderWater ? (new Vector3(0.05f, 0.03f, 0.02f), new Vector3(0.008f, 0.008f, 0.5f))
-            : snows ? (mood.Wind * 1.5f - Vectors.Up * SnowSpeed, new Vector3(0.014f, 0.014f, 0.85f))
-            : (mood.Wind * 2 - Vectors.Up * RainSpeed, new Vector3(0.002f, 0.19f, 0.3f));
+        var (velocity, speck) = (view.IsUnderWater, snows) switch
+        {
+            (true, _) => (new Vector3(0.05f, 0.03f, 0.02f), new Vector3(0.008f, 0.008f, 0.5f)),
+            (false, true) => (mood.Wind * 1.5f - Vectors.Up * SnowSpeed, new Vector3(0.014f, 0.014f, 0.85f)),
+            (false, false) => (mood.Wind * 2 - Vectors.Up * RainSpeed, new Vector3(0.002f, 0.19f, 0.3f)),
+        };
         Material.Set("_Velocity", velocity);
         Material.Set("_Speck", speck);
         commands.DrawInstanced<Vector4>(Meshes.Quad, Material, _Seeds.AsSpan(0, (int)(Count * share * view.Quality.EffectDensity)));

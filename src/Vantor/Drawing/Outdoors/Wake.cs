@@ -44,7 +44,9 @@ public sealed class Wake : SeaFeature
     {
         _Track.Clear();
         _Track.EnsureCapacity((int)(LongestTrack / Spacing) + 2);
-        (_LastPlace, Speed, _Sailed) = (null, 0, 0);
+        _LastPlace = null;
+        Speed = 0;
+        _Sailed = 0;
     }
 
     /// <summary>Lays a straight track astern, for a ship that enters the scene under way.</summary>
@@ -89,7 +91,8 @@ public sealed class Wake : SeaFeature
 
     internal void AddTo(WakeMesh mesh)
     {
-        var (now, hull) = (App.Clock.GameTime, (Stern, Ahead));
+        double now = App.Clock.GameTime;
+        var hull = (Stern, Ahead);
         float power = Speed >= 0 ? Power : Power * 0.4f;
         mesh.Begin(Length, Beam);
         for (int row = -1; row <= HullRows; row++)

@@ -35,7 +35,11 @@ sealed class WakeMesh
             _Hulls.Add(new Vector4(_Hull.Length, _Hull.Beam / 2, power, along));
         }
 
-        for (int corner = first; corner < first + 2 && first > _Hull.FirstVertex; corner++)
+        bool isFirstRow = first == _Hull.FirstVertex;
+        if (isFirstRow)
+            return;
+
+        for (int corner = first; corner < first + 2; corner++)
             _Indices.AddRange(corner - 3, corner - 2, corner, corner, corner - 2, corner + 1);
     }
 

@@ -10,7 +10,8 @@ sealed class FrameGraph(Graphics graphics)
 
     public void Draw(Camera camera)
     {
-        var (commands, view) = (graphics.Commands, camera.View);
+        var commands = graphics.Commands;
+        var view = camera.View;
         view.Begin(graphics);
         SetGlobals(commands.Globals, view);
         commands.SetKeyword("UNDER_WATER", false);
@@ -53,7 +54,8 @@ sealed class FrameGraph(Graphics graphics)
 
     void SetGlobals(ShaderValues globals, CameraView view)
     {
-        var (camera, rotation) = (view.Camera, view.Camera.Transform.Rotation);
+        var camera = view.Camera;
+        var rotation = camera.Transform.Rotation;
         globals.Set("_ViewProjection", view.ViewProjection);
         globals.Set("_CameraPosition", view.Position);
         globals.Set("_CameraRight", rotation.Right());

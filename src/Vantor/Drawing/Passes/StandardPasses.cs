@@ -12,7 +12,8 @@ sealed class StandardPasses
 
     public StandardPasses(Graphics graphics)
     {
-        (_Graphics, _Effects) = (graphics, new EffectPass(graphics));
+        _Graphics = graphics;
+        _Effects = new EffectPass(graphics);
         _Transparents = new DrawPass("Transparents", PassEvent.Transparents, DrawTransparents);
         var film = new PostProcessController();
         All =

@@ -9,7 +9,7 @@ public sealed record BlurKernel(float[] Weights, float[] Offsets)
     /// <summary>The largest radius for which shaders have room.</summary>
     public const int LargestRadius = 12;
 
-    /// <summary>Samples on one side: the middle, which is a single texel if the radius is odd, and then pairs.</summary>
+    /// <summary>Samples on one side: the middle, the texel beside it if the radius is odd, and then pairs.</summary>
     public int Iterations => Weights.Length;
 
     /// <summary>A bell curve that ends at the radius. A radius of 0 leaves each texel as it is.</summary>
@@ -26,18 +26,19 @@ public sealed record BlurKernel(float[] Weights, float[] Offsets)
     static BlurKernel OptimizeKernel(float[] texels)
     {
         List<float> weights = [texels[0]], offsets = [0];
-        int next = 1;
+        int firstPair = 1;
         if (texels.Length % 2 == 0)
         {
             weights.Add(texels[1]);
-            offsets.Add(next++);
+            offsets.Add(1);
+            firstPair = 2;
         }
 
-        for (; next < texels.Length; next += 2)
+        for (int i = firstPair; i < texels.Length; i += 2)
         {
-            float pair = texels[next] + texels[next + 1];
+            float pair = texels[i] + texels[i + 1];
             weights.Add(pair);
-            offsets.Add(next + texels[next + 1] / pair);
+            offsets.Add(i + texels[i + 1] / pair);
         }
 
         return new BlurKernel([.. weights], [.. offsets]);

@@ -6,7 +6,7 @@ public sealed class BrixBloomModule() : PostProcessModule("Post/Bloom")
     const int ReducePass = 0, HalvePass = 1, AddPass = 2;
     const int Steps = 5;
 
-    /// <summary>It starts from this many rows, so that the glow is equally wide in every picture.</summary>
+    /// <summary>The bloom starts from this many rows, so that the glow is equally wide in every picture.</summary>
     const int MostRows = 540;
 
     public Texture ProcessImage(CommandList commands, RenderTargetPool targets, Texture source)

@@ -11,7 +11,8 @@ sealed class PostProcessController
 
     public void Develop(CommandList commands, CameraView view)
     {
-        var (post, light) = (view.Post, view.Scene.Texture);
+        var post = view.Post;
+        var light = view.Scene.Texture;
         var bloom = view.Quality.Bloom && post.Bloom > 0 ? _Bloom.ProcessImage(commands, view.Targets, light) : null;
         _Blur.Intensity = view.Quality.Blur ? post.Blur : 0;
         light = _Blur.ProcessImage(commands, view.Targets, light);

@@ -33,7 +33,8 @@ public sealed class RigBrain : Component
     public void Step()
     {
         Blend?.Advance(App.Clock.RealDeltaTime);
-        if (Highest() is var highest && highest != Active)
+        var highest = Highest();
+        if (highest != Active)
             SwitchTo(highest);
 
         var finished = Blend is { IsDone: true } ? Blend : null;
@@ -77,7 +78,12 @@ public sealed class RigBrain : Component
     void SwitchTo(RigCamera? next)
     {
         // A plain blend continues beneath the new one. The view of a custom blender is frozen, since the blender is about to be cleared.
-        IRigCamera? from = Blend is null ? Active : Blend.Blender is null ? Blend : new StillView(_Shown);
+        IRigCamera? from = Blend switch
+        {
+            null => Active,
+            { Blender: null } => Blend,
+            _ => new StillView(_Shown),
+        };
         var interrupted = Blend;
         EndBlend();
         Active = next;
@@ -89,7 +95,10 @@ public sealed class RigBrain : Component
         else if (from is null)
             CameraCut.RaiseEach(next);
         else
-            BlendCreated.RaiseEach(Blend = new CameraBlend(from, next) { Duration = BlendSeconds });
+        {
+            Blend = new CameraBlend(from, next) { Duration = BlendSeconds };
+            BlendCreated.RaiseEach(Blend);
+        }
     }
 
     void EndBlend()

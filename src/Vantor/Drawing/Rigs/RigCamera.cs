@@ -60,7 +60,11 @@ public sealed class RigCamera : Component, IRigCamera
     {
         IsLive = isLive;
         if (Volume is not null && !IsDestroyed)
-            (_Volume ??= Object.Add(new PostVolume())).Effects = Volume;
+        {
+            _Volume ??= Object.Add(new PostVolume());
+            _Volume.Effects = Volume;
+        }
+
         _Volume?.Weight = Volume is null ? 0 : VolumeWeight * share;
     }
 

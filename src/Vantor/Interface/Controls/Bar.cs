@@ -17,7 +17,11 @@ public sealed class Bar : Widget, IFillable
         {
             value = Maths.Clamp01(value);
             if (value < field && Loss is not null)
-                (_LossAge, _LossFrom) = (0, Math.Max(Loss.Fill, Filling.Fill));
+            {
+                _LossAge = 0;
+                _LossFrom = Math.Max(Loss.Fill, Filling.Fill);
+            }
+
             field = value;
             if (!_WasShown)
                 Snap();
@@ -38,7 +42,8 @@ public sealed class Bar : Widget, IFillable
     /// <summary>Shows the value at once.</summary>
     public void Snap()
     {
-        (Filling.Fill, _LossFrom) = (Value, 0);
+        Filling.Fill = Value;
+        _LossFrom = 0;
         Loss?.Fill = 0;
     }
 

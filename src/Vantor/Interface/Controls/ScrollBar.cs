@@ -12,11 +12,13 @@ public sealed class ScrollBar : Selectable, IDragHandler
     public Axis Direction { get; init; } = Axis.Vertical;
 
     /// <summary>The focus stops at the bar if the view contains no controls, as with a long text.</summary>
-    internal override bool IsFocusStop => View.Range[Index] > 0.5f && View.Content.Object.Find<Selectable>(Scope.Descendants) is null;
+    internal override bool IsFocusStop => CanScroll && View.Content.Object.Find<Selectable>(Scope.Descendants) is null;
 
     bool IDragHandler.WaitsForThreshold => false;
 
     int Index => (int)Direction;
+
+    bool CanScroll => View.Range[Index] > 0.5f;
 
     float ThumbShare => Maths.Clamp(View.Viewport.Size[Index] / View.Content.Size[Index], ShortestThumb / RectTransform.Size[Index], 1);
 
@@ -36,7 +38,8 @@ public sealed class ScrollBar : Selectable, IDragHandler
 
     protected override void OnLateFrame()
     {
-        Thumb.Object.Active = RectTransform.CatchesPointer = View.Range[Index] > 0.5f;
+        RectTransform.CatchesPointer = CanScroll;
+        Thumb.Object.Active = CanScroll;
         float start = View.NormalizedPosition[Index] * (1 - ThumbShare);
         Thumb.AnchorMin = Thumb.AnchorMin.WithElement(Index, start);
         Thumb.AnchorMax = Thumb.AnchorMax.WithElement(Index, start + ThumbShare);

@@ -21,7 +21,7 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     /// <summary>Where the focus goes first on a new screen: the primary button.</summary>
     public bool TakesFirstFocus { get; set; }
 
-    /// <summary>Whether its look shows the focus. Any other control gets a plain ring when keys first reach it.</summary>
+    /// <summary>Whether the control's look shows the focus. Any other control gets a plain ring when keys first reach it.</summary>
     public bool MarksFocus { get; set; }
 
     /// <summary>Paints the control whenever its state has moved. Add to it to paint more.</summary>
@@ -31,7 +31,7 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
         set => (field, _Stale) = (value, true);
     }
 
-    /// <summary>Whether it can be used: both the control and the groups above it must allow it.</summary>
+    /// <summary>Whether the player can use the control: both it and the groups above it must allow that.</summary>
     public bool IsInteractable => Interactable && IsRunning && RectTransform.GroupsAllowInteraction;
 
     /// <summary>Usable, and nothing covers it: a shortcut may press it.</summary>
@@ -88,7 +88,8 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
 
         if (state.Focus > 0 && !MarksFocus)
             this.WithFocusRing(Object.Get<Shape>()?.Contour ?? Metrics.ButtonCorner);
-        (_State, _Stale) = (state, false);
+        _State = state;
+        _Stale = false;
         Look.RaiseEach(state with { On = Maths.SmoothStep(0, 1, state.On) });
 
         float Ease(float share, bool on, float duration) => Maths.MoveTowards(share, on ? 1 : 0, seconds / duration);
@@ -110,7 +111,8 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     protected override void OnDisabled()
     {
         Layer.Focus.Controls.Remove(this);
-        (_Presses, _Hovered) = (0, false);
+        _Presses = 0;
+        _Hovered = false;
         if (IsSelected)
             Layer.Focus.Select(null);
     }

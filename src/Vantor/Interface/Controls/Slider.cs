@@ -36,7 +36,8 @@ public class Slider : Selectable, IDragHandler
 
     public void SetRange(float min, float max)
     {
-        (Min, Max) = (min, max);
+        Min = min;
+        Max = max;
         Value = _Value;
     }
 
@@ -75,7 +76,11 @@ public class Slider : Selectable, IDragHandler
         if (Fill is not null)
             Fill.AnchorMax = Fill.AnchorMax with { X = Share };
         if (Knob is not null)
-            Knob.AnchorMin = Knob.AnchorMax = Knob.AnchorMax with { X = Share };
+        {
+            var anchor = Knob.AnchorMax with { X = Share };
+            Knob.AnchorMax = anchor;
+            Knob.AnchorMin = anchor;
+        }
 
         Shown.RaiseEach(_Value);
         if (notify && _Value != before)

@@ -56,7 +56,8 @@ public class TextField : Selectable, IDragHandler
         get;
         set
         {
-            field = SelectionAnchor = Maths.Clamp(value, 0, _Value.Length);
+            field = Maths.Clamp(value, 0, _Value.Length);
+            SelectionAnchor = field;
             _TouchedAt = App.Clock.RealTime;
         }
     }
@@ -74,7 +75,8 @@ public class TextField : Selectable, IDragHandler
         {
             if (field == value)
                 return;
-            (field, _TouchedAt) = (value, App.Clock.RealTime);
+            field = value;
+            _TouchedAt = App.Clock.RealTime;
             ShowText();
         }
     }
@@ -94,14 +96,20 @@ public class TextField : Selectable, IDragHandler
         Caret = _Value.Length;
     }
 
-    public void SelectAll() => (Caret, SelectionAnchor) = (_Value.Length, 0);
+    public void SelectAll()
+    {
+        Caret = _Value.Length;
+        SelectionAnchor = 0;
+    }
 
     /// <summary>Replaces the selection with typed or pasted text, as far as it is allowed and fits.</summary>
     public void Type(string text)
     {
-        var (before, after) = (_Value[..Selected.Start], _Value[Selected.End..]);
+        string before = _Value[..Selected.Start];
+        string after = _Value[Selected.End..];
         string accepted = "";
-        for (var letters = StringInfo.GetTextElementEnumerator(text.ReplaceLineEndings(" ")); letters.MoveNext();)
+        var letters = StringInfo.GetTextElementEnumerator(text.ReplaceLineEndings(" "));
+        while (letters.MoveNext())
         {
             string letter = letters.GetTextElement();
             if (MaxLength > 0 && before.Length + accepted.Length + letter.Length + after.Length > MaxLength)
@@ -130,7 +138,13 @@ public class TextField : Selectable, IDragHandler
             MoveCaret(Neighbour(side, word), selecting);
     }
 
-    public void MoveCaret(int to, bool selecting) => (Caret, SelectionAnchor) = (to, selecting ? SelectionAnchor : to);
+    public void MoveCaret(int to, bool selecting)
+    {
+        int anchor = SelectionAnchor;
+        Caret = to;
+        if (selecting)
+            SelectionAnchor = anchor;
+    }
 
     public override void OnPointerDown(PointerEvent pointer)
     {

@@ -52,6 +52,7 @@ public sealed class Tooltip : Widget, IHoverHandler
     {
         _Waiting?.Dispose();
         _Plate?.Object.Destroy();
-        (_Waiting, _Plate) = (null, null);
+        _Waiting = null;
+        _Plate = null;
     }
 }

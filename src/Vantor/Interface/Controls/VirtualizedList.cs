@@ -46,7 +46,8 @@ public sealed class VirtualizedList<TRow> : Widget where TRow : IElement
             if (_Shown.ContainsKey(index))
                 continue;
 
-            var row = _Shown[index] = _Spare.TryPop(out var spare) ? spare : Build(View.Content);
+            var row = _Spare.TryPop(out var spare) ? spare : Build(View.Content);
+            _Shown[index] = row;
             row.Along(Anchor.Top, RowHeight, index * Pitch).RectTransform.Object.Active = true;
             Show(row, index);
         }

@@ -29,7 +29,7 @@ public abstract class Graphic : Widget
     /// <summary>Whether the lower left corner is moved onto a pixel, which keeps straight edges and letters sharp.</summary>
     protected internal virtual bool SnapsToPixels => true;
 
-    /// <summary>Whether it looks the same on a mirrored screen.</summary>
+    /// <summary>Whether the graphic looks the same on a mirrored screen.</summary>
     protected internal virtual bool KeepsSides => false;
 
     public void MarkDirty() => _Dirty = true;
@@ -40,13 +40,16 @@ public abstract class Graphic : Widget
         Change(ref _WasMirrored, mirrored);
         bool settled = MathF.Abs(pixelsPerUnit - _LastPixelsPerUnit) < 1e-4f;
         bool blurred = settled && MathF.Abs(pixelsPerUnit - _Mesh.PixelsPerUnit) > 1e-3f;
-        bool first = _LastPixelsPerUnit == 0;
+        bool isFirst = _LastPixelsPerUnit == 0;
         _LastPixelsPerUnit = pixelsPerUnit;
         if (!_Dirty && !blurred && _AtlasGeneration == atlas.Generation)
             return _Mesh;
 
-        (_Dirty, _AtlasGeneration) = (false, atlas.Generation);
-        _Mesh.Begin(atlas, settled ? pixelsPerUnit : first ? unscaledPixelsPerUnit : _Mesh.PixelsPerUnit);
+        _Dirty = false;
+        _AtlasGeneration = atlas.Generation;
+        if (!settled)
+            pixelsPerUnit = isFirst ? unscaledPixelsPerUnit : _Mesh.PixelsPerUnit;
+        _Mesh.Begin(atlas, pixelsPerUnit);
         try
         {
             BuildMesh(_Mesh);
@@ -68,7 +71,8 @@ public abstract class Graphic : Widget
         if (EqualityComparer<T>.Default.Equals(stored, value))
             return false;
         stored = value;
-        return _Dirty = true;
+        _Dirty = true;
+        return true;
     }
 
     protected override void OnEnabled()

@@ -11,8 +11,10 @@ public class Icon : Graphic
         get;
         set
         {
-            if (field != value)
-                Outline = string.IsNullOrEmpty(field = value) ? null : Icons.Get(value!);
+            if (field == value)
+                return;
+            field = value;
+            Outline = string.IsNullOrEmpty(value) ? null : Icons.Get(value);
         }
     }
 

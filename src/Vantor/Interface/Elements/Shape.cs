@@ -91,6 +91,10 @@ public class Shape : Graphic, IFillable
         plate.Trim = new Vector3(border, Fill < 1 ? size.X * Fill - half.X : float.MaxValue, Dash);
         var quad = mesh.AddAround(center, half + new Vector2(pixel), plate);
         if (EndColor is { } end)
-            quad[3].Color = quad[Blend == Blend.Down ? 0 : 2].Color = end.Pack();
+        {
+            const int BottomLeft = 0, TopRight = 2, BottomRight = 3;
+            quad[BottomRight].Color = end.Pack();
+            quad[Blend == Blend.Down ? BottomLeft : TopRight].Color = end.Pack();
+        }
     }
 }

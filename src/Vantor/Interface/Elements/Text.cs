@@ -60,10 +60,10 @@ public class Text : Graphic, ILayoutContent
 
     public int LineCount => Broken().Lines.Count;
 
-    /// <summary>Whether it ends in "…" for lack of room.</summary>
+    /// <summary>Whether the text ends in "…" for lack of room.</summary>
     public bool IsShortened => Overflow == TextOverflow.Ellipsis && PreferredWidth > RectTransform.Size.X + 0.5f;
 
-    /// <summary>Whether its first line is read from the right, which its first letter decides.</summary>
+    /// <summary>Whether the first line is read from the right, which its first letter decides.</summary>
     internal bool IsRightToLeft => Broken().Lines[0].RightToLeft;
 
     /// <summary>
@@ -74,10 +74,10 @@ public class Text : Graphic, ILayoutContent
     /// <summary>Whether one of the game's own texts ends in a line with hardly a letter.</summary>
     internal bool HasScrap => _Lines.HasScrap && Content.HasMarkup;
 
-    /// <summary>What its lines take up, in pixels.</summary>
+    /// <summary>What the lines take up, in pixels.</summary>
     public Rect WorldBlock => Placed.Around(Block, RectTransform.Matrix);
 
-    /// <summary>What its lines take up, in the rectangle's coordinates.</summary>
+    /// <summary>What the lines take up, in the rectangle's coordinates.</summary>
     internal Rect Block
     {
         get
@@ -166,7 +166,8 @@ public class Text : Graphic, ILayoutContent
         if (source == _ShapedFrom)
             return _Shaped;
 
-        (_ShapedFrom, _BrokenFor) = (source, new Vector2(float.NaN));
+        _ShapedFrom = source;
+        _BrokenFor = new Vector2(float.NaN);
         Shape(source.Style);
         _FullWidth = _Shaped.Width;
         return _Shaped;
@@ -214,7 +215,8 @@ public class Text : Graphic, ILayoutContent
         var offset = glyph.Offset;
         if (outline is null)
         {
-            (outline, size) = (lettering.Icon!, lettering.Size * ShapedText.IconSize);
+            outline = lettering.Icon!;
+            size = lettering.Size * ShapedText.IconSize;
             offset = new Vector2(glyph.Advance - size, lettering.Size * ShapedText.CapHeight + size) / 2;
         }
 

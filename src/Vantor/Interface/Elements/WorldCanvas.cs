@@ -37,9 +37,16 @@ public sealed class WorldCanvas : Canvas
         readonly CanvasStack _Stack = new();
         readonly DrawList _Quads = new(canvas.App.Interface.Atlas);
 
-        public override Bounds WorldBounds => canvas.RectTransform.Rect is var rect && canvas.IsRunning
-            ? new Bounds(new Vector3(rect.Min, -1), new Vector3(rect.Max, 1)).Transformed(Transform.Matrix)
-            : Bounds.Empty;
+        public override Bounds WorldBounds
+        {
+            get
+            {
+                if (!canvas.IsRunning)
+                    return Bounds.Empty;
+                var rect = canvas.RectTransform.Rect;
+                return new Bounds(new Vector3(rect.Min, -1), new Vector3(rect.Max, 1)).Transformed(Transform.Matrix);
+            }
+        }
 
         protected internal override void Draw(CommandList commands, in RendererDraw draw)
         {

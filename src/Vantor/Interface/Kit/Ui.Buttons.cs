@@ -12,7 +12,7 @@ public static partial class Ui
     {
         bool bright = kind is ButtonKind.Primary or ButtonKind.Paid;
         var contour = bright ? Contour.Raked(Metrics.RakedCorner) : Metrics.ButtonCorner;
-        float size = height >= 64 ? 20 : height >= 52 ? 18 : 16;
+        float size = height switch { >= 64 => 20, >= 52 => 18, _ => 16 };
         var root = parent.Box(label).Sized(0, height).AsRow(8, new Insets(bright ? 32 : 22, 0), Align.Center);
         var plate = root.Plate(Color.Clear, contour).Stretch();
         var spinner = root.Spinner(size * 1.2f).Shown(false);
@@ -28,7 +28,8 @@ public static partial class Ui
             float lift = bright ? (1 - state.Press) * (1 - state.Disabled) : 0;
             plate.Shadow = Shadow.Button with { Color = Shadow.Button.Color * lift };
             plate.RectTransform.AnchoredPosition = new Vector2(0, -state.Press);
-            caption.Color = spinner.Shown(button.Busy).Color = colors.Ink;
+            caption.Color = colors.Ink;
+            spinner.Shown(button.Busy).Color = colors.Ink;
             symbol?.Shown(!button.Busy).Color = colors.Ink;
         };
         return button;
@@ -67,7 +68,6 @@ public static partial class Ui
         return control;
     }
 
-    /// <summary>A switch.</summary>
     public static Toggle Toggle(this IElement parent, bool on = false, Action<bool>? changed = null)
     {
         var track = parent.Plate(Color.Clear, Contour.Round).Sized(58, 32).Named("toggle");

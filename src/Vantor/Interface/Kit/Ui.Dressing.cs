@@ -9,12 +9,12 @@ public static partial class Ui
         return element;
     }
 
-    public static T Named<T>(this T element, string name) where T : IElement => element.With(_ => element.RectTransform.Object.Name = name);
+    public static T Named<T>(this T element, string name) where T : IElement => element.With(it => it.RectTransform.Object.Name = name);
 
-    /// <summary>Makes it catch the pointer.</summary>
-    public static T Solid<T>(this T element) where T : IElement => element.With(_ => element.RectTransform.CatchesPointer = true);
+    /// <summary>Makes the element catch the pointer.</summary>
+    public static T Solid<T>(this T element) where T : IElement => element.With(it => it.RectTransform.CatchesPointer = true);
 
-    /// <summary>Switches its object on or off.</summary>
+    /// <summary>Switches the element's object on or off.</summary>
     public static T Shown<T>(this T element, bool shown) where T : IElement
     {
         element.RectTransform.Object.Active = shown;
@@ -36,7 +36,7 @@ public static partial class Ui
     }
 
     public static T WithTooltip<T>(this T element, string sentence) where T : IElement =>
-        element.With(_ => element.Add(new Tooltip { Sentence = sentence }));
+        element.With(it => it.Add(new Tooltip { Sentence = sentence }));
 
     /// <summary>Puts a key cap at the end of a row, such as a wide button; on anything else, half over its lower edge.</summary>
     /// <param name="key">See <see cref="KeyHint.Key"/>.</param>
@@ -50,22 +50,24 @@ public static partial class Ui
 
     public static Shape BlendedTo(this Shape shape, Color end, Blend blend = Blend.Down)
     {
-        (shape.EndColor, shape.Blend) = (end, blend);
+        shape.EndColor = end;
+        shape.Blend = blend;
         return shape;
     }
 
     public static Shape Bordered(this Shape shape, Color color, float width = 1)
     {
-        (shape.BorderColor, shape.BorderWidth) = (color, width);
+        shape.BorderColor = color;
+        shape.BorderWidth = width;
         return shape;
     }
 
-    public static Shape Shadowed(this Shape shape, Shadow shadow) => shape.With(_ => shape.Shadow = shadow);
+    public static Shape Shadowed(this Shape shape, Shadow shadow) => shape.With(it => it.Shadow = shadow);
 
-    public static Text Aligned(this Text text, TextAlign alignment) => text.With(_ => text.Alignment = alignment);
+    public static Text Aligned(this Text text, TextAlign alignment) => text.With(it => it.Alignment = alignment);
 
     /// <summary>Makes the text end in "…" if it does not fit.</summary>
-    public static Text Shortened(this Text text) => text.With(_ => text.Overflow = TextOverflow.Ellipsis);
+    public static Text Shortened(this Text text) => text.With(it => it.Overflow = TextOverflow.Ellipsis);
 
     /// <summary>For a title that must be read in full: it keeps the height of one line, in smaller letters where it is too long.</summary>
     public static Text Fitted(this Text title)
@@ -76,7 +78,7 @@ public static partial class Ui
     }
 
     /// <summary>Adds the dark rim that text needs directly over the sea.</summary>
-    public static Text Rimmed(this Text text) => text.With(_ => text.Rim = Rim.Soft);
+    public static Text Rimmed(this Text text) => text.With(it => it.Rim = Rim.Soft);
 
-    public static Icon Rimmed(this Icon icon, Rim rim = Rim.Soft) => icon.With(_ => icon.Rim = rim);
+    public static Icon Rimmed(this Icon icon, Rim rim = Rim.Soft) => icon.With(it => it.Rim = rim);
 }

@@ -72,7 +72,12 @@ public static partial class Ui
         field.Value = value;
         field.Look += state =>
         {
-            var active = field.HasError ? Palette.Bad : field.IsFull ? Palette.Warn : Palette.Signal;
+            var active = field switch
+            {
+                { HasError: true } => Palette.Bad,
+                { IsFull: true } => Palette.Warn,
+                _ => Palette.Signal,
+            };
             field.Display.Color = PaintField(plate, field.HasError ? state with { On = 1 } : state, active);
             warning.Shown(field.HasError);
             bool fills = field.MaxLength > 0 && 2 * field.Value.Length >= field.MaxLength;

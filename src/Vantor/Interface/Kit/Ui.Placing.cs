@@ -11,21 +11,22 @@ public static partial class Ui
     public static T Sized<T>(this T element, float side) where T : IElement => element.Sized(side, side);
 
     /// <summary>
-    /// Attaches it to a point of its parent, outside any layout. Offsets run inwards from an edge; from the middle, right and up.
+    /// Attaches the element to a point of its parent, outside any layout. Offsets run inwards from an edge; from the middle, right and up.
     /// </summary>
-    /// <param name="pivot">Its own point that is placed; by default the same as the parent's.</param>
+    /// <param name="pivot">The element's own point that is placed; by default the same as the parent's.</param>
     public static T At<T>(this T element, Anchor anchor, float x = 0, float y = 0, Anchor? pivot = null) where T : IElement
     {
         var rect = element.RectTransform;
         var point = PointOf(anchor);
         rect.IgnoresLayout = true;
-        rect.AnchorMin = rect.AnchorMax = point;
+        rect.AnchorMax = point;
+        rect.AnchorMin = point;
         rect.Pivot = PointOf(pivot ?? anchor);
         rect.AnchoredPosition = new Vector2(point.X == 1 ? -x : x, point.Y == 1 ? -y : y);
         return element;
     }
 
-    /// <summary>Makes it fill its parent, outside any layout.</summary>
+    /// <summary>Makes the element fill its parent, outside any layout.</summary>
     public static T Stretch<T>(this T element, Insets insets = default) where T : IElement
     {
         var rect = element.RectTransform;
@@ -36,7 +37,7 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>Places it along a whole edge of its parent, outside any layout; the centre means across the middle.</summary>
+    /// <summary>Places the element along a whole edge of its parent, outside any layout; the centre means across the middle.</summary>
     /// <param name="margin">Stays free at both ends.</param>
     public static T Along<T>(this T element, Anchor edge, float thickness, float inwards = 0, float margin = 0) where T : IElement
     {
@@ -49,18 +50,19 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>Turns it clockwise.</summary>
+    /// <summary>Turns the element clockwise.</summary>
     public static T Turned<T>(this T element, float degrees) where T : IElement
     {
         element.RectTransform.LocalEuler = new Vector3(0, 0, -degrees);
         return element;
     }
 
-    /// <summary>Lets it take the spare room of its row or column.</summary>
+    /// <summary>Lets the element take the spare room of its row or column.</summary>
     public static T Grow<T>(this T element, float share = 1) where T : IElement
     {
         var layout = element.RectTransform.Object.GetOrAdd<LayoutElement>();
-        layout.FlexibleWidth = layout.FlexibleHeight = share;
+        layout.FlexibleHeight = share;
+        layout.FlexibleWidth = share;
         return element;
     }
 
@@ -98,6 +100,6 @@ public static partial class Ui
         return element;
     }
 
-    /// <summary>As shares of width and height, from the lower left corner.</summary>
+    /// <summary>An anchor's point in shares of width and height, from the lower left corner.</summary>
     public static Vector2 PointOf(Anchor anchor) => new Vector2((int)anchor % 3, (int)anchor / 3) / 2;
 }

@@ -25,7 +25,8 @@ public static partial class Ui
     public static WorldCanvas OnWater(string name, Vector2 size, float metresPerUnit, SceneObject? parent = null)
     {
         var root = Root(name, parent).Sized(size.X, size.Y);
-        (root.LocalEuler, root.LocalScale) = (new Vector3(90, 0, 0), new Vector3(metresPerUnit));
+        root.LocalEuler = new Vector3(90, 0, 0);
+        root.LocalScale = new Vector3(metresPerUnit);
         return root.Add(new WorldCanvas());
     }
 
@@ -79,9 +80,13 @@ public static partial class Ui
         parent.Box("text").Add(new Text { Value = text, Style = style ?? TextStyle.Label, Color = color ?? Palette.TextHi });
 
     /// <summary>Running text that wraps.</summary>
-    public static Text Paragraph(this IElement parent, string text, TextStyle? style = null, Color? color = null) =>
-        parent.Label(text, style ?? TextStyle.Body, color ?? Palette.TextMid)
-            .With(paragraph => (paragraph.Overflow, paragraph.VerticalAlignment) = (TextOverflow.Wrap, VerticalAlign.Top));
+    public static Text Paragraph(this IElement parent, string text, TextStyle? style = null, Color? color = null)
+    {
+        var paragraph = parent.Label(text, style ?? TextStyle.Body, color ?? Palette.TextMid);
+        paragraph.Overflow = TextOverflow.Wrap;
+        paragraph.VerticalAlignment = VerticalAlign.Top;
+        return paragraph;
+    }
 
     /// <summary>An icon; goods come in their own colour.</summary>
     public static Icon Icon(this IElement parent, string name, float size = 24, Color? color = null) =>

@@ -15,8 +15,12 @@ public sealed class GridLayout : LayoutGroup
         ? Columns
         : Math.Max(1, Maths.FloorToInt((RectTransform.Size.X - Padding.Both(Axis.Horizontal) + Spacing.X + 0.01f) / Pitch.X));
 
-    protected override float MeasureMembers(Axis axis) =>
-        Length(axis, axis == Axis.Vertical ? (Members.Count + ColumnCount - 1) / ColumnCount : Columns > 0 ? Columns : Members.Count);
+    protected override float MeasureMembers(Axis axis)
+    {
+        if (axis == Axis.Vertical)
+            return Length(axis, (Members.Count + ColumnCount - 1) / ColumnCount);
+        return Length(axis, Columns > 0 ? Columns : Members.Count);
+    }
 
     protected override void Arrange(Axis axis, float start, float room)
     {

@@ -8,10 +8,10 @@ public sealed class LayoutElement : LayoutWidget
     public float MinWidth { get; set => Change(ref field, value); }
     public float MinHeight { get; set => Change(ref field, value); }
 
-    /// <summary>Its share of the room that a row has to spare, or lacks.</summary>
+    /// <summary>The rectangle's share of the room that a row has to spare, or lacks.</summary>
     public float FlexibleWidth { get; set => Change(ref field, value); }
 
-    /// <summary>Its share of the room that a column has to spare, or lacks.</summary>
+    /// <summary>The rectangle's share of the room that a column has to spare, or lacks.</summary>
     public float FlexibleHeight { get; set => Change(ref field, value); }
 
     internal float? Preferred(Axis axis) => axis == Axis.Horizontal ? PreferredWidth : PreferredHeight;

@@ -18,7 +18,7 @@ sealed class LayoutPass
         for (var above = rect.Parent as RectTransform; above is not null; above = above.Parent as RectTransform)
         {
             if (above.IsMarkedForLayout)
-                above = rect = RootOf(above);
+                rect = RootOf(above);
         }
 
         _Rects.Clear();

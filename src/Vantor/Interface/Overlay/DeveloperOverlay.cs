@@ -55,7 +55,8 @@ public sealed class DeveloperOverlay : IDisposable
 
     internal void Step()
     {
-        IsOpen ^= _App.Input[Key.F12].WasPressed;
+        if (_App.Input[Key.F12].WasPressed)
+            IsOpen = !IsOpen;
         if (!IsOpen)
         {
             TakeDown();
@@ -106,7 +107,8 @@ public sealed class DeveloperOverlay : IDisposable
             _View.Object.DestroyNow();
         _View = _Panel.Scroll().Sized(0, 1).Grow();
         _Built = _Chosen;
-        (_Page, _NextRefresh) = (_Pages[_Built].Build is null ? new OverlayPage(_View) : null, 0);
+        _Page = _Pages[_Built].Build is null ? new OverlayPage(_View) : null;
+        _NextRefresh = 0;
         _Pages[_Built].Build?.Invoke(_View.Content.AsColumn(8, new Insets(0, 0, 20, 0)));
     }
 

@@ -29,9 +29,12 @@ sealed class FramePage(App app)
         foreach (var phase in _Phases)
             page.Line($"{phase}", $"{_Sums[(int)phase] / _Frames:0.00} ms", _Sums[(int)phase] / _Frames / FrameMilliseconds);
         Array.Clear(_Sums);
-        (_Frames, _Seconds, _Slowest) = (0, 0, 0);
+        _Frames = 0;
+        _Seconds = 0;
+        _Slowest = 0;
 
-        var (used, budget) = (app.Graphics.Counters, DrawCounters.Budget);
+        var used = app.Graphics.Counters;
+        var budget = DrawCounters.Budget;
         page.Heading("Drawing", $"{app.ScreenSize.X} × {app.ScreenSize.Y}");
         Budget("Draw calls", used.DrawCalls, budget.DrawCalls);
         Budget("Triangles, thousands", used.Triangles / 1000.0, budget.Triangles / 1000.0);

@@ -112,7 +112,11 @@ static class LayoutCheck
         return Placed.Around(block with { Y = block.Y + air, Height = block.Height - 2 * air }, placed.Matrix);
     }
 
-    static bool Holds(Rect outer, Rect inner) => outer.Grown(Slack) is var room && room.Contains(inner.Min) && room.Contains(inner.Max);
+    static bool Holds(Rect outer, Rect inner)
+    {
+        var room = outer.Grown(Slack);
+        return room.Contains(inner.Min) && room.Contains(inner.Max);
+    }
 
     /// <summary>Includes the path, since the text may be in any language.</summary>
     static string Name(Placed placed)

@@ -29,7 +29,8 @@ public sealed class OverlayPage
     {
         var root = list.Row(12, new Insets(8, 0, 20, 0));
         var bar = root.Plate(Color.Clear, 3).Stretch(new Insets(0, 2, 12, 2));
-        var (indent, name) = (root.Box("indent"), root.Label("").Shortened().Grow());
+        var indent = root.Box("indent");
+        var name = root.Label("").Shortened().Grow();
         return new Row(root, bar, indent, name, root.Label("", TextStyle.SmallLabel with { Tabular = true }));
     }
 

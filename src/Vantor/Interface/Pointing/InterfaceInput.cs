@@ -48,7 +48,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
             Navigate(focus);
     }
 
-    /// <summary>With Alt the key belongs to the window.</summary>
+    /// <summary>Whether Enter was pressed. With Alt it belongs to the window.</summary>
     bool Entered => (Pressed(Key.Enter) || Pressed(Key.NumpadEnter)) && !_Input.Alt.IsDown;
 
     bool HoldsDirection => HeldDirection(sideArrows: true) != Vector2.Zero || _Input[Key.Tab].IsDown;

@@ -3,7 +3,7 @@ namespace Vantor.Interface;
 /// <summary>One finger or mouse button as the interface sees it. Places are pixels from the window's lower left corner.</summary>
 public sealed class PointerEvent(int id)
 {
-    /// <summary>The same as that of its touch in the input.</summary>
+    /// <summary>The id of the touch that this pointer follows.</summary>
     public int Id => id;
 
     public Vector2 Position { get; internal set; }
@@ -17,7 +17,7 @@ public sealed class PointerEvent(int id)
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>The rectangle on which it went down. Its handlers keep the pointer until it is up, wherever it goes.</summary>
+    /// <summary>The rectangle on which the pointer went down. Its handlers keep the pointer until it is up, wherever it goes.</summary>
     public RectTransform? Pressed { get; internal set; }
 
     internal SceneObject? PressOwner { get; set; }

@@ -118,11 +118,18 @@ public sealed class PointerRouter
     /// <summary>A control that vanishes while it is held must not stay held.</summary>
     internal void ReleaseVanished()
     {
-        for (int i = _Down.Count - 1; i >= 0; i = Math.Min(i, _Down.Count) - 1)
+        int remaining = _Down.Count;
+        while (remaining > 0)
         {
-            var holder = _Down[i].IsDragging ? _Down[i].DragOwner : _Down[i].PressOwner;
-            if (holder is not null && !(holder.IsAlive() && holder.ActiveInHierarchy))
-                End(_Down[i], clicks: false);
+            remaining--;
+            var pointer = _Down[remaining];
+            var holder = pointer.IsDragging ? pointer.DragOwner : pointer.PressOwner;
+            if (holder is null || (holder.IsAlive() && holder.ActiveInHierarchy))
+                continue;
+
+            // What handles the release may release other pointers too.
+            End(pointer, clicks: false);
+            remaining = Math.Min(remaining, _Down.Count);
         }
     }
 

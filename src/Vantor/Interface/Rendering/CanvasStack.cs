@@ -71,7 +71,8 @@ sealed class CanvasStack
             if (own.Order is not null)
             {
                 Open(own);
-                (state.Canvas, state.Clip) = (own, Clip.None);
+                state.Canvas = own;
+                state.Clip = Clip.None;
             }
         }
 

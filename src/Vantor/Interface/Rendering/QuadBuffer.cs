@@ -63,7 +63,8 @@ sealed unsafe class QuadBuffer : GpuResource
         _VertexArray = gl.GenVertexArray();
         _VertexBuffer = gl.GenBuffer();
         _IndexBuffer = gl.GenBuffer();
-        (_IndexedQuads, _Changed) = (0, true);
+        _IndexedQuads = 0;
+        _Changed = true;
         gl.BindVertexArray(_VertexArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _VertexBuffer);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _IndexBuffer);

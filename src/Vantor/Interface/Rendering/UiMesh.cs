@@ -65,7 +65,8 @@ public sealed class UiMesh
     internal void Begin(GlyphAtlas atlas, float pixelsPerUnit)
     {
         _Vertices.Clear();
-        (Atlas, PixelsPerUnit) = (atlas, pixelsPerUnit);
+        Atlas = atlas;
+        PixelsPerUnit = pixelsPerUnit;
     }
 
     /// <summary>A letter or icon from the atlas, or its rim, which takes only the opacity of the colour.</summary>
@@ -92,7 +93,7 @@ public sealed class UiMesh
     internal Span<UiVertex> AddAround(Vector2 center, Vector2 reach, in UiVertex model) =>
         Add(Rect.FromCorners(center - reach, center + reach), Rect.FromCorners(-reach, reach), model);
 
-    /// <summary>The same with quads that cover little more than the area between two radii.</summary>
+    /// <summary>A ring of quads like that of <see cref="AddAround"/>, which cover little more than the area between two radii.</summary>
     internal void AddBand(Vector2 center, float inner, float outer, UiVertex model)
     {
         const int Sides = 16;

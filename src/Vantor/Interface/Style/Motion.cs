@@ -40,7 +40,7 @@ public static class Motion
     public static float Chase(float shown, float value, float seconds) =>
         MathF.Abs(value - shown) < 0.0005f ? value : Maths.Lerp(shown, value, ChasePerSecond * seconds);
 
-    /// <summary>The same for a place.</summary>
+    /// <summary>One frame of a mark that follows a place.</summary>
     public static Vector2 Chase(Vector2 shown, Vector2 value, float seconds) =>
         new(Chase(shown.X, value.X, seconds), Chase(shown.Y, value.Y, seconds));
 

@@ -41,9 +41,16 @@ public static class Bidi
         ResolveNeutrals(kinds, paragraph);
 
         for (int i = 0; i < kinds.Length; i++)
-            levels[i] = (byte)(kinds[i] == Kind.Right ? 1 : kinds[i] == Kind.Left && paragraph == Kind.Left ? 0 : 2);
+            levels[i] = LevelOf(kinds[i], paragraph);
         return (byte)(paragraph == Kind.Right ? 1 : 0);
     }
+
+    static byte LevelOf(Kind kind, Kind paragraph) => kind switch
+    {
+        Kind.Right => 1,
+        Kind.Left when paragraph == Kind.Left => 0,
+        _ => 2,
+    };
 
     static bool HasRightToLeft(ReadOnlySpan<char> text) =>
         text.ContainsAnyInRange('\u0590', '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFEFC') || text.Contains('\u200F');
@@ -91,7 +98,7 @@ public static class Bidi
         }
     }
 
-    /// <summary>As after the space that sets thousands apart.</summary>
+    /// <summary>Whether a text begins with exactly three digits, as after the space that separates thousands.</summary>
     public static bool BeginsWithThreeDigits(ReadOnlySpan<char> text)
     {
         int end = text.IndexOfAnyExceptInRange('0', '9');
@@ -111,8 +118,12 @@ public static class Bidi
 
             var inside = kinds[open..close].Where(kind => kind != Kind.Neutral).Select(DirectionOf).ToArray();
             var before = kinds[..open].Where(kind => kind != Kind.Neutral).Select(DirectionOf).LastOrDefault(paragraph);
-            if (inside.Length > 0)
-                kinds[open] = kinds[close] = inside.Contains(paragraph) ? paragraph : before;
+            if (inside.Length == 0)
+                continue;
+
+            var direction = inside.Contains(paragraph) ? paragraph : before;
+            kinds[open] = direction;
+            kinds[close] = direction;
         }
     }
 

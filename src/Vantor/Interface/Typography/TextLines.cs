@@ -29,7 +29,9 @@ sealed class TextLines
     {
         Glyphs.Clear();
         Lines.Clear();
-        (Height, PartsWord, HasScrap) = (0, false, false);
+        Height = 0;
+        PartsWord = false;
+        HasScrap = false;
         width += Tolerance;
         foreach (var paragraph in text.Paragraphs)
         {

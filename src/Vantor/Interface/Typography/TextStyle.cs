@@ -57,7 +57,7 @@ public enum TextOverflow
     /// <summary>One line for each paragraph, however long.</summary>
     Spill,
 
-    /// <summary>As many lines as necessary, and smaller letters if one of the game's own words is longer than a line.</summary>
+    /// <summary>Wraps into as many lines as necessary, with smaller letters if one of the game's own words is longer than a line.</summary>
     Wrap,
 
     /// <summary>One line that ends in "…".</summary>

@@ -42,8 +42,13 @@ static unsafe class ThaiWords
             if (error > 0)
                 return false;
 
-            for (int end = _Next(breaker); end != Done && end < text.Length; end = _Next(breaker))
+            int end = _Next(breaker);
+            while (end != Done && end < text.Length)
+            {
                 allowed[end] |= LineBreaks.IsThai(text[end - 1]) || LineBreaks.IsThai(text[end]);
+                end = _Next(breaker);
+            }
+
             _Close(breaker);
             return true;
         }

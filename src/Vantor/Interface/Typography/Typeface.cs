@@ -60,7 +60,11 @@ sealed class Typeface
         lock (_Glyphs)
         {
             if (!_Glyphs.TryGetValue(glyph, out var outline))
-                _Glyphs[glyph] = outline = new Outline(_Outlines.GetGlyphPath((ushort)glyph) ?? new SKPath(), UnitsPerEm);
+            {
+                outline = new Outline(_Outlines.GetGlyphPath((ushort)glyph) ?? new SKPath(), UnitsPerEm);
+                _Glyphs[glyph] = outline;
+            }
+
             return outline;
         }
     }
@@ -77,7 +81,7 @@ sealed class Typeface
             : null;
     }
 
-    /// <summary>A blank has an empty one. Emoji of many colours are pictures instead, of which nothing would be drawn.</summary>
+    /// <summary>A blank has an empty outline. Emoji of many colours are pictures instead, of which nothing would be drawn.</summary>
     static bool HasOutline(SKTypeface face, int character)
     {
         using var font = new SKFont(face);
