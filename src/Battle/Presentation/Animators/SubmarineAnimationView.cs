@@ -2,7 +2,7 @@ using Zeph.Presentation.Ships;
 
 namespace Zeph.Presentation.Animators;
 
-/// <summary>Also tilts a submarine's planes as it sinks and rises.</summary>
+/// <summary>Shows the helm on a submarine's rudders, and its sinking and rising on the diving planes.</summary>
 public sealed class SubmarineAnimationView : ShipAnimationView
 {
     public const string DiveMode = nameof(DiveMode), VerticalRudderAngle = nameof(VerticalRudderAngle);
