@@ -43,7 +43,7 @@ public sealed class GameTopDownCameraArm : CameraArm
     protected override void SetCameraPosition()
     {
         DragTargetPosition();
-        Transform.Position = _TargetPosition + (Vectors.Up * WorldUpShift - CameraForward * CameraForwardShift) * DistanceZoom;
+        Transform.Position = GetTargetPosition() + (Vectors.Up * WorldUpShift - CameraForward * CameraForwardShift) * DistanceZoom;
     }
 
     protected override Vector3 GetTargetPosition() => _TargetPosition;

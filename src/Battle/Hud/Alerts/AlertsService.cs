@@ -28,8 +28,8 @@ public sealed class AlertsService
     }
 
     /// <summary>
-    /// Counts the heavy missiles that will hit the unit. Its own dangers leave them out: those set off its flares, which cannot draw off
-    /// what flies at a place.
+    /// Counts the heavy missiles that will hit the unit. Its <see cref="ProjectileDangerAlertData.MissileDangers"/> leave them out: those
+    /// set off its flares, which cannot draw off what flies at a place.
     /// </summary>
     int CountHeavyMissiles(Entity unit)
     {

@@ -84,10 +84,11 @@ public sealed class LandingHintService : HudService
         {
             var waterline = World.Get<WorldMatrix>(World.Get<StraightLandingZoneData>(beach).SpawnPoint);
             float distance = Vector3.Distance(ship, waterline.Position);
-            if (distance >= shortest || World.FreePointOf(World.OwnerOf(beach)).IsNull)
-                continue;
-            nearest = waterline;
-            shortest = distance;
+            if (distance < shortest && !World.FreePointOf(World.OwnerOf(beach)).IsNull)
+            {
+                nearest = waterline;
+                shortest = distance;
+            }
         }
 
         return nearest;

@@ -2,7 +2,7 @@ using Zeph.Presentation.Ships;
 
 namespace Zeph.Presentation.Animators;
 
-/// <summary>Shows the helm on a submarine's rudders, and its sinking and rising on the diving planes.</summary>
+/// <summary>Turns a submarine's rudders with the helm, and tilts its diving planes as it sinks and rises.</summary>
 public sealed class SubmarineAnimationView : ShipAnimationView
 {
     public const string DiveMode = nameof(DiveMode), VerticalRudderAngle = nameof(VerticalRudderAngle);

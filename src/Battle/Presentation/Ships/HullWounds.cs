@@ -168,6 +168,7 @@ sealed class HullWounds(ShipLayout layout)
             if (_Wounds[other].Harm > harm || (_Wounds[other].Harm == harm && other < wound))
                 worse++;
         }
+
         return worse;
     }
 

@@ -104,8 +104,8 @@ public sealed class WreckView : ViewPart
 
     void Light(Hearth hearth)
     {
-        hearth.Stage = Stage.Burning;
         hearth.Effect = Upright(Cues.Fire, hearth);
+        hearth.Stage = Stage.Burning;
         if (hearth != _Burning[0])
         {
             _VisualEffectService.PlayAt(Cues.Blast, hearth.Place.Position, scale: 0.7f * hearth.Size);
