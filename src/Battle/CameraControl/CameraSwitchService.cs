@@ -77,7 +77,8 @@ public sealed class CameraSwitchService : ILoadableService, IUnloadableService, 
         var key = new CameraArmKey(_ChangeCameraController.ProcessCameraMode(desired));
 
         // An observer gets the overview, whatever camera the unit asks for; and a unit may ask in every frame.
-        if (previous?.IsTarget(target) == true && previous.ExtractKey().Mode is var shown && (shown == desired || shown == key.Mode))
+        var shown = previous?.ExtractKey().Mode;
+        if (previous?.IsTarget(target) == true && (shown == desired || shown == key.Mode))
             return;
 
         if (_RegisteredArms.GetValueOrDefault(key.Mode) is not { Count: > 0 } arms)

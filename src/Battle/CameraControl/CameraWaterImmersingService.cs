@@ -23,10 +23,16 @@ public sealed class CameraWaterImmersingService : ILoadableService, IUnloadableS
         _VantorEventProvider.OnLateUpdate -= LateUpdate;
 
         // A player who leaves a battle from a dived boat must not take the muffled sound along.
-        _AudioMixerService.MixerUpdate(ImmerseLevel = 0);
+        SetImmerseLevel(0);
     }
 
-    void LateUpdate() => _AudioMixerService.MixerUpdate(ImmerseLevel = Measure());
+    void LateUpdate() => SetImmerseLevel(Measure());
+
+    void SetImmerseLevel(float level)
+    {
+        ImmerseLevel = level;
+        _AudioMixerService.MixerUpdate(level);
+    }
 
     float Measure()
     {

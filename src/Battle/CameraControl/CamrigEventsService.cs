@@ -41,7 +41,10 @@ public sealed class CamrigEventsService : ILoadableService, IUnloadableService
         }
 
         if (_NextBlendForceCut)
-            (blend.Duration, _NextBlendForceCut) = (0, false);
+        {
+            blend.Duration = 0;
+            _NextBlendForceCut = false;
+        }
     }
 
     void OnBlendFinished(CameraBlend blend)

@@ -16,7 +16,7 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     protected World World { get; private set; } = null!;
     protected Entity Entity { get; private set; }
 
-    /// <summary>Kept here, since a wreck loses its id.</summary>
+    /// <summary>The entity's id, kept here since a wreck loses it.</summary>
     protected uint GameId { get; private set; }
 
     /// <summary>The unit that obeys the local player, or the null entity.</summary>

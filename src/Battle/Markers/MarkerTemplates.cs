@@ -79,7 +79,7 @@ static class MarkerTemplates
             view.Add(new MinimapProjectileMarkerProvider { Size = size, IsAntiAir = isAntiAir, IsNuke = isNuke });
     }
 
-    /// <summary>It stands on its own origin.</summary>
+    /// <summary>The bounds of a body that stands on its own origin.</summary>
     static Bounds BodyOf(Vector3 size) => Bounds.Around(Vectors.Up * size.Y / 2, size);
 
     static void AddTargetMarkers(SceneObject view, Bounds body, float sizeOnRadar, bool isShip)

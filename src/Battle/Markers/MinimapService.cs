@@ -32,7 +32,7 @@ public sealed class MinimapService : HudService
     /// <summary>While the player controls nothing, it stays where it was.</summary>
     Vector3 _Centre;
 
-    /// <summary>Of length 1 on the rim, where all that is farther away sits too.</summary>
+    /// <summary>The offset from the radar's centre: of length 1 on the rim, where all that is farther away sits too.</summary>
     public Vector3 OffsetOf(Vector3 position) => ((position - _Centre).WithY(0) / RadarDistance).ClampLength(1);
 
     public bool IsInView(Vector3 position) => (position - _Centre).WithY(0).LengthSquared() < RadarDistance * RadarDistance;

@@ -42,7 +42,8 @@ public sealed class PanelsInView : Component
     {
         foreach (var panel in _Panels)
         {
-            if (panel.Grown(1) is var room && room.Contains(shown.Min) && room.Contains(shown.Max))
+            var room = panel.Grown(1);
+            if (room.Contains(shown.Min) && room.Contains(shown.Max))
                 return true;
         }
 

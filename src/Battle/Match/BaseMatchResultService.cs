@@ -56,7 +56,7 @@ public abstract class BaseMatchResultService : ILoadableService
         SetLoss();
     }
 
-    /// <summary>Also for a player who was sunk while away, and learns of it only now that the match is over.</summary>
+    /// <summary>Settles a loss, also for a player who was sunk while away and learns of it only now that the match is over.</summary>
     void SetLoss() => SetResult(MatchResult.Defeat, EndReason.None);
 
     void OnPlayerLeave(PlayerLeaveSignal leave)

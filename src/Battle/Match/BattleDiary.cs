@@ -13,7 +13,7 @@ public sealed record BattleDiary
 
     public string RoomName { get; init; } = "";
 
-    /// <summary>When it was written, in the room's milliseconds.</summary>
+    /// <summary>When the diary was written, in the room's milliseconds.</summary>
     public int Timestamp { get; init; }
 
     /// <summary>Whether the countdown was over by then.</summary>
@@ -29,14 +29,14 @@ public sealed record BattleDiary
     public Dictionary<EquipmentSlotType, float> DamageByWeaponSlot { get; init; } = [];
     public Dictionary<PawnSubtype, float> DamageByPawnSubtype { get; init; } = [];
 
-    /// <summary>Of the ship's engine telegraph.</summary>
+    /// <summary>The order on the ship's engine telegraph.</summary>
     public float SelectedGear { get; init; }
 
     /// <summary>Whether the player's submarine was ordered down, and what air she had left.</summary>
     public bool Dive { get; init; }
     public float Air { get; init; }
 
-    /// <summary>Those of the abilities and weapons of the player's ship and aircraft, by their ids.</summary>
+    /// <summary>The cooldowns of the abilities and weapons of the player's ship and aircraft, by their ids.</summary>
     public Dictionary<uint, Cooldown> Cooldowns { get; init; } = [];
 
     public static string FilePath => App.Current.Data.PathOf(FileName);

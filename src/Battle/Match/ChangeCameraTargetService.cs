@@ -62,16 +62,22 @@ public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableSer
             change.Target = FindLiving(change.GameIdToCameraTarget);
 
         if (!change.HasTarget)
-        {
-            if (change.Delay <= 0 && (change.LifeTime -= seconds) <= 0)
-                Drop(change);
-        }
+            WaitForTarget(change, seconds);
         else if (!_World.Exists(change.Target))
             Drop(change);
         else if (change.Delay <= 0)
             Switch(change);
         else if (!change.DelaySwitchHandled && !AwaitsTakeOff(change.Target))
             Mark(change);
+    }
+
+    void WaitForTarget(ChangeCameraTargetDescriptor change, float seconds)
+    {
+        if (change.Delay > 0)
+            return;
+        change.LifeTime -= seconds;
+        if (change.LifeTime <= 0)
+            Drop(change);
     }
 
     bool AwaitsTakeOff(Entity unit) => _World.IsEnabled<TakeOffData>(unit) && !_World.Get<TakeOffData>(unit).SetOnStart;

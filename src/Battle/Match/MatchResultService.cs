@@ -62,9 +62,14 @@ public sealed class MatchResultService : BaseMatchResultService
     /// The template of the ship that fought, whatever the player has chosen since. If the player does not own that ship, it is the chosen
     /// ship's template.
     /// </summary>
-    string ShipId => _BattleRankService.GetPlayerShipInventoryDef(Player).Id is var fought && _ShipService.TryGetShipId(fought, out _)
-        ? fought
-        : _ShipService.CurrentShipTemplateId;
+    string ShipId
+    {
+        get
+        {
+            string fought = _BattleRankService.GetPlayerShipInventoryDef(Player).Id;
+            return _ShipService.TryGetShipId(fought, out _) ? fought : _ShipService.CurrentShipTemplateId;
+        }
+    }
 
     protected override void SetResult(MatchResult result, EndReason reason)
     {

@@ -34,7 +34,7 @@ public sealed class MatchmakerDataToolService
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
 
-    /// <summary>Only games with the same one can fight the same battle.</summary>
+    /// <summary>Only games with the same version can fight the same battle.</summary>
     public static string Version => $"{Build.Version} {BattleVersion.Checksum:x8}";
 
     /// <summary>

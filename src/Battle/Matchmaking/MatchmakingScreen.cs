@@ -103,7 +103,8 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     void OnRoster(MatchRosterSignal roster)
     {
-        Found.Object.Parent!.Active = StaticTimer.Object.Active = false;
+        Found.Object.Parent!.Active = false;
+        StaticTimer.Object.Active = false;
         Allies.ShowCrews([.. roster.Allies.OrderByDescending(crew => crew.IsLocal)]);
         Enemies.ShowCrews(roster.Enemies);
         ShowMap(roster.Map);

@@ -8,7 +8,7 @@ using Zeph.UI;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>One team on the search screen, with each player and their ship. It is invisible until they are known.</summary>
+/// <summary>One team on the search screen, with each player and their ship. The team is invisible until they are known.</summary>
 public sealed class TeamPlaces : Widget
 {
     const float Width = 420, HeadHeight = 48, RowHeight = 68;
@@ -46,7 +46,9 @@ public sealed class TeamPlaces : Widget
     {
         var ship = ItemCatalogue.Shipped.Get<ShipItem>(crew.ShipItemId);
         place.Icon.IconName = ship.ClassIcon();
-        place.Icon.Color = place.Stripe.Color = crew.IsLocal ? Palette.Self : Colour;
+        var colour = crew.IsLocal ? Palette.Self : Colour;
+        place.Icon.Color = colour;
+        place.Stripe.Color = colour;
         place.Name.Literal = crew.Nickname;
         place.Ship.Says("Matchmaking/Ship", HudKit.NameOfItem(ship.Id), ship.ClassName());
     }

@@ -71,7 +71,8 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
     {
         if (!_Views.TryGetValue(gameId, out var view))
         {
-            _Views[gameId] = view = new NetworkView(new T());
+            view = new NetworkView(new T());
+            _Views[gameId] = view;
 
             // However slowly the battle has loaded, the ship has not moved here meanwhile, so this state is never too old.
             if (_Early.Remove(gameId, out byte[]? state))

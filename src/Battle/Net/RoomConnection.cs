@@ -85,7 +85,8 @@ sealed class RoomConnection : IDisposable
 
     void OnDown(string cause)
     {
-        _Failures += Peer is null ? 1 : 0;
+        if (Peer is null)
+            _Failures++;
         _NextAttempt = Clock.Current.RealTime + Math.Min(FirstPauseSeconds * Math.Pow(2, _Failures), LongestPauseSeconds);
         Peer = null;
         _IsDialling = false;

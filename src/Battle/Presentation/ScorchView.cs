@@ -30,7 +30,8 @@ public sealed class ScorchView : ViewPart
     {
         base.InitializeView(world, entity);
         _Pawn = world.Has<HealthData>(entity) ? entity : world.CarrierOf(entity);
-        (_PawnView, _Wounds) = (null, null);
+        _PawnView = null;
+        _Wounds = null;
         Show(0, isDead: false);
         _Models.Clear();
     }
@@ -73,6 +74,9 @@ public sealed class ScorchView : ViewPart
         if (_Models.Count == 0)
             Object.FindAll(_Models, Scope.Descendants, inactiveToo: true);
         foreach (var model in _Models)
-            (model.Scorch, model.IsPowered) = (scorch, !isDead);
+        {
+            model.Scorch = scorch;
+            model.IsPowered = !isDead;
+        }
     }
 }

@@ -8,7 +8,7 @@ public abstract class ViewPart : Component, IEntityView
 {
     [Dependency] protected readonly SignalBus _SignalBus = null!;
 
-    /// <summary>The entity that it shows; the null entity while there is none.</summary>
+    /// <summary>The entity that the part shows; the null entity while there is none.</summary>
     public Entity Owner { get; private set; }
 
     protected World World { get; private set; } = null!;
@@ -16,7 +16,8 @@ public abstract class ViewPart : Component, IEntityView
     public virtual void InitializeView(World world, Entity entity)
     {
         ContainerHolder.Container.Inject(this);
-        (World, Owner) = (world, entity);
+        World = world;
+        Owner = entity;
     }
 
     public virtual void UpdateView(World world, Entity entity) { }

@@ -23,7 +23,7 @@ public sealed record WeaponCues
     /// <summary>The roll of a big gun, which carries farther than its crack and takes its time to arrive.</summary>
     public string? ThunderSfx { get; init; }
 
-    /// <summary>Its sound is one loop for a whole burst, with its own end, instead of one sound for each shot.</summary>
+    /// <summary>Whether a whole burst sounds as one loop, with an end of its own, instead of each shot by itself.</summary>
     public bool IsMachinegun { get; init; }
     public string? MachinegunEndShootSfx { get; init; }
 
@@ -33,7 +33,7 @@ public sealed record WeaponCues
     public HitCue WaterHit { get; init; } = new();
     public string? RicochetVfx { get; init; }
 
-    /// <summary>For every hit deep under water.</summary>
+    /// <summary>The sound of every hit deep under water.</summary>
     public string? UnderwaterHitSfx { get; init; }
 
     /// <summary>These cues, with the shots and the plain hit effects of another weapon.</summary>

@@ -18,7 +18,9 @@ public sealed class ChangeVisionService : ILoadableService
             return;
 
         ref var detection = ref _World.Get<DetectionData>(signal.ShipEntity);
-        detection.BaseDetectionDistance = detection.BuffedBaseDetectionDistance = signal.BaseDetectionDistance;
-        detection.MaxDetectionDistance = detection.BuffedMaxDetectionDistance = signal.MaxDetectionDistance;
+        detection.BaseDetectionDistance = signal.BaseDetectionDistance;
+        detection.BuffedBaseDetectionDistance = signal.BaseDetectionDistance;
+        detection.MaxDetectionDistance = signal.MaxDetectionDistance;
+        detection.BuffedMaxDetectionDistance = signal.MaxDetectionDistance;
     }
 }

@@ -32,7 +32,8 @@ public sealed class FirstTutorialService : BaseTutorialService<FirstTutorialCont
         // The opening sweep may be over before the first step begins, so a step might miss the signal.
         _SignalBus.Subscribe<FinishRotateCameraSignal>(_ => StartMatch(), this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
-        _AnnouncementService.TextHintWidget.Order = _TextHintService.TextHintWidget.Order = LessonScreen.Order;
+        _AnnouncementService.TextHintWidget.Order = LessonScreen.Order;
+        _TextHintService.TextHintWidget.Order = LessonScreen.Order;
     }
 
     public override void StartTutorial()

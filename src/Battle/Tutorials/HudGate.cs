@@ -18,7 +18,12 @@ sealed class HudGate : Widget
     /// <summary>When off, the element ignores the pointer, but is as bright as ever.</summary>
     public bool TakesOrders { get; set => Change(ref field, value); } = true;
 
-    float Opacity => !IsShown ? 0 : IsUsable ? 1 : LockedOpacity;
+    float Opacity => (IsShown, IsUsable) switch
+    {
+        (false, _) => 0,
+        (true, false) => LockedOpacity,
+        (true, true) => 1,
+    };
 
     public static HudGate Of(IElement element) =>
         element.RectTransform.Object.Get<HudGate>() ?? element.Add(new HudGate { _Group = element.Add(new CanvasGroup()) });

@@ -27,7 +27,8 @@ public sealed class LessonScreen : Widget, ISceneSetting
 
         // While the mouse turns the view, skipping is done through the battle's menu.
         Skip.FoldButton.WithKey("Esc");
-        Skip.FoldButton.Navigable = Skip.SkipButton.Navigable = false;
+        Skip.FoldButton.Navigable = false;
+        Skip.SkipButton.Navigable = false;
         Banner = new VerdictBanner(Ui.Screen("Lesson's end", Order, parent));
 
         // Behind the controls, so that it does not run across the names of their keys.

@@ -117,6 +117,8 @@ public sealed class Waypoint : Component
         bool liesRight = Vector3.Dot(Position - _MainCamera.Transform.Position, _MainCamera.Transform.Right) > 0;
         var point = seen.Z > 0 ? new Vector2(seen.X, seen.Y) : new Vector2(liesRight ? 1 : 0, 0.5f);
         var rect = _Pin.At(Anchor.Bottom).RectTransform;
-        rect.AnchorMin = rect.AnchorMax = Vector2.Clamp(point, new Vector2(PinMargin), new Vector2(1 - 2 * PinMargin));
+        var place = Vector2.Clamp(point, new Vector2(PinMargin), new Vector2(1 - 2 * PinMargin));
+        rect.AnchorMin = place;
+        rect.AnchorMax = place;
     }
 }

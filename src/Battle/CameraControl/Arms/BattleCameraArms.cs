@@ -20,7 +20,15 @@ public sealed class GameFollowCameraArm : CameraArm
     /// Looking up swings the camera down. Behind a ship that would put her superstructure in the way, so the arm rises by as much;
     /// behind an aircraft it sinks further, or a pilot who climbs would not see their own.
     /// </summary>
-    float RiseOnLookingUp => World.Has<ShipTag>(Target.Entity) ? -CameraOffset.Z : IsAircraft ? -Target.Distance : 0;
+    float RiseOnLookingUp
+    {
+        get
+        {
+            if (World.Has<ShipTag>(Target.Entity))
+                return -CameraOffset.Z;
+            return IsAircraft ? -Target.Distance : 0;
+        }
+    }
 
     bool IsAircraft =>
         World.TryGet(Target.Entity, out PawnTypeData unit) && unit.PawnType is (PawnType.Airplane or PawnType.Helicopter);

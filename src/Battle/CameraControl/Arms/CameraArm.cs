@@ -43,7 +43,7 @@ public abstract class CameraArm : Component, ICameraArm
     /// <summary>The player's zoom, as a multiple of the usual distance. The target remembers it for the next arm.</summary>
     public virtual float DistanceZoom { get => Target.DistanceZoom; set => Target.DistanceZoom = value; }
 
-    /// <summary>The level direction in which it looks.</summary>
+    /// <summary>The level direction in which the camera looks.</summary>
     public Vector3 CameraForward { get; protected set; }
 
     /// <summary>The elevation in degrees; negative looks down.</summary>
@@ -63,7 +63,7 @@ public abstract class CameraArm : Component, ICameraArm
     /// <summary>The length of the target's rail, which tells curves how big the unit is.</summary>
     public float TargetLength => Target is CameraTargetView unit ? unit.Length : 1;
 
-    /// <summary>How far it stands from its target before the player zooms.</summary>
+    /// <summary>How far the camera is from its target before the player zooms.</summary>
     public float UsualLength => new Vector2(WorldUpShift, CameraForwardShift).Length();
 
     /// <summary>Whether the target remembers this arm's view for the next one.</summary>
@@ -93,9 +93,18 @@ public abstract class CameraArm : Component, ICameraArm
 
     public bool IsTarget(ICameraTargetView? target) => ReferenceEquals(ArmTarget, target);
 
-    public void SetActive(bool active) => (Camera.Enabled, Camera.PriorityCounts, Active) = (true, active, active);
+    public void SetActive(bool active)
+    {
+        Camera.Enabled = true;
+        Camera.PriorityCounts = active;
+        Active = active;
+    }
 
-    public void SetPriority(int priority) => (Camera.Priority, Camera.PriorityCounts) = (priority, true);
+    public void SetPriority(int priority)
+    {
+        Camera.Priority = priority;
+        Camera.PriorityCounts = true;
+    }
 
     public virtual void SetTarget(ICameraTargetView? target)
     {
@@ -116,15 +125,21 @@ public abstract class CameraArm : Component, ICameraArm
 
     public (Vector3 Forward, float AngleY) GetCameraData() => (CameraForward, CameraAngleY);
 
-    public bool TryGetProcessor<T>([NotNullWhen(true)] out T? processor) where T : class =>
-        (processor = _ArmProcessorsMap.GetValueOrDefault(typeof(T)) as T) is not null;
+    public bool TryGetProcessor<T>([NotNullWhen(true)] out T? processor) where T : class
+    {
+        processor = _ArmProcessorsMap.GetValueOrDefault(typeof(T)) as T;
+        return processor is not null;
+    }
 
     public void UpdateArm()
     {
         if (World.Current is not { IsDisposed: false } || ArmTarget is null || !Target.Position.IsFinite())
             return;
         if (!_Initialized || !CameraForward.IsFinite())
-            (CameraForward, _Initialized) = (TargetHeading, true);
+        {
+            CameraForward = TargetHeading;
+            _Initialized = true;
+        }
 
         BeforeArmUpdate();
         var drag = ProcessTouchDelta(IsCurrent ? _ScreenDragInput?.TargetTouchDelta ?? default : default);

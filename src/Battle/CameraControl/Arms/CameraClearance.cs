@@ -11,7 +11,7 @@ namespace Zeph.CameraControl;
 /// Keeps a camera out of the land, of other ships and of the waves: well above them, or well below while its target has dived.
 /// </summary>
 /// <param name="groundHeight">The height of the land or the sea floor at a place; null on the open sea.</param>
-/// <param name="skyline">The same, including the buildings that block the view.</param>
+/// <param name="skyline">The height of the land with the buildings that block the view; null on the open sea.</param>
 public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, float>? groundHeight, Func<Vector2, float>? skyline)
 {
     /// <summary>The number of steps in which the line of sight is searched for land.</summary>
@@ -51,7 +51,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     // The share of its distance from the centre that the eye keeps; null before the first frame with a target.
     float? _Reach;
 
-    // The same for its distance from an airplane that a tower would hide.
+    // The share of its distance from an airplane that the eye keeps, so that no tower hides the airplane.
     float _ReachBeforeTower = 1;
 
     // The carrier of the followed airplane. A field, so that the delegate that reads it is allocated once.
@@ -61,7 +61,13 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
 
     public bool IsUnderWater => _Passage > 0;
 
-    public void Reset() => (_HasDived, _Passage, _Reach, _ReachBeforeTower) = (false, null, null, 1);
+    public void Reset()
+    {
+        _HasDived = false;
+        _Passage = null;
+        _Reach = null;
+        _ReachBeforeTower = 1;
+    }
 
     public Vector3 Clear(Vector3 wanted, World world, ICameraTargetView target, bool mayDive)
     {

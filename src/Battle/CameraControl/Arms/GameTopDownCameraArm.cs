@@ -39,15 +39,20 @@ public sealed class GameTopDownCameraArm : CameraArm
 
     protected override void ProcessVerticalRotation() => CameraAngleY = Config.TopDown.Angle;
 
-    /// <summary>However far away, it looks at the same point.</summary>
-    protected override void SetCameraPosition() =>
+    /// <summary>However far away it is, the camera looks at the same point.</summary>
+    protected override void SetCameraPosition()
+    {
+        DragTargetPosition();
         Transform.Position = GetTargetPosition() + (Vectors.Up * WorldUpShift - CameraForward * CameraForwardShift) * DistanceZoom;
+    }
 
-    protected override Vector3 GetTargetPosition()
+    protected override Vector3 GetTargetPosition() => _TargetPosition;
+
+    void DragTargetPosition()
     {
         var reach = new Vector3(_MapBounds?.Offsets ?? float.PositiveInfinity);
         var drag = new Vector3(HorizontalInput, 0, VerticalInput) * DistanceZoom;
-        return _TargetPosition = Vector3.Clamp(_TargetPosition + drag, -reach, reach);
+        _TargetPosition = Vector3.Clamp(_TargetPosition + drag, -reach, reach);
     }
 
     Vector3 StartPoint()

@@ -37,7 +37,8 @@ public class RotatedOverviewCameraArm : OverviewCameraArm
     protected override void Refresh()
     {
         base.Refresh();
-        (_SetStartDirection, DistanceZoom) = (false, 1);
+        _SetStartDirection = false;
+        DistanceZoom = 1;
     }
 
     protected override void BeforeArmUpdate()

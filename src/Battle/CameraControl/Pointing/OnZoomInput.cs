@@ -24,12 +24,14 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
     protected override void OnFrame()
     {
         // A pinch is written to the wheel's control, and comes back from there a frame later as notches.
-        (TargetScaleDelta, _Notches) = (_WheelEchoesPinch ? 0 : _Notches * PixelsPerNotch, 0);
+        TargetScaleDelta = _WheelEchoesPinch ? 0 : _Notches * PixelsPerNotch;
+        _Notches = 0;
         _WheelEchoesPinch = Pointers.Count == 2;
         if (Pointers is not [var first, var second])
             return;
         float distance = Vector2.Distance(first.Position, second.Position);
-        (TargetScaleDelta, _LastScaleDistance) = (distance - _LastScaleDistance ?? 0, distance);
+        TargetScaleDelta = distance - _LastScaleDistance ?? 0;
+        _LastScaleDistance = distance;
         App.Input[ControlPath].Write(TargetScaleDelta);
     }
 }

@@ -65,6 +65,7 @@ public sealed class DetachableProcessor : BaseArmProcessor
     {
         _Velocity = World.VelocityOf(Target.Entity);
         _Position = Target.GetTargetPosition(OwnerCameraArm.CameraForward);
-        (IsInertiaOn, _CurrentInertiaTime) = (true, Config.Detachable.MinInertiaSeconds);
+        _CurrentInertiaTime = Config.Detachable.MinInertiaSeconds;
+        IsInertiaOn = true;
     }
 }

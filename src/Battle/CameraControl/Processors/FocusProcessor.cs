@@ -50,8 +50,13 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>Leaves a view that was set from outside alone for both passes of a frame, and then holds it.</summary>
     public void SkipFrame() => _SkipFrameForwardCounter = _SkipFrameAngleCounter = 2;
 
-    public override void Refresh() =>
-        (_InitializeFrameSkipped, _LastFocusedTarget, _FocusPosition, _LedAstray) = (false, default, null, 0);
+    public override void Refresh()
+    {
+        _InitializeFrameSkipped = false;
+        _LastFocusedTarget = default;
+        _FocusPosition = null;
+        _LedAstray = 0;
+    }
 
     public override void BeforeArmUpdate()
     {
@@ -131,7 +136,8 @@ public sealed class FocusProcessor : BaseArmProcessor
         Maths.Clamp(-VerticalFocusAngle, MathF.Min(-_LedAstray, 0), MathF.Max(-_LedAstray, 0));
 
     /// <summary>
-    /// Without it, a player who followed an aircraft until it was gone would be left with the sky, their own ship out of view.
+    /// Leads the view back once there is no enemy any more. A player who followed an aircraft until it was gone would otherwise be left
+    /// with the sky, their own ship out of view.
     /// </summary>
     float WayBack(float angle) =>
         _SecondsWithoutFocus < SecondsUntilReturn ? angle : angle - Maths.Clamp(_LedAstray, -MaxStep, MaxStep);
@@ -142,6 +148,7 @@ public sealed class FocusProcessor : BaseArmProcessor
             _SecondsSinceInput = 0;
     }
 
+    /// <summary>Counts one pass down, and returns whether it is to be left alone.</summary>
     static bool Skips(ref int counter)
     {
         bool skips = counter > 0;

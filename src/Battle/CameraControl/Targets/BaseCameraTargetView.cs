@@ -37,7 +37,7 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
     public float HeavyRocketMinRange { get; protected set; }
     public float DistanceZoom { get; set; }
 
-    /// <summary>True while the camera follows it or is on its way to it.</summary>
+    /// <summary>True while the camera follows the entity or is on its way to it.</summary>
     public bool Controlled { get; protected set; }
 
     protected World World { get; private set; } = null!;
@@ -72,7 +72,8 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
         var tags = ReadTags();
         if (tags.HasCameraTargetResetTag)
         {
-            (Controlled, CurrentCameraMode) = (false, CameraMode.None);
+            Controlled = false;
+            CurrentCameraMode = CameraMode.None;
             world.Remove<CameraTargetResetTag>(entity);
         }
 
@@ -110,5 +111,9 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
 
     protected void RequestCamera(CameraMode mode) => SignalBus.FireSignal(new SetCameraTargetSignal(this, mode));
 
-    void StorePose() => (Position, Forward) = (Transform.Position, Transform.Forward);
+    void StorePose()
+    {
+        Position = Transform.Position;
+        Forward = Transform.Forward;
+    }
 }

@@ -8,7 +8,7 @@ public sealed record CameraFraming(
     float Margin, float Height, float Distance, Vector3 Offset, float Rail, float MinElevation, float MaxElevation, float Fov,
     float HorizontalShift = 0)
 {
-    /// <summary>The same in metres, for a target of the given length.</summary>
+    /// <summary>The framing in metres, for a target of the given length.</summary>
     public CameraFraming For(float length)
     {
         float size = length + Margin;

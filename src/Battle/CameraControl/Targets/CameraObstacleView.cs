@@ -5,7 +5,7 @@ namespace Zeph.CameraControl;
 /// <summary>A hull that cameras climb over.</summary>
 public struct CameraObstacleData : IComponent
 {
-    /// <summary>Its beam, its height above its origin and its length.</summary>
+    /// <summary>The hull's beam, its height above its origin, and its length.</summary>
     public Vector3 Size;
 
     /// <summary>The height of the highest roof at a place on the hull; minus infinity where there is none, as beside the hull.</summary>

@@ -29,7 +29,8 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
         AnswerWeaponChange();
         if (!_IsReady && (world.Has<LandingReady>(entity) || world.Has<LandingBegin>(entity)))
         {
-            (_IsReady, CurrentCameraMode) = (true, CameraMode.LandingGroup);
+            _IsReady = true;
+            CurrentCameraMode = CameraMode.LandingGroup;
             if (Controlled)
                 RequestCameraOfWeapon();
         }

@@ -24,7 +24,8 @@ public sealed class CameraSocketItemView : BaseCameraTargetView
     {
         base.InitializeView(world, entity);
         world.TryGet(entity, out SocketCameraData angles);
-        (CameraAngleX, CameraAngleY) = (angles.AngleX, angles.AngleY);
+        CameraAngleX = angles.AngleX;
+        CameraAngleY = angles.AngleY;
         FirstTeam = true;
         HeavyRocketMinRange = HeavyRocketMaxRange = 0;
     }

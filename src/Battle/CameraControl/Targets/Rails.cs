@@ -34,7 +34,8 @@ public abstract class BaseRail : Component
 
     protected override void OnCreated()
     {
-        (_RailStart, _RailEnd) = (Object.Children[0].Transform, Object.Children[1].Transform);
+        _RailStart = Object.Children[0].Transform;
+        _RailEnd = Object.Children[1].Transform;
         Length = Vector3.Distance(StartPoint, EndPoint);
     }
 }

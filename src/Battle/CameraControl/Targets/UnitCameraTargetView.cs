@@ -84,7 +84,11 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
             _ => otherwise,
         };
         if (mode is CameraMode.HeavyRocket && World.TryGet(socket, out WeaponRangeData range))
-            (HeavyRocketMinRange, HeavyRocketMaxRange) = (range.MinRange, range.MaxRange);
+        {
+            HeavyRocketMinRange = range.MinRange;
+            HeavyRocketMaxRange = range.MaxRange;
+        }
+
         if (World.TryGet(socket, out WeaponCameraData camera))
             FovMult = camera.FovMult;
         return mode;

@@ -24,7 +24,8 @@ public sealed class FlyCamera : Component
     protected override void OnFrame()
     {
         var input = App.Input;
-        input.CursorLocked ^= input[Key.Backquote].WasPressed;
+        if (input[Key.Backquote].WasPressed)
+            input.CursorLocked = !input.CursorLocked;
         if (!input.CursorLocked)
             return;
 

@@ -11,7 +11,7 @@ abstract class Crosshair : Widget
     /// <summary>Whether the range is measured to the point aimed at, and not to the target.</summary>
     public virtual bool UseTargetPosition => true;
 
-    /// <summary>One for every type.</summary>
+    /// <summary>Builds a crosshair for every type.</summary>
     public static Dictionary<CrosshairType, Crosshair> BuildAll(IElement parent) => new()
     {
         [CrosshairType.None] = new NoneCrosshair(parent),

@@ -42,7 +42,7 @@ class StraightLandingCrosshair : Crosshair
     }
 }
 
-/// <summary>The same, but out of the way once the helicopter is on its way down.</summary>
+/// <summary>The ring of a helicopter's landing, which is hidden once the helicopter is on its way down.</summary>
 sealed class HelicopterLandingCrosshair(IElement parent) : StraightLandingCrosshair(parent)
 {
     public override void Update(SightFace face, Camera camera, float seconds)

@@ -3,13 +3,13 @@ using Zeph.Weapons;
 
 namespace Zeph.Crosshairs.Kinds;
 
-/// <summary>For weapons that aim themselves.</summary>
+/// <summary>The empty sight of weapons that aim themselves.</summary>
 sealed class NoneCrosshair(IElement parent) : Crosshair(parent)
 {
     public override bool UseTargetPosition => false;
 }
 
-/// <summary>For what is launched without being aimed.</summary>
+/// <summary>The sight of what is launched without being aimed.</summary>
 sealed class DefaultCrosshair : Crosshair
 {
     public DefaultCrosshair(IElement parent) : base(parent) => Hairs.Dot(this);

@@ -82,7 +82,7 @@ class TurretBaseCrosshair : Crosshair
     };
 }
 
-/// <summary>For tubes that must both bear and lock.</summary>
+/// <summary>The sight of tubes that must both bear and lock.</summary>
 sealed class LockingTurretCrosshair : TurretBaseCrosshair
 {
     readonly LockRing _Lock;

@@ -43,8 +43,10 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
         {
             foreach (var member in members)
             {
-                if (member.Entity != pawn && world.IsLiving(member.Entity))
-                    ShowTarget(shown++, Fall.Of(world, member.Entity, speedFactor), design);
+                if (member.Entity == pawn || !world.IsLiving(member.Entity))
+                    continue;
+                ShowTarget(shown, Fall.Of(world, member.Entity, speedFactor), design);
+                shown++;
             }
         }
 

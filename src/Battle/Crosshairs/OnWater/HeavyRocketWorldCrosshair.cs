@@ -138,7 +138,8 @@ sealed class WorldBorderCrosshairView : SeaMark
     public void SetStatus(bool isOutOfRange)
     {
         var color = isOutOfRange ? Palette.Bad : HudKit.White(0.8f);
-        _MinLimitCircle.Color = _MaxLimitCircle.Color = color;
+        _MinLimitCircle.Color = color;
+        _MaxLimitCircle.Color = color;
         _MinGlow.Color = color.WithAlpha(0.05f);
         _MaxGlow.Color = color.WithAlpha(0.14f);
     }

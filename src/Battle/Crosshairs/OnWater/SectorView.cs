@@ -62,7 +62,9 @@ sealed class SectorView : Widget
     /// <param name="fill">The opacity of the area, as a share of that of the lines.</param>
     public void SetColor(Color color, float fill)
     {
-        _Left.Color = _Right.Color = _Center.Color = color;
+        _Left.Color = color;
+        _Right.Color = color;
+        _Center.Color = color;
         _Fill.Color = color.WithAlpha(color.A * fill * Maths.Lerp(1, FillShareByNight, Seascape.Current?.Mood.NightLights ?? 0));
     }
 

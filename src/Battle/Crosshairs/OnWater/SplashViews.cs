@@ -19,7 +19,9 @@ class WorldSplashCrosshairView : SeaMark
         _LineWidth = isSeenClose ? CloseLineWidth : FarLineWidth;
         _Gradient = Band(Color.White).With(ring => ring.Fade = 0.85f);
         _InnerCircle = Band(Color.White).With(ring => ring.RimWidth = isSeenClose ? 0 : 1.5f);
-        _OuterCircle = Band(Color.White).With(ring => (ring.Pieces, ring.Gap) = (36, 0.45f));
+        _OuterCircle = Band(Color.White);
+        _OuterCircle.Pieces = 36;
+        _OuterCircle.Gap = 0.45f;
         SetStatus(WeaponStatus.Ready);
     }
 
@@ -46,7 +48,8 @@ class WorldSplashCrosshairView : SeaMark
             WeaponStatus.OutOfRangeBlock => (Palette.Bad, 0.16f),
             _ => (HudKit.White(0.7f), 0f),
         };
-        _InnerCircle.Color = _OuterCircle.Color = color;
+        _InnerCircle.Color = color;
+        _OuterCircle.Color = color;
         _Gradient.Color = color.WithAlpha(fill);
     }
 }
@@ -136,7 +139,8 @@ sealed class WorldTargetViews(SceneObject parent, bool areBombs = false)
     {
         if (_Used == _Views.Count)
             _Views.Add(new WorldTargetView(parent, areBombs));
-        _Views[_Used++].Shown(true).Show(impact, heading);
+        _Views[_Used].Shown(true).Show(impact, heading);
+        _Used++;
     }
 
     /// <summary>Hides the marks that were not shown since the last call.</summary>

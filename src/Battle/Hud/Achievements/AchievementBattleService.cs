@@ -64,8 +64,10 @@ public sealed class AchievementBattleService : HudService
 
     Text ViewOf(AchievementType type)
     {
+        if (_AchievementViews.TryGetValue(type, out var view))
+            return view;
         var (icon, color) = GameIcons.Of(type);
-        return _AchievementViews.GetValueOrDefault(type) ?? (_AchievementViews[type] = _Panel.AchievementHost.Counter(icon, color));
+        return _AchievementViews[type] = _Panel.AchievementHost.Counter(icon, color);
     }
 
     /// <summary>Leaves out sunk ships, which get a larger ribbon with the captain's name.</summary>

@@ -27,7 +27,10 @@ public sealed class AlertsService
         return danger.LastDamageTimestamp != 0 && sinceDamage < DamageAlertMilliseconds ? 1 : 0;
     }
 
-    /// <summary>The unit's own dangers leave them out: those set off its flares, which cannot draw off what flies at a place.</summary>
+    /// <summary>
+    /// Counts the heavy missiles that will hit the unit. Its <see cref="ProjectileDangerAlertData.MissileDangers"/> leave them out: those
+    /// set off its flares, which cannot draw off what flies at a place.
+    /// </summary>
     int CountHeavyMissiles(Entity unit)
     {
         int count = 0;

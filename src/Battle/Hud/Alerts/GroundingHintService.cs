@@ -37,10 +37,13 @@ public sealed class GroundingHintService : HudService
     protected override void Update()
     {
         var ship = Controlled;
-        if (!World.Has<ShipControlsData>(ship) || !IsHeld(World.EngineOf(ship), ship))
-            (_SecondsFast, _Advice) = (0, null);
-        else
+        if (World.Has<ShipControlsData>(ship) && IsHeld(World.EngineOf(ship), ship))
             Sound(ship);
+        else
+        {
+            _SecondsFast = 0;
+            _Advice = null;
+        }
 
         _Panel.Grounding.Show(_SecondsFast > SecondsUntilShown ? _Advice : null);
     }
@@ -60,7 +63,8 @@ public sealed class GroundingHintService : HudService
             if (!contact.IsBetween(ship, PhysicsCategoryConfig.Ground))
                 continue;
 
-            (_SecondsAfloat, _Advice) = (0, WayOff(ship, contact.Point));
+            _SecondsAfloat = 0;
+            _Advice = WayOff(ship, contact.Point);
         }
 
         _SecondsFast = _SecondsAfloat > SecondsWithoutTouch ? 0 : _SecondsFast + step;

@@ -85,7 +85,10 @@ public sealed class LandingHintService : HudService
             var waterline = World.Get<WorldMatrix>(World.Get<StraightLandingZoneData>(beach).SpawnPoint);
             float distance = Vector3.Distance(ship, waterline.Position);
             if (distance < shortest && !World.FreePointOf(World.OwnerOf(beach)).IsNull)
-                (nearest, shortest) = (waterline, distance);
+            {
+                nearest = waterline;
+                shortest = distance;
+            }
         }
 
         return nearest;

@@ -10,7 +10,7 @@ public sealed class ControlsList : Widget
     IElement? _Mouse;
     bool? _IsForGamepad;
 
-    /// <summary>All of them, in two columns.</summary>
+    /// <summary>Lists all controls, in two columns.</summary>
     public static void Build(IElement parent)
     {
         var columns = parent.Row(40, across: Align.Start);
@@ -38,7 +38,7 @@ public sealed class ControlsList : Widget
         list.Add(right, "FullScreen", OperatingSystem.IsMacOS() ? "Ctrl+Cmd+F" : "F11");
     }
 
-    /// <summary>The few that the screen's own buttons do not show, in one line.</summary>
+    /// <summary>Lists, in one line, the few controls that the screen's own buttons do not show.</summary>
     public static void BuildShort(IElement parent)
     {
         var line = parent.HudPlate(Contour.Round).At(Anchor.Bottom, 0, 64).Sized(0, 56).AsRow(32, new Insets(28, 0));

@@ -14,7 +14,7 @@ public sealed class JoystickWidget : Widget, IPressHandler, IDragHandler
     /// <summary>Units from the middle at which the stick is fully tilted.</summary>
     public float MaxOffsetRadius { get; init; } = 100;
 
-    /// <summary>The base jumps under the pointer that takes it.</summary>
+    /// <summary>Whether the base jumps under the pointer that takes the stick.</summary>
     public bool MoveContainer { get; init; }
 
     /// <summary>The share of the distance by which a movable base follows a pointer outside its rim, each frame.</summary>

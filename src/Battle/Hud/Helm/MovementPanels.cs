@@ -22,7 +22,7 @@ public sealed class ShipMovementPanelSettings : Widget, ISceneSetting
     public Selectable RightButton { get; }
 }
 
-/// <summary>The same corner while the player flies: a stick that comes to the pointer, with speed and height beside it.</summary>
+/// <summary>The corner at the bottom left while the player flies: a stick that comes to the pointer, speed and height.</summary>
 public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
 {
     public HelicopterMovementPanelSettings(IElement panel)

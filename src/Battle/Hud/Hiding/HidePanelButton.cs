@@ -26,7 +26,7 @@ public sealed class HidePanelButton : ScreenWidget
     public Button Button { get; }
     public CanvasGroup SelfCanvasGroup { get; }
 
-    /// <summary>They let the pointer through while they are hidden, but their keys go on working.</summary>
+    /// <summary>The groups that the button hides. Hidden, they let the pointer through, but their keys go on working.</summary>
     public IReadOnlyList<CanvasGroup> ControllableGroups { get; }
 
     protected override void OnCreated() => Button.Clicked += () => _SignalBus.FireSignal(new HideInterfaceSignal(!_IsHidden));

@@ -46,7 +46,9 @@ public sealed class HealthbarWidget : IElement
         for (int i = 1; i < Compartments; i++)
         {
             var bulkhead = _HealthBar.Plate(Palette.Abyss.WithAlpha(0.4f)).Sized(1.5f, height).RectTransform;
-            bulkhead.AnchorMin = bulkhead.AnchorMax = new Vector2((float)i / Compartments, 0.5f);
+            var place = new Vector2((float)i / Compartments, 0.5f);
+            bulkhead.AnchorMin = place;
+            bulkhead.AnchorMax = place;
         }
     }
 
@@ -89,7 +91,9 @@ public sealed class HealthbarWidget : IElement
             _GhostBar.Fill = confirmed;
         }
 
-        _MainShape.Color = _HealthBar.Filling.Color = ChooseBarColor(_HealthBar.Filling.Fill);
+        var color = ChooseBarColor(_HealthBar.Filling.Fill);
+        _MainShape.Color = color;
+        _HealthBar.Filling.Color = color;
 
         int max = Maths.RoundToInt(health.MaxHealth);
         int current = Math.Clamp(Maths.CeilToInt(health.RawHealth), 0, max);

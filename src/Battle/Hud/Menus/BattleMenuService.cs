@@ -109,7 +109,9 @@ public sealed class BattleMenuService : HudService
     /// <summary>Whoever closes the game during an online battle can come back to it, and to its reward.</summary>
     void AskToQuit()
     {
-        string? noteKey = !HasRewardToLose ? null : _Room.CanReturn ? "Game/Menu/QuitNote" : LeaveNote;
+        string? noteKey = null;
+        if (HasRewardToLose)
+            noteKey = _Room.CanReturn ? "Game/Menu/QuitNote" : LeaveNote;
         Ask("Port/Quit", "Game/Menu/QuitQuestion", noteKey, isUnasked: true, App.Current.Quit);
     }
 

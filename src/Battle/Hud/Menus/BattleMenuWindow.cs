@@ -25,7 +25,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     Button _Skip = null!, _Leave = null!;
     string? _SettingsWindowId;
 
-    /// <summary>It gives way to a unit that needs its captain, but not to the view of a battle that the player can only watch.</summary>
+    /// <summary>The menu gives way to a unit that needs its captain, but not to a battle that the player can only watch.</summary>
     protected override bool CloseWhenSwitchUIPanel => _Player.LocalCanPlay;
 
     protected override void Build()
@@ -48,7 +48,12 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         _Skip.Shown(isLesson);
         bool isTestDrive = _StartParameters.GameModeIndex == GameMode.TestDriveMode;
         _Leave.Shown(!isLesson).Says(isTestDrive ? "Game/Result/ToPort" : "Game/Menu/Leave");
-        _Title.Says(isLesson ? "Game/Menu/Title/Lesson" : isTestDrive ? "Hangar/TestDrive" : "Game/Menu/Title");
+        _Title.Says(_StartParameters.GameModeIndex switch
+        {
+            GameMode.TutorialGameMode => "Game/Menu/Title/Lesson",
+            GameMode.TestDriveMode => "Hangar/TestDrive",
+            _ => "Game/Menu/Title",
+        });
     }
 
     protected override void OnFrame()

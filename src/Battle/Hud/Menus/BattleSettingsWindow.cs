@@ -20,7 +20,7 @@ public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
 
     public SettingsPanelSettings Form { get; private set; } = null!;
 
-    /// <summary>As the menu below it.</summary>
+    /// <summary>The settings give way to a unit that needs its captain, like the menu below them.</summary>
     protected override bool CloseWhenSwitchUIPanel => _Player.LocalCanPlay;
 
     protected override void Build()

@@ -11,7 +11,7 @@ public sealed class SupportPanelSettings : Widget, ISceneSetting
 
     public Button OpenMenuButton { get; }
 
-    /// <summary>Its key is the back key, which works on every screen and so is no shortcut of the button.</summary>
+    /// <summary>The button names the back key but does not listen to it, since that key works on every screen.</summary>
     public static Button BuildMenuButton(IElement panel)
     {
         var button = panel.IconButton("menu").At(Anchor.TopLeft, 40, 24).WithKey("Esc");

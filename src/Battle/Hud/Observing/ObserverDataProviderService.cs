@@ -137,8 +137,13 @@ public sealed class ObserverDataProviderService : HudService
 
     void WatchFirstOf(IEnumerable<uint> units)
     {
-        foreach (uint unit in units.Where(unit => _HealthService.IsAlive(unit) && _PawnSpawnService.IsSpawned(unit)).Take(1))
+        foreach (uint unit in units)
+        {
+            if (!_HealthService.IsAlive(unit) || !_PawnSpawnService.IsSpawned(unit))
+                continue;
             ChangeTarget(unit);
+            return;
+        }
     }
 
     bool IsWatched(StatusShipButton ally) => ally.Player == LastSelectGameId?.GetShortPlayerId();

@@ -39,7 +39,7 @@ public sealed class LevelUpView : RevealedView
         _Swell = UIInterpolatorAnimator.AddSwell(_Badge, 1.6f);
     }
 
-    /// <summary>Without it the bar runs in silence.</summary>
+    /// <summary>Plays the sounds of the bar, which runs in silence without it.</summary>
     public AudioService? Audio { get; set; }
 
     public override float Duration => ExpUpDelay + _Stretches.SkipLast(1).Sum(stretch => stretch.Seconds);

@@ -32,7 +32,7 @@ public sealed class TeamBoard : Widget
         return team;
     }
 
-    /// <summary>One player.</summary>
+    /// <summary>A player's line.</summary>
     public sealed class Line
     {
         readonly CanvasGroup _Group;

@@ -17,25 +17,25 @@ public enum Obstacle
 {
     None,
 
-    /// <summary>It cannot fire because its boat has dived, or the enemy in the sight has, and its shots pass over her.</summary>
+    /// <summary>The weapon's boat has dived, or the enemy in the sight has, and the shots would pass over her.</summary>
     UnderWater,
 
-    /// <summary>It stands on a landing vehicle that has not yet set up at its point.</summary>
+    /// <summary>The landing vehicle that carries the weapon has not yet set up at its point.</summary>
     GoingAshore,
 
-    /// <summary>Its target is nearer than it can hit.</summary>
+    /// <summary>The target is nearer than the weapon can hit.</summary>
     TooClose,
 
-    /// <summary>Its torpedoes would run ashore before they meet anything, or its shells or missiles burst there.</summary>
+    /// <summary>Torpedoes would run ashore before they meet anything, and shells or missiles would burst there.</summary>
     LandAhead,
 
-    /// <summary>The next round of its magazine is not ready yet.</summary>
+    /// <summary>The next round of the magazine is not ready yet.</summary>
     Reloading,
 
-    /// <summary>The units or troops that it launches are out.</summary>
+    /// <summary>The units or troops that the launcher carries are out.</summary>
     Launched,
 
-    /// <summary>There are landing points that it could go to from here, but none is in its sight.</summary>
+    /// <summary>There are landing points within reach, but none is in the sight.</summary>
     NoLandingPoint,
 }
 
@@ -113,13 +113,20 @@ public readonly record struct WeaponFace(
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize / shotsARound,
             Pause: PauseOf(world, group),
             Obstacle: obstacle,
-            OrderKey: world.Has<ActiveLandingZoneData>(group) ? "Game/Hud/Land" : isLauncher ? "Game/Hud/Launch" : "Game/Hud/Fire");
+            OrderKey: OrderKeyOf(world, group));
         if (!world.Has<HelicopterLandingTag>(group))
             return face;
 
         // A helicopter carries one landing. The others wait on the ship, and the helicopter's group counts those.
         int landings = HasTroops(world, pawn) ? 1 : 0;
         return face with { Loaded = landings, Ammunition = landings };
+    }
+
+    static string OrderKeyOf(World world, Entity group)
+    {
+        if (world.Has<ActiveLandingZoneData>(group))
+            return "Game/Hud/Land";
+        return world.Has<VehicleSocketGroup>(group) ? "Game/Hud/Launch" : "Game/Hud/Fire";
     }
 
     /// <summary>The last launch may go out with fewer units than the others, and a round counts until all of its shots are out.</summary>

@@ -9,10 +9,10 @@ namespace Zeph.Hud.Widgets;
 /// <summary>The small parts of the battle screen: white and ink, with colour only for teams, signal and danger.</summary>
 public static class HudKit
 {
-    /// <summary>Also how far a ground reaches beyond its lines.</summary>
+    /// <summary>The radius of a ground's corners, and how far it reaches beyond its lines.</summary>
     public const float GroundCorner = 8;
 
-    /// <summary>Of a player's line in a table once their ship is lost.</summary>
+    /// <summary>The opacity of a player's line in a table once their ship is lost.</summary>
     public const float SunkOpacity = 0.62f;
 
     public static Shadow Lift => new(7, 2, Palette.Abyss.WithAlpha(0.34f));

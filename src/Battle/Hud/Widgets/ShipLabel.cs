@@ -25,7 +25,7 @@ public sealed class ShipLabel : Widget
     Side? _Side;
     float _Openness, _WantedOpenness;
 
-    /// <summary>It stands on the middle of its parent.</summary>
+    /// <summary>Creates a label whose lower edge is on the middle of its parent.</summary>
     public ShipLabel(IElement parent, bool isShip = true)
     {
         _IsShip = isShip;
@@ -49,7 +49,7 @@ public sealed class ShipLabel : Widget
         Resize();
     }
 
-    /// <summary>Its size including the room that keeps it clear of its neighbours.</summary>
+    /// <summary>The size of the label with the room that keeps it clear of its neighbours.</summary>
     public Vector2 Room => RectTransform.SizeDelta + (_IsShip ? _ShipSurroundings : _UnitSurroundings);
 
     /// <summary>Four corners around a locked target; size it to the target.</summary>
@@ -72,9 +72,11 @@ public sealed class ShipLabel : Widget
 
         _Side = side;
         bool isDiamond = side == Side.Enemy;
-        _Class.Color = _Hull.Filling.Color = HudKit.ColorOf(side);
+        var color = HudKit.ColorOf(side);
+        _Class.Color = color;
+        _Hull.Filling.Color = color;
         _Badge.Contour = isDiamond ? 3 : Contour.Round;
-        _Badge.Bordered(HudKit.ColorOf(side), 2).Sized(isDiamond ? 26 : 30).Turned(isDiamond ? 45 : 0);
+        _Badge.Bordered(color, 2).Sized(isDiamond ? 26 : 30).Turned(isDiamond ? 45 : 0);
     }
 
     /// <summary>The captain's name is another player's text, and is never read as markup.</summary>

@@ -28,7 +28,8 @@ public sealed class ZoomPawnOrientationArrow : Component
         _Bone0.LocalScale = _BaseScaleBone0 * new Vector3(shaft, 1, shaft);
         _Bone0.LocalPosition = Vectors.Forward * (way * _ShipLength / 2);
         _Bone2.LocalPosition = head * _BasePositionBone2;
-        _Bone0.LocalEuler = _Bone1.LocalEuler = new Vector3(0, bend, 0);
+        _Bone0.LocalEuler = new Vector3(0, bend, 0);
+        _Bone1.LocalEuler = new Vector3(0, bend, 0);
         _Bone2.LocalEuler = new Vector3(0, bend * head, 0);
     }
 }

@@ -15,7 +15,7 @@ public sealed class LandingPointMarkerData : MarkerData
     public string Name = "";
     public Color Color;
 
-    /// <summary>Vehicles are on their way or already there; their own plate shows the rest.</summary>
+    /// <summary>Whether vehicles are on their way to the point or there. The pin then shrinks, since they have their own plate.</summary>
     public bool IsWrapped;
 }
 
@@ -51,7 +51,7 @@ public abstract class LandingPlaceMarkerProvider<TWidget, TData>(MarkerLayer lay
     protected override bool IsShown() => _Enabled && IsBeforeCamera;
 }
 
-/// <summary>Over each point of the zone that the selected landing can reach now.</summary>
+/// <summary>The marker over each point of the zone that the selected landing can reach now.</summary>
 public sealed class LandingPointMarkerProvider()
     : LandingPlaceMarkerProvider<LandingPointMarkerWidget, LandingPointMarkerData>(MarkerLayers.LandingPoint)
 {
@@ -71,7 +71,7 @@ public sealed class LandingPointMarkerProvider()
     }
 }
 
-/// <summary>Over a zone near a unit that has troops to land, until the markers of its points take over.</summary>
+/// <summary>The marker over a zone near a unit that has troops to land, until the markers of its points take over.</summary>
 public sealed class LandingZoneMarkerProvider()
     : LandingPlaceMarkerProvider<LandingZoneMarkerWidget, LandingZoneMarkerData>(MarkerLayers.LandingZone)
 {

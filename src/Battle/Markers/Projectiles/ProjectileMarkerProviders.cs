@@ -14,10 +14,10 @@ public class ProjectileStatusMarkerData : MarkerData
     public string Icon = "";
     public Side Side;
 
-    /// <summary>It cannot touch the followed unit, and is drawn faintly.</summary>
+    /// <summary>Whether the projectile cannot touch the followed unit: its marker is faint.</summary>
     public bool IsHarmless;
 
-    /// <summary>It is about to hit the controlled unit, and is marked even while it is out of view.</summary>
+    /// <summary>Whether the projectile is about to hit the controlled unit. It is then marked even while it is out of view.</summary>
     public bool IsThreat;
 }
 
@@ -38,7 +38,7 @@ public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
     /// <summary>See <see cref="ProjectileStatusMarkerData.IsThreat"/>.</summary>
     protected virtual bool IsThreat => false;
 
-    /// <summary>It is an enemy's, and guided at the controlled unit or another of its squadron.</summary>
+    /// <summary>Whether an enemy has guided the projectile at the controlled unit or another of its squadron.</summary>
     protected bool FliesAtPlayer => Side == Side.Enemy && World.TryGet(Controlled, out GameEntityId unit)
         && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance)
         && World.TryGet(guidance.Target, out GameEntityId target) && target.Id.GetSquadronId() == unit.Id.GetSquadronId();

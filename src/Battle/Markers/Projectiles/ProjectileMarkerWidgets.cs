@@ -161,7 +161,8 @@ public sealed class NavalMineStatusMarkerWidget() : BaseProjectileMarkerWidget<N
     {
         base.HandleData(data);
         float rise = TransformPosition(data.WorldPosition.WithY(0)).Y - Transform.LocalPosition.Y;
-        _Line.Color = _Surface.Color = Symbol.Color;
+        _Line.Color = Symbol.Color;
+        _Surface.Color = Symbol.Color;
         _Line.RectTransform.SizeDelta = new Vector2(LineWidth, Maths.AtLeast(rise, 0));
         _Surface.RectTransform.AnchoredPosition = new Vector2(0, rise);
         _Timer.Object.Active = data.Activated;

@@ -50,7 +50,7 @@ public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarker
     protected override (Vector3 Position, Vector3 Forward) Pose => StaysUpright ? (Transform.Position, Upright) : base.Pose;
     protected override MinimapLook Look => new(Icon ?? (Side == Side.Enemy ? "mark_enemy" : "mark_ally"), Size, HudKit.ColorOf(Side));
 
-    /// <summary>It flies beside a leader whom the player sees too, so that one icon can stand for both.</summary>
+    /// <summary>Whether the unit flies beside a leader whom the player sees too, so that one icon can stand for both.</summary>
     bool IsInFormation =>
         World.TryGet(Entity, out PawnMarkerViewData status) && status.LeaderEntity != Entity && World.IsLiving(status.LeaderEntity)
         && _VisionService.IsEntityVisible(status.LeaderEntity)
@@ -78,10 +78,10 @@ public sealed class MinimapGhostMarkerProvider() : MinimapMarkerProvider(MarkerL
 /// <summary>A missile or torpedo that the player sees within the radar's reach.</summary>
 public sealed class MinimapProjectileMarkerProvider() : MinimapMarkerProvider(MarkerLayers.MinimapProjectileStatus)
 {
-    /// <summary>The player's own are left out.</summary>
+    /// <summary>The player's own anti-air missiles are left out.</summary>
     public bool IsAntiAir { get; init; }
 
-    /// <summary>It is shown from beyond the radar's reach too.</summary>
+    /// <summary>A heavy missile is also shown while it is beyond the radar's reach.</summary>
     public bool IsNuke { get; init; }
 
     protected override MinimapLook Look => new("triangle", Size, HudKit.ColorOf(Side));

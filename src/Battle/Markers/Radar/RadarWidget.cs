@@ -95,38 +95,44 @@ public sealed class RadarWidget : Widget, ISceneSetting
     static void Paint(SKCanvas canvas, Vector2 size, MapLayout map, List<Vector2[]> coasts)
     {
         canvas.Translate(size.X / 2, size.Y / 2);
-        using var grid = new SKPaint { Color = Skia(Palette.Line.WithAlpha(0.12f)) };
+        using var grid = new SKPaint { Color = Skia(Palette.Line.WithAlpha(0.12f)), IsStroke = true, StrokeWidth = 1 };
         for (float line = 0; line < size.X / 2; line += GridSpacing * UnitsAMetre)
-            canvas.DrawRect(new SKRect(-line, -size.Y, line, size.Y), Stroke(grid, 1));
+            canvas.DrawRect(new SKRect(-line, -size.Y, line, size.Y), grid);
         for (float line = 0; line < size.Y / 2; line += GridSpacing * UnitsAMetre)
             canvas.DrawRect(new SKRect(-size.X, -line, size.X, line), grid);
 
         // Islands that overlap are one piece of land, so all shores are drawn first, and the land covers their inner half.
         using var rounding = SKPathEffect.CreateCorner(8);
         using var land = new SKPaint { Color = Skia(Palette.Land), IsAntialias = true, PathEffect = rounding };
-        using var shore = new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding };
+        using var shore = new SKPaint
+        {
+            Color = Skia(Palette.Shore),
+            IsAntialias = true,
+            PathEffect = rounding,
+            IsStroke = true,
+            StrokeWidth = 2 * ShoreWidth,
+        };
         using var outlines = new SKPathBuilder();
         foreach (var coast in coasts.Concat(Coastlines.OfWalls(map)))
             outlines.AddPoly([.. coast.Select(point => new SKPoint(point.X * UnitsAMetre, -point.Y * UnitsAMetre))], true);
         foreach (var iceberg in map.Floats.Where(thing => thing.Form == FloatForm.Iceberg))
             outlines.AddCircle(iceberg.Place.X * UnitsAMetre, -iceberg.Place.Y * UnitsAMetre, iceberg.Radius * UnitsAMetre);
         using var path = outlines.Detach();
-        canvas.DrawPath(path, Stroke(shore, 2 * ShoreWidth));
+        canvas.DrawPath(path, shore);
         canvas.DrawPath(path, land);
 
         float half = map.Size / 2 * UnitsAMetre;
         var sea = new SKRect(-half, -half, half, half);
-        using var border = new SKPaint { Color = Skia(Palette.Warn.WithAlpha(0.6f)), IsAntialias = true };
-        canvas.DrawRect(sea, Stroke(border, 1.5f));
+        using var border = new SKPaint
+        {
+            Color = Skia(Palette.Warn.WithAlpha(0.6f)),
+            IsAntialias = true,
+            IsStroke = true,
+            StrokeWidth = 1.5f,
+        };
+        canvas.DrawRect(sea, border);
         canvas.ClipRect(sea, SKClipOperation.Difference);
         canvas.DrawColor(Skia(Palette.Abyss.WithAlpha(0.5f)), SKBlendMode.SrcOver);
-    }
-
-    static SKPaint Stroke(SKPaint paint, float width)
-    {
-        paint.IsStroke = true;
-        paint.StrokeWidth = width;
-        return paint;
     }
 
     static SKColor Skia(Color color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);

@@ -103,7 +103,11 @@ public readonly record struct CaptionRoom(Rect View, List<Rect> Panels, float Ma
 
     float CostOfWayTo(Rect place) => Now is { } now ? CostOfMoving * Vector2.Distance(place.Min, now) : 0;
 
-    bool IsInView(Rect place) => View.Grown(1) is var room && room.Contains(place.Min) && room.Contains(place.Max);
+    bool IsInView(Rect place)
+    {
+        var room = View.Grown(1);
+        return room.Contains(place.Min) && room.Contains(place.Max);
+    }
 
     /// <summary>Written for speed: all captions ask in every frame, and most of the time there is none.</summary>
     static bool TryFind(Rect place, List<Rect> others, float margin, out Rect found)

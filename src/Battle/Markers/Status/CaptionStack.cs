@@ -10,13 +10,13 @@ public interface ICaption : IElement
     /// <summary>The part that moves aside.</summary>
     RectTransform Body { get; }
 
-    /// <summary>Its preferred place, relative to the marker's middle and including the gap to its neighbours.</summary>
+    /// <summary>The caption's preferred place, relative to the marker's middle and including the gap to its neighbours.</summary>
     Rect Place { get; }
 
-    /// <summary>The size of what it belongs to, centred on the marker. The caption can stand at any edge of that.</summary>
+    /// <summary>The size of what the caption belongs to, centred on the marker. The caption can stand at any edge of that.</summary>
     Vector2 Frame => default;
 
-    /// <summary>How far it has moved aside; zero at first.</summary>
+    /// <summary>How far the caption has moved aside; zero at first.</summary>
     Vector2 Aside { get; set; }
 
     /// <summary>Decides which caption keeps its place: by kind, then the nearer one, then in the order of a squadron's members.</summary>

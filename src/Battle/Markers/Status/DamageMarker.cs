@@ -51,7 +51,8 @@ public sealed class DamageMarkerProvider() : UnitMarkerProvider<DamageMarkerWidg
         if (FollowsUnit)
             base.RefreshData(data);
         data.DamageAmount = _LastDamage;
-        (data.GameId, data.IsShip) = (GameId, IsShip);
+        data.GameId = GameId;
+        data.IsShip = IsShip;
         _LastDamage = 0;
     }
 

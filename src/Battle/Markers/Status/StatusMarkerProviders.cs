@@ -22,7 +22,7 @@ public class PawnStatusMarkerData : UnitMarkerData
     /// <summary>From the player's unit, in metres. All of a squadron are as far off as their leader.</summary>
     public float Distance;
 
-    /// <summary>The local player aims at it.</summary>
+    /// <summary>Whether the local player aims at the unit.</summary>
     public bool Detailed;
 }
 
@@ -32,7 +32,7 @@ public sealed class ShipStatusMarkerData : PawnStatusMarkerData
     public string NickName = "", ShipName = "";
     public bool MarkedTarget;
 
-    /// <summary>The player commands or watches her, and is no distance away.</summary>
+    /// <summary>Whether the player commands or watches the ship. No distance is shown then.</summary>
     public bool IsFollowed;
 }
 
@@ -69,11 +69,11 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
     bool IsFollowed(in PawnMarkerViewData status) => World.Has<CameraTargetTag>(Entity) || World.Has<CameraTargetTag>(status.LeaderEntity);
 }
 
-/// <summary>Over aircraft, landing units and escorts.</summary>
+/// <summary>The plate over an aircraft, a landing unit or an escort.</summary>
 public sealed class PawnStatusMarkerProvider()
     : StatusMarkerProvider<PawnStatusMarkerWidget, PawnStatusMarkerData>(MarkerLayers.PawnStatus);
 
-/// <summary>Over ships.</summary>
+/// <summary>The plate over a ship.</summary>
 public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatusMarkerWidget, ShipStatusMarkerData>(MarkerLayers.ShipStatus)
 {
     const string DefaultName = "Default Name ";

@@ -69,14 +69,18 @@ public sealed partial class LoadoutExpansion
         for (int i = 0; i < unit.SquadronCount; i++)
         {
             var squadron = AddSquadron(unit, owner, launcherId);
-            Satellites.AddRange(squadron.SquadronParticipants.Select(escort => new BaseSatelliteInfo
+            foreach (uint escort in squadron.SquadronParticipants)
             {
-                PawnGameId = escort,
-                SquadronGameId = squadron.GameId,
-                OwnerGameId = owner.GameId,
-                SatelliteIndex = owner.SatelliteCount++,
-                Buffs = gifts,
-            }));
+                Satellites.Add(new BaseSatelliteInfo
+                {
+                    PawnGameId = escort,
+                    SquadronGameId = squadron.GameId,
+                    OwnerGameId = owner.GameId,
+                    SatelliteIndex = owner.SatelliteCount,
+                    Buffs = gifts,
+                });
+                owner.SatelliteCount++;
+            }
         }
         return launcherId;
     }

@@ -45,7 +45,8 @@ public sealed partial class LoadoutExpansion
     uint AddShip(EquippedShip ship, int index)
     {
         var stats = GetStatController(ship.ShipItemId, ship.MergeTier, ship.Buffs);
-        var owner = new Carrier(MakeId(++_LastGroup, index + 1), ship.Buffs, stats);
+        _LastGroup++;
+        var owner = new Carrier(MakeId(_LastGroup, index + 1), ship.Buffs, stats);
         var equipment = ship.Equipment.EquipmentItems;
         Ships.Add(new BaseShipInfo
         {
@@ -128,10 +129,11 @@ public sealed partial class LoadoutExpansion
             OwnerGameId = owner.GameId,
             AbilityItemId = item.ItemId,
             Buffs = Describe(buffs),
-            Index = owner.AbilityCount++,
+            Index = owner.AbilityCount,
             AmmunitionCount = (int)stats.GetStatValue<float>(AbilityStatId.UseCount),
             AbilityType = (byte)stats.GetStatValue<AbilityType>(AbilityStatId.AbilityType),
         });
+        owner.AbilityCount++;
         return gameId;
     }
 
@@ -139,7 +141,11 @@ public sealed partial class LoadoutExpansion
         Health.Add(new BaseHealthInfo { GameId = pawn.GameId, MaxHealth = pawn.Stats.GetStatValue<float>(PawnStatId.Health) });
 
     /// <summary>Weapons and abilities are counted together.</summary>
-    uint NextGunOf(Carrier pawn) => MakeId(pawn.GameId.GetGroupNumber(), pawn.GameId.GetNumberInGroup(), ++pawn.GunCount);
+    uint NextGunOf(Carrier pawn)
+    {
+        pawn.GunCount++;
+        return MakeId(pawn.GameId.GetGroupNumber(), pawn.GameId.GetNumberInGroup(), pawn.GunCount);
+    }
 
     uint MakeId(int group, int numberInGroup = 0, int gun = 0) => group <= MaxGroups && numberInGroup <= MaxInGroup && gun <= MaxGuns
         ? GameEntityIdExtension.GenerateGameEntityId(_Player, (byte)group, (byte)numberInGroup, (byte)gun, numberOfMuzzle: 0)

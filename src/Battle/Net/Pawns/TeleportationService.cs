@@ -56,7 +56,8 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
             // Otherwise the free part of the screen would turn the camera with the same drag.
             App.Interface.Pointers.ReleaseAll();
             _AimActive = true;
-            _ClickPosition = _UpPosition = place;
+            _ClickPosition = place;
+            _UpPosition = place;
         }
         else if (_AimActive)
         {

@@ -3,7 +3,7 @@ using Zeph.Presentation.Visibility;
 
 namespace Zeph.Presentation.Aircraft;
 
-/// <summary>Also hides an airplane that still waits below deck, and a drone that has burst on a ship.</summary>
+/// <summary>Hides an airplane that is unseen or still waits below deck, and a drone that has burst on a ship.</summary>
 public sealed class AirplaneVisibilityView : VisibilityView
 {
     protected override bool CheckVisible(World world, Entity entity)

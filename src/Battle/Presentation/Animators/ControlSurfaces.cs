@@ -25,7 +25,7 @@ public sealed class ControlSurfaces : Component
         Open(ModelView.Hatches, HatchDegrees, SecondsToOpenHatches, showsTubes, ref _HatchesOpen);
     }
 
-    /// <summary>Also while it stays open, since the model may appear meanwhile.</summary>
+    /// <summary>Swings a part open or shut. An open one is set in every frame, since the model may appear meanwhile.</summary>
     void Open(string part, float degrees, float seconds, bool isWanted, ref float share)
     {
         if (!isWanted && share == 0)

@@ -2,7 +2,7 @@ using Zeph.Presentation.Ships;
 
 namespace Zeph.Presentation.Animators;
 
-/// <summary>Also tilts a submarine's planes as it sinks and rises.</summary>
+/// <summary>Turns a submarine's rudders with the helm, and tilts its diving planes as it sinks and rises.</summary>
 public sealed class SubmarineAnimationView : ShipAnimationView
 {
     public const string DiveMode = nameof(DiveMode), VerticalRudderAngle = nameof(VerticalRudderAngle);

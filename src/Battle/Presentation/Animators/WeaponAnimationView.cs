@@ -58,8 +58,10 @@ public sealed class WeaponAnimationView : AnimationView
     {
         foreach (var group in world.Buffer<SocketGroupElementData>(pawn))
         {
-            if (world.TryGet(group.Entity, out SocketGroupId groupId) && groupId.Id == id)
-                (_CurrentWeaponGroup, _LastWeaponGroup) = (group.Entity, id);
+            if (!world.TryGet(group.Entity, out SocketGroupId groupId) || groupId.Id != id)
+                continue;
+            _CurrentWeaponGroup = group.Entity;
+            _LastWeaponGroup = id;
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Zeph.Presentation.Landing;
 
 static class LandedExtensions
 {
-    /// <summary>Whether it has arrived, though it may still be deploying.</summary>
+    /// <summary>Whether a vehicle has arrived, though it may still be deploying.</summary>
     public static bool HasLanded(this World world, Entity vehicle) => world.Has<LandingBegin>(vehicle) || world.Has<LandingReady>(vehicle);
 }
 

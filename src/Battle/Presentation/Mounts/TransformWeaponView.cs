@@ -50,7 +50,8 @@ public sealed class TransformWeaponView : TransformView
     {
         _SignalBus.UnSubscribeFromAll(this);
         _VantorEventProvider?.OnLateUpdate -= UpdateForBoneTransform;
-        (_BoneTransform, _Ship) = (null, null);
+        _BoneTransform = null;
+        _Ship = null;
     }
 
     bool TryGetBone([NotNullWhen(true)] out Transform? bone)

@@ -15,7 +15,8 @@ public sealed class WeaponView : ViewPart
 
     public void RegisterWeaponRoots(Transform? rotationRoot, Transform? elevationRoot)
     {
-        (RotationRoot, ElevationRoot) = (rotationRoot, elevationRoot);
+        RotationRoot = rotationRoot;
+        ElevationRoot = elevationRoot;
         if (!Owner.IsNull)
             UpdateStatus();
     }

@@ -11,7 +11,7 @@ sealed class HullWounds(ShipLayout layout)
     /// <summary>The share of a hull's length within which two hits make one wound.</summary>
     const float TogetherWithin = 0.07f;
 
-    /// <summary>The same once there are as many wounds as can be shown.</summary>
+    /// <summary>The share of a hull's length within which two hits make one wound once no more wounds can be shown.</summary>
     const float CrowdedWithin = 0.2f;
 
     /// <summary>Nobody sees both sides of a hull at once, so wounds on different sides count as this many times further apart.</summary>
@@ -61,7 +61,10 @@ sealed class HullWounds(ShipLayout layout)
 
     public void Clear()
     {
-        (Count, Lost, _Worst, Lean) = (0, 0, 0, Vector2.Zero);
+        Count = 0;
+        Lost = 0;
+        _Worst = 0;
+        Lean = Vector2.Zero;
         Array.Clear(_Wounds);
         Array.Clear(_Burnt);
         Revision++;
@@ -80,8 +83,8 @@ sealed class HullWounds(ShipLayout layout)
         int nearest = NearestTo(place);
         if (nearest < 0 || Away(nearest, place) > (isCrowded ? CrowdedWithin : TogetherWithin) * shape.Length)
         {
-            ref var free = ref _Wounds[isCrowded ? Lightest() : Count++];
-            free = new Wound { Place = place, Harm = free.Harm + harm };
+            int index = isCrowded ? Lightest() : Count++;
+            _Wounds[index] = new Wound { Place = place, Harm = _Wounds[index].Harm + harm };
             return;
         }
 
@@ -132,10 +135,7 @@ sealed class HullWounds(ShipLayout layout)
         int chosen = 0;
         for (int i = 0; i < Count; i++)
         {
-            int worse = 0;
-            for (int other = 0; other < Count; other++)
-                worse += _Wounds[other].Harm > _Wounds[i].Harm || (_Wounds[other].Harm == _Wounds[i].Harm && other < i) ? 1 : 0;
-            if (worse == Math.Min(rank, Count - 1))
+            if (RankOf(i) == Math.Min(rank, Count - 1))
                 chosen = i;
         }
 
@@ -156,6 +156,20 @@ sealed class HullWounds(ShipLayout layout)
         }
 
         return soot;
+    }
+
+    /// <summary>The number of worse wounds. Of two that are equally bad, the one with the lower index counts as worse.</summary>
+    int RankOf(int wound)
+    {
+        int worse = 0;
+        float harm = _Wounds[wound].Harm;
+        for (int other = 0; other < Count; other++)
+        {
+            if (_Wounds[other].Harm > harm || (_Wounds[other].Harm == harm && other < wound))
+                worse++;
+        }
+
+        return worse;
     }
 
     int NearestTo(Vector3 place)

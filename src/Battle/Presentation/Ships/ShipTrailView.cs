@@ -99,6 +99,7 @@ public sealed class ShipTrailView : ViewPart
     {
         _WaterTrailEffect?.Release();
         _Spray?.Release();
-        (_WaterTrailEffect, _Spray) = (null, null);
+        _WaterTrailEffect = null;
+        _Spray = null;
     }
 }

@@ -131,10 +131,13 @@ public sealed class WoundsView : ViewPart
     void Tend(int rank, bool isSeen)
     {
         ref var hearth = ref _Burning[rank];
-        var (smokes, burns) = _Hearths[rank];
-        string? wanted = !isSeen || _Wounds.Lost < smokes ? null : _Wounds.Lost < burns ? Cues.Smoulder : Cues.Blaze;
+        string? wanted = isSeen ? EffectFor(rank) : null;
         if (wanted is not null && hearth.Shown is null)
-            (hearth.Place ??= Model.Object.AddPoint("Wound", default)).LocalPosition = _Wounds.HearthOf(rank);
+        {
+            hearth.Place ??= Model.Object.AddPoint("Wound", default);
+            hearth.Place.LocalPosition = _Wounds.HearthOf(rank);
+        }
+
         if (wanted is not null && hearth.Place!.Position.Y < -Awash)
             wanted = null;
         if (wanted == hearth.Shown)
@@ -150,10 +153,19 @@ public sealed class WoundsView : ViewPart
         hearth.Effect.Play();
     }
 
+    string? EffectFor(int rank)
+    {
+        var (smokes, burns) = _Hearths[rank];
+        if (_Wounds.Lost < smokes)
+            return null;
+        return _Wounds.Lost < burns ? Cues.Smoulder : Cues.Blaze;
+    }
+
     static void Quench(ref Hearth hearth)
     {
         hearth.Effect?.Release();
-        (hearth.Effect, hearth.Shown) = (null, null);
+        hearth.Effect = null;
+        hearth.Shown = null;
     }
 
     struct Hearth

@@ -52,7 +52,11 @@ public sealed class WreckView : ViewPart
         _Seconds += App.Clock.DeltaTime;
         float blaze = 0;
         foreach (var hearth in _Burning)
-            blaze += Tend(hearth);
+        {
+            Tend(hearth);
+            blaze += hearth.Strength;
+        }
+
         _FireSound?.Volume = _FireSound.Info.Volume * MathF.Sqrt(blaze / _Burning.Length);
         if (blaze == 0)
             StopSound();
@@ -73,20 +77,18 @@ public sealed class WreckView : ViewPart
 
     void Begin(Vector3 hit)
     {
-        (_Seconds, _NextFoam) = (0, 0);
+        _Seconds = 0;
+        _NextFoam = 0;
         _Burning = [.. _Hearths.OrderBy(place => Vector3.Distance(place.Position, hit))
             .Zip(_Fires, (place, fire) => new Hearth(place, fire.LightsAt, _Scale * fire.Size))];
     }
 
-    /// <returns>How strongly it burns, from 0 to 1.</returns>
-    float Tend(Hearth hearth)
+    void Tend(Hearth hearth)
     {
+        if (hearth.Stage == Stage.Drowned && _Seconds >= hearth.AirlessAt)
+            Silence(hearth);
         if (hearth.Stage >= Stage.Drowned)
-        {
-            if (hearth.Stage == Stage.Drowned && _Seconds >= hearth.AirlessAt)
-                Silence(hearth);
-            return 0;
-        }
+            return;
 
         float height = HeightAboveSea(hearth.Place.Position);
         if (height < 0)
@@ -94,16 +96,16 @@ public sealed class WreckView : ViewPart
         else if (hearth.Stage == Stage.Waiting && _Seconds >= hearth.LightsAt)
             Light(hearth);
         if (hearth.Stage != Stage.Burning)
-            return 0;
+            return;
 
-        float strength = Maths.Lerp(0.35f, 1, height / DampedWithin);
-        hearth.Effect!.SetStrength(strength);
-        return strength;
+        hearth.Strength = Maths.Lerp(0.35f, 1, height / DampedWithin);
+        hearth.Effect!.SetStrength(hearth.Strength);
     }
 
     void Light(Hearth hearth)
     {
-        (hearth.Stage, hearth.Effect) = (Stage.Burning, Upright(Cues.Fire, hearth));
+        hearth.Effect = Upright(Cues.Fire, hearth);
+        hearth.Stage = Stage.Burning;
         if (hearth != _Burning[0])
         {
             _VisualEffectService.PlayAt(Cues.Blast, hearth.Place.Position, scale: 0.7f * hearth.Size);
@@ -123,6 +125,7 @@ public sealed class WreckView : ViewPart
         }
 
         hearth.Stage = Stage.Drowned;
+        hearth.Strength = 0;
         hearth.Effect = Upright(Cues.Bubbles, hearth);
         hearth.AirlessAt = _Seconds + SecondsOfAir;
     }
@@ -130,7 +133,8 @@ public sealed class WreckView : ViewPart
     static void Silence(Hearth hearth)
     {
         hearth.Effect!.Release();
-        (hearth.Stage, hearth.Effect) = (Stage.Silent, null);
+        hearth.Stage = Stage.Silent;
+        hearth.Effect = null;
     }
 
     /// <summary>Flames and bubbles rise straight, however the deck lists.</summary>
@@ -165,6 +169,9 @@ public sealed class WreckView : ViewPart
         public float LightsAt => lightsAt;
         public float Size => size;
         public float AirlessAt { get; set; }
+
+        /// <summary>How strongly the place burns, from 0 to 1.</summary>
+        public float Strength { get; set; }
         public Stage Stage { get; set; }
         public AttachedParticleEffect? Effect { get; set; }
     }

@@ -14,7 +14,7 @@ public sealed record ProjectileCues
     /// <summary>The trails of a rocket that starts from a dived submarine, until it is out of the water.</summary>
     public IReadOnlyList<string> UnderwaterTrails { get; init; } = [];
 
-    /// <summary>Where it passes through the surface and goes on.</summary>
+    /// <summary>The effects where a projectile passes through the surface and goes on.</summary>
     public IReadOnlyList<string> SurfaceVfx { get; init; } = [];
 
     /// <summary>The track on the water above a torpedo.</summary>
@@ -23,7 +23,7 @@ public sealed record ProjectileCues
     public string? ShotDownVfx { get; init; }
     public string? FlightSfx { get; init; }
 
-    /// <summary>For an enemy's shot that passes close to the camera.</summary>
+    /// <summary>The sound of an enemy's shot that passes close to the camera.</summary>
     public string? PassSfx { get; init; }
 }
 

@@ -50,10 +50,11 @@ public sealed class ProjectileSoundView : ViewPart
     public override void CleanUpView(World world, Entity entity)
     {
         _Flight?.Stop(FadeSeconds);
+        _Flight = null;
 
         // The view moves on to another shell, and the rush ends where this one did.
         _Pass?.Following = null;
-        (_Flight, _Pass) = (null, null);
+        _Pass = null;
         base.CleanUpView(world, entity);
     }
 }

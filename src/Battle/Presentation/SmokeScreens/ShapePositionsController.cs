@@ -20,9 +20,17 @@ public sealed class ShapePositionsController(float damping)
         var point = Find(entity);
         bool isPlaced = point is not null && !forceUpdate;
         if (point is null)
-            _Points.Add(point = new ShapePosition(entity, forceUpdate) { CurrentRadius = radius });
+        {
+            point = new ShapePosition(entity, forceUpdate) { CurrentRadius = radius };
+            _Points.Add(point);
+        }
+
         if (!isPlaced)
-            point.CurrentPosition = point.TargetPosition = targetPosition;
+        {
+            point.CurrentPosition = targetPosition;
+            point.TargetPosition = targetPosition;
+        }
+
         point.Updated = true;
     }
 

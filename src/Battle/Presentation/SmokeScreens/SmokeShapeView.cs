@@ -5,7 +5,7 @@ namespace Zeph.Presentation.SmokeScreens;
 /// <summary>The body of a smoke screen: one box, in which a shader fills a soft dome around each point.</summary>
 public sealed class SmokeShapeView : Component
 {
-    /// <summary>As in SmokeScreen.glsl.</summary>
+    /// <summary>The size of the array of points in SmokeScreen.glsl.</summary>
     public const int SupportedMaxCount = 16;
 
     /// <summary>Metres: of room around the domes, and by which the box is lifted.</summary>

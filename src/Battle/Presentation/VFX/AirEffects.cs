@@ -17,7 +17,8 @@ public abstract class FadingEffect : Component
         if (value != 0)
         {
             Stop(_Hiding);
-            (_Hiding, _WasShown) = (null, true);
+            _Hiding = null;
+            _WasShown = true;
             Object.Active = true;
         }
 

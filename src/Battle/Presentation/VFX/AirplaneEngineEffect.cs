@@ -10,7 +10,7 @@ public sealed class AirplaneEngineEffect : Component
 
     public required ParticleSystem _Particle;
 
-    /// <summary>Its scale along each axis when idle and at full thrust.</summary>
+    /// <summary>The flame's scale along each axis when idle and at full thrust.</summary>
     public Vector2 _XSize = Vector2.One, _YSize = Vector2.One, _ZSize = Vector2.One;
 
     /// <summary>From 0 (idle) to 1.</summary>

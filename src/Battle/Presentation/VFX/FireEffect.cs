@@ -61,6 +61,7 @@ public sealed class FireEffect : VisualEffect
     protected override void AfterPlay()
     {
         _ActiveLod?.Active = false;
-        (_Timer, _CoreParticleSystem.Shape.Position) = (0, Vector3.Zero);
+        _Timer = 0;
+        _CoreParticleSystem.Shape.Position = Vector3.Zero;
     }
 }

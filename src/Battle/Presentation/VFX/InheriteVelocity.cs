@@ -32,5 +32,10 @@ public sealed class InheriteVelocity : Component
         Transform.Position += Velocity * App.Clock.DeltaTime;
     }
 
-    protected override void OnDisabled() => (_Timer, StartVelocity, Transform.LocalPosition) = (0, Vector3.Zero, _StartPosition);
+    protected override void OnDisabled()
+    {
+        _Timer = 0;
+        StartVelocity = Vector3.Zero;
+        Transform.LocalPosition = _StartPosition;
+    }
 }

@@ -31,8 +31,11 @@ public sealed class MortarRocketStartAnimationEffect : VisualEffect
 
     protected override IEnumerator PlayFiber()
     {
-        for (; LifeTime > 0; LifeTime -= App.Clock.DeltaTime)
+        while (LifeTime > 0)
+        {
             yield return Wait.NextFrame;
+            LifeTime -= App.Clock.DeltaTime;
+        }
     }
 
     protected override void AfterPlay()

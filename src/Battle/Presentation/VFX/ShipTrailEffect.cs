@@ -48,8 +48,11 @@ public sealed class ShipTrailEffect : AttachedParticleEffect
         EnableShipTrailNoseSplash(throttleValue >= SplashFrom);
     }
 
-    public void EnableShipTrailNoseSplash(bool enable) =>
-        _ShipTrailNoseSplashR.EmissionEnabled = _ShipTrailNoseSplashl.EmissionEnabled = enable;
+    public void EnableShipTrailNoseSplash(bool enable)
+    {
+        _ShipTrailNoseSplashR.EmissionEnabled = enable;
+        _ShipTrailNoseSplashl.EmissionEnabled = enable;
+    }
 
     public void SetSpeed(float speed, float max)
     {

@@ -24,7 +24,8 @@ public sealed class UnderwaterExplosionEffect : AttachedParticleEffect
         _ExplosionEffectRoot.Rotation = Quaternion.Identity;
         foreach (var system in ControlParticles)
         {
-            (system.Transform.Position, system.Transform.LocalScale) = (blast.WithY(0), scale);
+            system.Transform.Position = blast.WithY(0);
+            system.Transform.LocalScale = scale;
             system.StartSpeed *= scale.Y;
             system.StartDelay = float.Lerp(_MinDepthScale.StartDelay, _MaxDepthScale.StartDelay, deep);
         }

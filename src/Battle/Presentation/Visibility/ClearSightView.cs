@@ -45,8 +45,8 @@ public sealed class ClearSightView : ViewPart
 
     void Release()
     {
-        if (_Cleared is not null)
-            (_Cleared.ClearSight, _Cleared.EffectsBeyond) = (0, 0);
+        _Cleared?.ClearSight = 0;
+        _Cleared?.EffectsBeyond = 0;
         _Cleared = null;
     }
 }

@@ -74,8 +74,13 @@ public sealed class LandingStep : LessonStep
         while (!hasStarted)
         {
             Prompt(StepId, Weapons.FireButton);
-            for (float astray = 0; !hasStarted && astray < GlanceSeconds; astray = Aims() ? 0 : astray + Clock.Current.DeltaTime)
+            float astray = 0;
+            while (!hasStarted && astray < GlanceSeconds)
+            {
                 yield return Wait.NextFrame;
+                astray = Aims() ? 0 : astray + Clock.Current.DeltaTime;
+            }
+
             if (hasStarted)
                 break;
             Prompt(nameof(MoveToLandingPointStep), _Helm.Joystick.JoystickContainer);

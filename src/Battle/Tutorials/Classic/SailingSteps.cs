@@ -32,7 +32,8 @@ public sealed class TurnStep : LessonStep
         HoldCameraAhead();
         yield return Wait.Seconds(StartDelay);
         Prompt(StepId, Helm.RightButton);
-        for (float held = 0; held < TimeTarget && Vectors.Angle(startDirection, Bow) < AngleTarget;)
+        float held = 0;
+        while (held < TimeTarget && Vectors.Angle(startDirection, Bow) < AngleTarget)
         {
             yield return Wait.NextFrame;
             held = World.Get<Rudder>(rudder).InputRudder == 0 ? 0 : held + Clock.Current.DeltaTime;
