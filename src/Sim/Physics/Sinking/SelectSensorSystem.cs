@@ -35,8 +35,9 @@ public sealed class SelectSensorSystem : EntitySystem
     {
         ref var data = ref World.Get<SinkShipData>(sinking);
         var config = World.Get<SinkConfigData>(sinking);
-        int size = data.SensorGroupSize, group;
+        int size = data.SensorGroupSize;
         var flooding = new SinkSensorData { Speed = config.SensorSinkSpeed * MathF.Max(data.StartSensorsCount / UsualSensorCount, 1) };
+        int group;
         if (sound.Count == data.StartSensorsCount)
         {
             group = Maths.Clamp(Maths.CeilToInt(NearestTo(data.DestructionPosition, sound) / (float)size), 0, sound.Count / size - 1);
@@ -61,12 +62,16 @@ public sealed class SelectSensorSystem : EntitySystem
 
     int NearestTo(Vector3 hit, Buffer<BuoyancySensorElement> sensors)
     {
-        var (nearest, shortest) = (0, float.MaxValue);
+        int nearest = 0;
+        float shortest = float.MaxValue;
         for (int i = 0; i < sensors.Count; i++)
         {
             float distance = Vector3.DistanceSquared(World.PositionOf(sensors[i].Entity), hit);
             if (distance < shortest)
-                (nearest, shortest) = (i, distance);
+            {
+                nearest = i;
+                shortest = distance;
+            }
         }
 
         return nearest;
