@@ -38,8 +38,13 @@ public sealed class VoiceDetectionSystem : EntitySystem
         }
     }
 
-    bool NoteIfSpotted(Entity entity, in LocalPlayerData player) =>
-        World.TeamOf(entity) != player.Team && IsDetectedBy(player, World.Buffer<Detected>(entity)) && _Spotted.Add(entity);
+    bool NoteIfSpotted(Entity entity, in LocalPlayerData player)
+    {
+        bool isSpotted = World.TeamOf(entity) != player.Team && IsDetectedBy(player, World.Buffer<Detected>(entity));
+        if (isSpotted)
+            _Spotted.Add(entity);
+        return isSpotted;
+    }
 
     static bool IsDetectedBy(in LocalPlayerData player, Buffer<Detected> detections)
     {
