@@ -34,7 +34,7 @@ public sealed class TimeSynchronizationService
         Ask();
     }
 
-    /// <summary>Sets the clock for a room that runs on the game's own, and whose time needs no estimate.</summary>
+    /// <summary>Sets the time of a room that runs on the game's own clock, so that nothing has to be estimated.</summary>
     public void ShareClock(int roomCreationTimestamp)
     {
         int now = Clock.Current.TickCount;

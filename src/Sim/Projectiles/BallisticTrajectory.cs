@@ -86,7 +86,10 @@ public static partial class BallisticTrajectory
         return distance != 0;
     }
 
-    /// <summary>The arc that meets a moving target at a given speed over ground, and rises so far above the higher end.</summary>
+    /// <summary>
+    /// For a given speed over ground: the launch velocity and the gravity with which the arc meets a target in steady motion, and is this
+    /// far above its higher end half way.
+    /// </summary>
     public static bool solve_ballistic_arc_lateral(
         Vector3 proj_pos, float lateral_speed, Vector3 target, Vector3 target_velocity, float max_height_offset,
         out Vector3 fire_velocity, out float gravity, out Vector3 impact_point)

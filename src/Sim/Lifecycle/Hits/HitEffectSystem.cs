@@ -76,7 +76,7 @@ public sealed class HitEffectSystem : EntitySystem
 
         var up = record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
 
-        // Known only of this client's shells: nobody reports where those of others have flown on to.
+        // The effect of a ricochet follows the shell, but not another client's: nobody reports where that has flown on to.
         if (World.TryGet(entity, out RicochetData glance))
             up = glance.Velocity;
 

@@ -152,7 +152,10 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         _World.TakeInHand(launcher);
     }
 
-    /// <summary>A ramp may have loaded again, if the room granted its landing so late that it seemed refused.</summary>
+    /// <summary>
+    /// Counts a launch that the launcher does not know of: another client's, or a landing here that the room granted so late that it seemed
+    /// refused.
+    /// </summary>
     void CountLaunch(Entity launcher)
     {
         _AmmunitionService?.UpdateWeapon(launcher);
