@@ -41,7 +41,8 @@ try
 {
     HeadStart.Begin();
     using var window = Window.Open("Zeph", options);
-    for (bool again = true; again;)
+    bool wantsRestart;
+    do
     {
         using var app = Open(options with { Window = window }, out var refusal);
         using var logFile = new LogFile(app.Data.PathOf(LogFile.Name));
@@ -67,8 +68,9 @@ try
             return Failed;
         }
 
-        again = app.WantsRestart;
+        wantsRestart = app.WantsRestart;
     }
+    while (wantsRestart);
 
     return 0;
 }

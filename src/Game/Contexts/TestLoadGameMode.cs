@@ -79,9 +79,12 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<AIOverMindService>(),
             tutorial ? Service<AIService, TutorialAIService>() : Service<AIService>(),
             Service<MainPawnService>(),
-            tutorial ? Service<AIControlService, TutorialAIControlService>()
-                : testDrive ? Service<AIControlService, TestDriveAIControlService>()
-                : Service<AIControlService>(),
+            parameters.GameModeIndex switch
+            {
+                GameMode.TutorialGameMode => Service<AIControlService, TutorialAIControlService>(),
+                GameMode.TestDriveMode => Service<AIControlService, TestDriveAIControlService>(),
+                _ => Service<AIControlService>(),
+            },
             Map<AIControlService, IBotControl>(),
             Service<ShootService>(),
             Service<ProjectileSyncService>(),
@@ -104,7 +107,8 @@ public sealed class TestLoadGameMode : LoadGameMode
             tutorial || testDrive ? null : Map<ShowBattleResultService, ILeaversResult>(),
             tutorial ? null : Service<FirstGameTutorialService>(),
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_FirstGameTutorialService") : null,
-            tutorial ? null : testDrive ? Service<TestDriveMatchResultService>() : Service<MatchResultService>(),
+            testDrive ? Service<TestDriveMatchResultService>() : null,
+            tutorial || testDrive ? null : Service<MatchResultService>(),
             Service<EndGameService>(),
             Service<AlertsService>(),
 

@@ -14,7 +14,8 @@ sealed class CPULagger
 
     void Spin()
     {
-        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalMilliseconds < Lag;)
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < Lag)
             Thread.SpinWait(100);
     }
 }

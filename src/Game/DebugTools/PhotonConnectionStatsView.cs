@@ -38,6 +38,7 @@ sealed class PhotonConnectionStatsView : Component
         var (sent, received) = room?.Traffic ?? default;
         SendText.Value = $"{Math.Max(0, sent - _LastSent)}";
         ReceiveText.Value = $"{Math.Max(0, received - _LastReceived)}";
-        (_LastSent, _LastReceived) = (sent, received);
+        _LastSent = sent;
+        _LastReceived = received;
     }
 }

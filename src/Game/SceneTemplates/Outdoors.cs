@@ -15,7 +15,7 @@ static class Outdoors
         return root;
     }
 
-    /// <summary>The same with a map's land, with waves for the hulls of the entity world, and with a choice of weathers.</summary>
+    /// <summary>The root of a scene on a map: land, sea, sky and a main camera, with waves for hulls and a choice of weathers.</summary>
     public static SceneObject Around(
         MapLayout map, bool withBodies, IReadOnlyList<string>? weathers = null, EnvironmentSettingsData? forced = null)
     {

@@ -30,7 +30,8 @@ static class HeadStart
     /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
     public static void BeginPort(App app)
     {
-        var (fitting, gpu) = (app.Graphics.Quality.Level, app.Graphics.GpuKind);
+        int fitting = app.Graphics.Quality.Level;
+        var gpu = app.Graphics.GpuKind;
         string? ship = app.Preferences.GetString(MenuSpawnService.ShownKey);
         Beside(() =>
         {
@@ -40,9 +41,15 @@ static class HeadStart
         Beside(() => ItemModels.Prepare(ShipRoster.OrFirst(ship)));
     }
 
-    static int? StoredLevel(DataFolder data, GpuKind gpu) => data.PathOf("Settings") is var file && File.Exists(file)
-        ? MessagePackSerializer.Deserialize<SettingsStateExample?>(File.ReadAllBytes(file), MessagePackFormat.Options)?.GraphicsLevelOn(gpu)
-        : null;
+    static int? StoredLevel(DataFolder data, GpuKind gpu)
+    {
+        string file = data.PathOf("Settings");
+        if (!File.Exists(file))
+            return null;
+
+        var settings = MessagePackSerializer.Deserialize<SettingsStateExample?>(File.ReadAllBytes(file), MessagePackFormat.Options);
+        return settings?.GraphicsLevelOn(gpu);
+    }
 
     /// <summary>The screen is discarded, but the templates, texts and fonts that it has loaded are kept.</summary>
     static void WarmUpLoadingScreen()

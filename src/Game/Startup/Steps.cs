@@ -25,7 +25,9 @@ static class Steps
     public static Task Asset<T>(string? path = null, bool inject = false) where T : DataAsset =>
         new LoadConfigAsset<T>(path ?? PathOf<T>(), inject);
 
-    /// <summary>As <see cref="Asset{T}"/>, but read on a worker thread.</summary>
+    /// <summary>
+    /// Reads a data file on a worker thread and registers it. Without a path, this is the file in "Config" named after the class.
+    /// </summary>
     public static Task Config<T>(string? path = null) where T : DataAsset =>
         new LoadConfigFromConfigAsset<T, T>(path ?? PathOf<T>(), asset => asset);
 

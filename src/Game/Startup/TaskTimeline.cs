@@ -44,6 +44,10 @@ public sealed class TaskTimeline
         public TaskOutcome Outcome { get; private set; }
         public TimeSpan Duration => _Duration ?? Stopwatch.GetElapsedTime(_Start);
 
-        internal void End(TaskOutcome outcome) => (_Duration, Outcome) = (Duration, outcome);
+        internal void End(TaskOutcome outcome)
+        {
+            _Duration = Duration;
+            Outcome = outcome;
+        }
     }
 }

@@ -17,7 +17,6 @@ public abstract class BaseStatusEffectAuthoring : Authoring
     }
 }
 
-/// <summary>Fire.</summary>
 public sealed class FireStatusEffectAuthoring : BaseStatusEffectAuthoring
 {
     /// <summary>A share of full health.</summary>
@@ -51,7 +50,6 @@ public sealed class SinkStatusEffectAuthoring : BaseStatusEffectAuthoring
     }
 }
 
-/// <summary>A mark.</summary>
 public sealed class MarkStatusEffectAuthoring : BaseStatusEffectAuthoring
 {
     public override void Bake(Baker baker)

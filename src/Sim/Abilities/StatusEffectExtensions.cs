@@ -5,7 +5,7 @@ namespace Zeph.Abilities;
 /// <summary>The stretches of a hull, each of which can burn, flood or detonate on its own.</summary>
 public static class StatusEffectExtensions
 {
-    /// <summary>From 1 at the bow to the pawn's number of sectors at the stern.</summary>
+    /// <summary>The sector that a hit affects, from 1 at the bow to the pawn's number of sectors at the stern.</summary>
     public static int GetAffectedSector(this World world, Entity target, Vector3 position)
     {
         const float StandOff = 5;
@@ -36,7 +36,7 @@ public static class StatusEffectExtensions
         return false;
     }
 
-    /// <summary>On the centre line, in the middle of the effect's sector; null for an effect without a sector.</summary>
+    /// <summary>Where an effect is seen: on the centre line, in the middle of its sector. Null for an effect without a sector.</summary>
     public static Vector3? PlaceOfEffect(this World world, Entity effect)
     {
         var unit = world.OwnerOf(effect);

@@ -1,6 +1,5 @@
 namespace Zeph.Air;
 
-/// <summary>The pawn is an airplane.</summary>
 public struct AirplaneTag : IComponent;
 
 /// <summary>An airplane's flight model: thrust, attitude controllers and the corridor of heights that it keeps to.</summary>

@@ -1,12 +1,10 @@
 namespace Zeph.Air;
 
-/// <summary>The pawn is a landing vehicle.</summary>
 public struct LandingVehicleTag : IComponent;
 
 /// <summary>The squadron entity of a landing.</summary>
 public struct LandingGroupTag : IComponent;
 
-/// <summary>A vehicle of a landing group.</summary>
 public struct LandingGroupMember : IComponent;
 
 /// <summary>A landing vehicle that appears at its landing point.</summary>

@@ -1,6 +1,5 @@
 namespace Zeph.Air;
 
-/// <summary>A landing zone of the map.</summary>
 public struct LandingZoneData : IComponent
 {
     public int LandingZoneId;
@@ -16,7 +15,6 @@ public struct ActiveLandingZoneData : IComponent
     public Entity ActiveZoneEntity;
 }
 
-/// <summary>One landing point of a zone.</summary>
 public struct LandingPointElement : IBufferElement
 {
     public Entity Entity;

@@ -28,7 +28,6 @@ public struct SquadronFormationElement : IBufferElement
     public Entity Entity;
 }
 
-/// <summary>One member of the squadron.</summary>
 public struct SquadronParticipantElement : IBufferElement
 {
     public Entity Entity;

@@ -158,7 +158,8 @@ public class AIService : ILoadableService, IUnloadableService
 
     void Update()
     {
-        uint turn = ++_Counter % PlayerTurns.Count;
+        _Counter++;
+        uint turn = _Counter % PlayerTurns.Count;
 
         // A thought may add and remove controllers.
         _ThisTurn.Clear();

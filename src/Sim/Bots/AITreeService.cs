@@ -16,8 +16,12 @@ public sealed class AITreeService
     {
         if (_Pool.TryDequeue(out var tree))
             return tree;
-        if (_Made++ < POOL_SIZE)
+        if (_Made < POOL_SIZE)
+        {
+            _Made++;
             return Tree.Load(PATH_TO_BOT_AI);
+        }
+
         Log.Error("Need to spawn more behavior trees");
         return null;
     }

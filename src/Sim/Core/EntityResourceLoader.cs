@@ -41,7 +41,11 @@ public sealed class EntityResourceLoader
     {
         prototype = Entity.Null;
         if (_IsDeferred && Templates.Find(path) is { } template)
-            prototype = _ResourceMap[path] = _World.Prototypes.Get(template);
+        {
+            prototype = _World.Prototypes.Get(template);
+            _ResourceMap[path] = prototype;
+        }
+
         return !prototype.IsNull;
     }
 }

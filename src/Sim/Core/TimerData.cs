@@ -16,7 +16,11 @@ public struct TimerData(float duration)
 
     public readonly bool Completed => _Time <= 0;
 
-    public void StartTimer(float duration) => _Timer = _Time = Maths.AtLeast(duration, 0);
+    public void StartTimer(float duration)
+    {
+        _Timer = Maths.AtLeast(duration, 0);
+        _Time = _Timer;
+    }
 
     /// <summary>Starts again with the last duration.</summary>
     public void StartTimer() => _Time = _Timer;

@@ -23,7 +23,8 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        uint player = unchecked(++_Counter) % PlayerTurns.Count;
+        _Counter++;
+        uint player = _Counter % PlayerTurns.Count;
         _PossiblesTarget.Clear();
         foreach (var entity in World.Each(_Detectable))
         {

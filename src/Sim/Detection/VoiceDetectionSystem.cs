@@ -27,19 +27,27 @@ public sealed class VoiceDetectionSystem : EntitySystem
         _Spotted.Clear();
         foreach (var pawn in World.Each(_Pawns))
         {
-            if (NoteIfSpotted(pawn, player) && !_Announced.Contains(pawn))
+            if (!IsSpotted(pawn, player))
+                continue;
+
+            _Spotted.Add(pawn);
+            if (!_Announced.Contains(pawn))
                 _SignalBus.FireSignal(new DetectPawnSignal(World.Get<GameEntityId>(pawn).Id));
         }
 
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            if (NoteIfSpotted(torpedo, player) && !_Announced.Contains(torpedo))
+            if (!IsSpotted(torpedo, player))
+                continue;
+
+            _Spotted.Add(torpedo);
+            if (!_Announced.Contains(torpedo))
                 _SignalBus.FireSignal(new DetectTorpedoProjectileSignal(World.Get<GameEntityId>(torpedo).Id));
         }
     }
 
-    bool NoteIfSpotted(Entity entity, in LocalPlayerData player) =>
-        World.TeamOf(entity) != player.Team && IsDetectedBy(player, World.Buffer<Detected>(entity)) && _Spotted.Add(entity);
+    bool IsSpotted(Entity entity, in LocalPlayerData player) =>
+        World.TeamOf(entity) != player.Team && IsDetectedBy(player, World.Buffer<Detected>(entity));
 
     static bool IsDetectedBy(in LocalPlayerData player, Buffer<Detected> detections)
     {

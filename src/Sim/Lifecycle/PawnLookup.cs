@@ -18,7 +18,7 @@ public static class PawnLookup
     public static bool AreEnemies(this World world, Entity one, Entity other) =>
         world.TryGet(one, out TeamData first) && world.TryGet(other, out TeamData second) && first.TeamID != second.TeamID;
 
-    /// <summary>As of the last update of the world matrices.</summary>
+    /// <summary>Where the entity was at the last update of the world matrices.</summary>
     public static Vector3 PositionOf(this World world, Entity entity) => world.Get<WorldMatrix>(entity).Position;
 
     public static Vector3 VelocityOf(this World world, Entity entity) =>

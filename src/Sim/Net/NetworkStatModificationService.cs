@@ -25,7 +25,11 @@ public sealed class NetworkStatModificationService : ISnapshotDataUpdateReceiver
             if (entry is not { TargetGameId: { } target and not 0, NetworkStatModificationId: { } id })
                 continue;
             if (!_NetworkBuffs.TryGetValue(target, out var modifications))
-                _NetworkBuffs[target] = modifications = [];
+            {
+                modifications = [];
+                _NetworkBuffs.Add(target, modifications);
+            }
+
             modifications[new StatModificationId(id)] = entry;
         }
     }

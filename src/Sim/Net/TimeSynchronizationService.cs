@@ -34,11 +34,13 @@ public sealed class TimeSynchronizationService
         Ask();
     }
 
-    /// <summary>For a room that runs on this very clock, whose time needs no estimate.</summary>
+    /// <summary>Sets the time of a room that runs on the game's own clock, so that nothing has to be estimated.</summary>
     public void ShareClock(int roomCreationTimestamp)
     {
-        _ServerTimestamp = _TickCountOnTimestampSync = Clock.Current.TickCount;
-        _RoomTimestamp = Maths.TicksBetween(roomCreationTimestamp, Clock.Current.TickCount);
+        int now = Clock.Current.TickCount;
+        _ServerTimestamp = now;
+        _RoomTimestamp = Maths.TicksBetween(roomCreationTimestamp, now);
+        _TickCountOnTimestampSync = now;
         OnTimeSynchronized?.Invoke();
     }
 

@@ -59,7 +59,7 @@ public sealed class BuoyancySensorAuthoring : Authoring
     }
 }
 
-/// <summary>Its height says how far the centre of mass lies above the ring of sensors.</summary>
+/// <summary>The centre of mass of a hull. The object's height says how far it lies above the ring of sensors.</summary>
 public sealed class CenterOfMassAuthoring : ComponentAuthoring<CenterOfMass>;
 
 /// <summary>Rights a hull that has turned over.</summary>

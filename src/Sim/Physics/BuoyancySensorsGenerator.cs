@@ -50,7 +50,10 @@ public sealed class BuoyancySensorsGenerator
         for (int step = 0; step < Halvings; step++)
         {
             var between = (outside + inside) / 2;
-            (outside, inside) = Contains(between) ? (outside, between) : (between, inside);
+            if (Contains(between))
+                inside = between;
+            else
+                outside = between;
         }
 
         return inside;

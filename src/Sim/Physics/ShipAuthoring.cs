@@ -5,7 +5,7 @@ public sealed class ShipAuthoring : Authoring
 {
     public bool DefaultBuoyancy = true;
 
-    /// <summary>The places of its escorts.</summary>
+    /// <summary>The places of the ship's escorts.</summary>
     public List<SceneObject> Positions = [];
 
     public override void Bake(Baker baker)

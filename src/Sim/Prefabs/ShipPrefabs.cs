@@ -45,7 +45,7 @@ static class ShipPrefabs
         }
     }
 
-    /// <summary>One on each quarter, clear of the wake.</summary>
+    /// <summary>Adds a place for an escort on each quarter, clear of the wake.</summary>
     static List<SceneObject> EscortPlaces(SceneObject root, ShipShape shape)
     {
         var place = new Vector3(shape.Beam / 2 + 7, 0, -shape.Length / 4);
@@ -77,7 +77,11 @@ static class ShipPrefabs
             }
 
             if (slot.SlotType is EquipmentSlotType.Fighter or EquipmentSlotType.Bomber && runways.Count > 0)
-                point.Add(new PreferredRunwayAuthoring { Runway = runways[squadrons++ % runways.Count] });
+            {
+                point.Add(new PreferredRunwayAuthoring { Runway = runways[squadrons % runways.Count] });
+                squadrons++;
+            }
+
             if (slot.LandingType == LandingType.Straight)
                 AddRamp(point, socket.Yaw, ship.Model);
         }
@@ -90,10 +94,11 @@ static class ShipPrefabs
         return (across > 0 ? -1 : 1) * (along > 0 ? FromBow : FromQuarter);
     }
 
-    /// <summary>Side by side along the flight deck, from amidships to the bow.</summary>
+    /// <summary>Adds the runways side by side along the flight deck, from amidships to the bow.</summary>
     static List<RunwayDataAuthoring> AddRunways(SpawnSocketItemDataAuthoring sockets, ShipItem ship)
     {
-        var (root, shape) = (sockets.Object, ship.Model);
+        var root = sockets.Object;
+        var shape = ship.Model;
         if (ship.Runways > 0)
             root.Add(new ShipRunwayAuthoring { SocketsAuthoring = sockets });
         return [.. Enumerable.Range(0, ship.Runways).Select(index =>

@@ -35,11 +35,14 @@ static class WeaponPrefabs
     {
         var mechanism = weapon.Mechanism;
         var (kind, shotRecord) = KindOf(weapon);
-        (kind.FovMult, kind.CanUnderwaterFire) = (mechanism.FovMult, mechanism.CanUnderwaterFire);
+        kind.FovMult = mechanism.FovMult;
+        kind.CanUnderwaterFire = mechanism.CanUnderwaterFire;
+
         var socketItem = mechanism.Type == WeaponKind.KamikazeLauncher
             ? new BaseKamikazeWeaponAuthoring()
             : new BaseShootingWeaponAuthoring();
-        (socketItem.ShootDataPrefab, socketItem.FeedbackDataPrefab) = (shotRecord, Feedback);
+        socketItem.ShootDataPrefab = shotRecord;
+        socketItem.FeedbackDataPrefab = Feedback;
 
         root.Add(socketItem);
         root.Add(kind);

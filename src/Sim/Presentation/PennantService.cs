@@ -33,7 +33,7 @@ public sealed class PennantService : ILoadableService
         }
     }
 
-    /// <summary>For a ship and for all that belongs to her; 0 for one that the battle does not list.</summary>
+    /// <summary>The pennant of a ship and of all that belongs to her; 0 for a ship that the battle does not list.</summary>
     public int PennantOf(uint gameId) => _Pennants.GetValueOrDefault(gameId.GetShortPlayerId());
 
     static int UsualOf(string ship) => (ItemCatalogue.Shipped.Find(ship) as ShipItem)?.Model.Pennant ?? 1;

@@ -29,7 +29,8 @@ public sealed class WeaponHitEffectInfoService : ILoadableService, IUnloadableSe
 
     void Update()
     {
-        if ((_SecondsToClear -= Clock.Current.DeltaTime) > 0)
+        _SecondsToClear -= Clock.Current.DeltaTime;
+        if (_SecondsToClear > 0)
             return;
 
         _HandledHits.Clear();

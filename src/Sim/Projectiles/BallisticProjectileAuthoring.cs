@@ -30,7 +30,6 @@ public sealed class MortarProjectileAuthoring : BaseProjectileAuthoring
     }
 }
 
-/// <summary>A bomb.</summary>
 public sealed class AirbombProjectileAuthoring : BaseProjectileAuthoring
 {
     public float GravityFactor = 1;

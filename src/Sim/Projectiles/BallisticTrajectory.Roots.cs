@@ -22,7 +22,8 @@ public static partial class BallisticTrajectory
         if (discriminant < 0)
             return 0;
 
-        (s0, s1) = (Math.Sqrt(discriminant) - p, -Math.Sqrt(discriminant) - p);
+        s0 = Math.Sqrt(discriminant) - p;
+        s1 = -Math.Sqrt(discriminant) - p;
         return 2;
     }
 
@@ -36,7 +37,8 @@ public static partial class BallisticTrajectory
         s1 = s2 = double.NaN;
         if (IsZero(discriminant) && IsZero(q))
         {
-            (count, s0) = (1, 0);
+            count = 1;
+            s0 = 0;
         }
         else if (IsZero(discriminant))
         {
@@ -88,7 +90,8 @@ public static partial class BallisticTrajectory
     static int SolveByResolvent(double p, double q, double r, Span<double> roots)
     {
         SolveCubic(1, -p / 2, -r, r * p / 2 - q * q / 8, out var z, out _, out _);
-        var (u, v) = (RootOf(z * z - r), RootOf(2 * z - p));
+        var u = RootOf(z * z - r);
+        var v = RootOf(2 * z - p);
         if (double.IsNaN(u + v))
             return 0;
 

@@ -70,7 +70,8 @@ public static partial class BallisticTrajectory
                 solutions[count++] = new Vector3((float)(x / t + vx), (float)(y / t + vy - fall * t), (float)(z / t + vz));
         }
 
-        (s0, s1) = (solutions[0], solutions[1]);
+        s0 = solutions[0];
+        s1 = solutions[1];
         return count;
     }
 
@@ -85,14 +86,18 @@ public static partial class BallisticTrajectory
         return distance != 0;
     }
 
-    /// <summary>The same for a target in steady motion, with the height measured from the higher end.</summary>
+    /// <summary>
+    /// For a given speed over ground: the launch velocity and the gravity with which the arc meets a target in steady motion, and is this
+    /// far above its higher end half way.
+    /// </summary>
     public static bool solve_ballistic_arc_lateral(
         Vector3 proj_pos, float lateral_speed, Vector3 target, Vector3 target_velocity, float max_height_offset,
         out Vector3 fire_velocity, out float gravity, out Vector3 impact_point)
     {
         fire_velocity = impact_point = Vector3.Zero;
         gravity = 0;
-        var (way, drift) = ((target - proj_pos).XZ(), target_velocity.XZ());
+        var way = (target - proj_pos).XZ();
+        var drift = target_velocity.XZ();
         var closing = drift.LengthSquared() - lateral_speed * lateral_speed;
         SolveQuadric(closing, 2 * Vector2.Dot(way, drift), way.LengthSquared(), out var later, out var sooner);
         var time = (float)(sooner > 0 ? sooner : later);

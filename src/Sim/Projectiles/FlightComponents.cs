@@ -53,10 +53,10 @@ public struct SimulationStepData
     public Vector3 Velocity;
     public int DeltaTicks;
 
-    /// <summary>The part of the step in which it moved.</summary>
+    /// <summary>The part of the step in which the projectile moved.</summary>
     public int MovementDeltaTicks;
 
-    /// <summary>Its age at the end of the step.</summary>
+    /// <summary>The projectile's age at the end of the step.</summary>
     public int ExistenceTimeTicks;
 
     public bool UnderWater;

@@ -26,7 +26,9 @@ public struct ProjectileTrajectoryCurveData : IComponent
     /// <summary>Least and greatest size of the profile; rockets only.</summary>
     public Vector2 InitialMagnitudeCorridor;
 
-    /// <summary>By how much it arrives later than with its full speed from the start. The mean of a Bézier curve is that of its points.</summary>
+    /// <summary>
+    /// By how much the projectile arrives later than with its full speed from the start. The mean of a Bézier curve is that of its points.
+    /// </summary>
     public readonly float SecondsLostAtStart =>
         AccelerationTime * (1 - (SpeedCurve.A.Y + SpeedCurve.B.Y + SpeedCurve.C.Y + SpeedCurve.D.Y) / 4);
 }

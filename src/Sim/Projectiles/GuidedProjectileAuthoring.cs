@@ -41,7 +41,6 @@ public abstract class GuidedProjectileAuthoring : BaseProjectileAuthoring
     }
 }
 
-/// <summary>A rocket.</summary>
 public sealed class RocketProjectileAuthoring : GuidedProjectileAuthoring
 {
     public Vector2 InitialMagnitudeCorridor = new(50, 300);

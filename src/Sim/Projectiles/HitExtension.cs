@@ -1,6 +1,5 @@
 namespace Zeph.Projectiles;
 
-/// <summary>Makes hits.</summary>
 public static class HitExtension
 {
     /// <summary>Records a new hit, and that its projectile ends there.</summary>

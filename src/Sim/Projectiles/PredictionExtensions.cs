@@ -13,14 +13,15 @@ public static class PredictionExtensions
     /// <summary>Where a target in steady motion will be when a rocket that is fired now arrives.</summary>
     public static Vector3 GetPrediction(this World world, Entity target, Entity launcher)
     {
-        var (position, velocity) = (world.PositionOf(target), world.VelocityOf(target));
+        var position = world.PositionOf(target);
+        var velocity = world.VelocityOf(target);
         var meeting = position;
         for (int round = 0; round < Rounds; round++)
             meeting = position + velocity * world.RocketSecondsTo(meeting, launcher);
         return meeting.WithY(AimHeight);
     }
 
-    /// <summary>From the shot to the burst of a heavy rocket over a place.</summary>
+    /// <summary>Seconds from the shot to the burst of a heavy rocket over a place.</summary>
     public static float RocketSecondsTo(this World world, Vector3 place, Entity launcher)
     {
         if (!world.TryGetBuffer<ShootPivotElement>(launcher, out var muzzles) || muzzles.IsEmpty)
@@ -59,7 +60,8 @@ public static class PredictionExtensions
         float speed = world.Get<SpeedData>(torpedo).Speed;
         float start = world.Get<ProjectileTrajectoryCurveData>(torpedo).SecondsLostAtStart;
 
-        var (position, velocity) = (world.PositionOf(target), world.VelocityOf(target).WithY(0));
+        var position = world.PositionOf(target);
+        var velocity = world.VelocityOf(target).WithY(0);
         var way = (position - world.PositionOf(tubes)).WithY(0) + velocity * start;
         return SecondsToMeet(way, velocity, speed) is { } run ? position + velocity * (start + run) : null;
     }

@@ -1,15 +1,12 @@
 namespace Zeph.Projectiles;
 
-/// <summary>Every projectile.</summary>
 public struct ProjectileTag : IComponent;
 
 /// <summary>A gun's shell or a flamethrower's jet.</summary>
 public struct CannonProjectileTag : IComponent;
 
-/// <summary>A mortar's shell.</summary>
 public struct MortarProjectileTag : IComponent;
 
-/// <summary>A rocket.</summary>
 public struct RocketProjectileTag : IComponent;
 
 /// <summary>A guided torpedo.</summary>
@@ -18,10 +15,8 @@ public struct TorpedoProjectileTag : IComponent;
 /// <summary>A torpedo of a spread.</summary>
 public struct UnguidedTorpedoProjectileTag : IComponent;
 
-/// <summary>A mine.</summary>
 public struct NavalMineProjectileTag : IComponent;
 
-/// <summary>A bomb.</summary>
 public struct AirbombProjectileTag : IComponent;
 
 /// <summary>Marks a rocket for its view.</summary>

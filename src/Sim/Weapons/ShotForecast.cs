@@ -36,7 +36,8 @@ public static class ShotForecast
             || !world.TryGetBuffer<ShootPivotElement>(weapon, out var muzzles) || muzzles is not [var muzzle, ..])
             return false;
 
-        var (start, end) = (world.Get<WorldMatrix>(muzzle.Entity).Pose, OnDeck(target.Position));
+        var start = world.Get<WorldMatrix>(muzzle.Entity).Pose;
+        var end = OnDeck(target.Position);
         Span<Vector3> flight = stackalloc Vector3[FlightPieces + 1];
         if (world.Has<RocketLauncherTag>(weapon))
             PlotRocket(world, weapon, start, end, flight);

@@ -67,7 +67,6 @@ public abstract class BaseSocketGroupAuthoring : Authoring
     }
 }
 
-/// <summary>A group of weapons.</summary>
 public sealed class WeaponGroupAuthoring : BaseSocketGroupAuthoring
 {
     public override void Bake(Baker baker)

@@ -56,13 +56,10 @@ public abstract class TurretAuthoring<TKind> : TurretAuthoring where TKind : str
     }
 }
 
-/// <summary>A machine gun.</summary>
 public sealed class MachinegunAuthoring : TurretAuthoring<MachinegunTag>;
 
-/// <summary>A flamethrower.</summary>
 public sealed class FlamethrowerAuthoring : TurretAuthoring<FlamethrowerTag>;
 
-/// <summary>A mortar.</summary>
 public sealed class MortarAuthoring : TurretAuthoring<MortarTag>;
 
 /// <summary>A launcher of guided torpedoes.</summary>
@@ -107,7 +104,6 @@ public sealed class KamikazeLauncherAuthoring : BaseWeaponAuthoring<KamikazeLaun
     }
 }
 
-/// <summary>A rocket launcher.</summary>
 public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring<RocketLauncherTag>
 {
     /// <summary>Seconds between the shot and the rocket's first move.</summary>

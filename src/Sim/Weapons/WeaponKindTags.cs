@@ -6,16 +6,12 @@ public struct TurretTag : IComponent;
 /// <summary>The weapon aims along a ballistic arc.</summary>
 public struct BallisticTag : IComponent;
 
-/// <summary>A mortar.</summary>
 public struct MortarTag : IComponent;
 
-/// <summary>A machine gun.</summary>
 public struct MachinegunTag : IComponent;
 
-/// <summary>A flamethrower.</summary>
 public struct FlamethrowerTag : IComponent;
 
-/// <summary>A rocket launcher.</summary>
 public struct RocketLauncherTag : IComponent;
 
 /// <summary>A launcher of guided torpedoes.</summary>
@@ -45,10 +41,8 @@ public struct PossibleUnderwaterTag : IComponent;
 /// <summary>The weapon's own model is not shown.</summary>
 public struct HideWeaponViewTag : IComponent;
 
-/// <summary>The weapon fires automatically.</summary>
 public struct AutoFireWeaponTag : IComponent;
 
-/// <summary>The weapon aims automatically.</summary>
 public struct AutoAimWeaponTag : IComponent;
 
 /// <summary>Once triggered, the weapon fires until its magazine is empty.</summary>

@@ -12,7 +12,6 @@ public struct FlareAbility : IComponent
     public string VFXName;
 }
 
-/// <summary>Flares.</summary>
 [AbilityKind(AbilityType.Flare)]
 public sealed class FlareAbilityAuthoring : BaseAbilityAuthoring
 {

@@ -6,13 +6,11 @@ using Zeph.Items.Stats;
 
 namespace Zeph.Abilities.Kinds;
 
-/// <summary>Repairs at once.</summary>
 public struct InstantHealAbility : IComponent
 {
     public float HealAmount;
 }
 
-/// <summary>Repair at once.</summary>
 [AbilityKind(AbilityType.InstantHeal)]
 public sealed class InstantHealAbilityAuthoring : BaseAbilityAuthoring
 {

@@ -14,7 +14,6 @@ public struct LongHealAbility : IComponent
     public int AppliedHealCount;
 }
 
-/// <summary>Repair over time.</summary>
 [AbilityKind(AbilityType.LongHeal)]
 public sealed class LongHealAbilityAuthoring : BaseAbilityAuthoring
 {

@@ -16,7 +16,6 @@ public struct MarkTargetAbility : IComponent
     public float Radius;
 }
 
-/// <summary>The marking of a target.</summary>
 [AbilityKind(AbilityType.MarkTarget)]
 public sealed class MarkTargetAbilityAuthoring : PassiveAbilityAuthoring<MarkTargetAbility>;
 
@@ -39,7 +38,6 @@ public struct MarkedTargetByPlayer : IBufferElement
     public float DamageMultiplier;
 }
 
-/// <summary>The local player has marked this ship.</summary>
 public struct MarkedTargetByLocalPlayerTag : IComponent, IEnableable;
 
 /// <summary>Triggers the marking when there is a ship to mark. It looks for one at intervals.</summary>
@@ -143,7 +141,10 @@ file static class Marking
 
             float distance = Vector3.Distance(origin, world.Get<TransformData>(ship).Position);
             if (distance <= reach && distance < shortest)
-                (nearest, shortest) = (ship, distance);
+            {
+                nearest = ship;
+                shortest = distance;
+            }
         }
         return nearest;
     }

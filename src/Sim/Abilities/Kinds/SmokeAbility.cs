@@ -13,7 +13,6 @@ public struct SmokeAbility : IComponent
     public Entity CurrentActiveSmoke;
 }
 
-/// <summary>The laying of smoke.</summary>
 [AbilityKind(AbilityType.Smoke)]
 public sealed class SmokeAbilityAuthoring : BaseAbilityAuthoring
 {
@@ -58,7 +57,6 @@ public struct Smoke : IComponent;
 /// <summary>The screen is being switched off.</summary>
 public struct SmokeAbilityDisabledTag : IComponent;
 
-/// <summary>A smoke screen.</summary>
 public sealed class BaseSmokeAuthoring : Authoring
 {
     /// <summary>The path of the template of one puff.</summary>

@@ -82,8 +82,10 @@ public sealed class StatusEffectSystem : EntitySystem
         if (snapshot is not { SourceGameId: not null, StartTimestamp: { } start, EndTimestamp: { } end } || end == effect.EndTimestamp)
             return;
 
-        World.Get<StartStatusEffectTimestampData>(effect.EffectEntity).Value = effect.StartTimestamp = start;
-        World.Get<EndStatusEffectTimestampData>(effect.EffectEntity).Value = effect.EndTimestamp = end;
+        effect.StartTimestamp = start;
+        effect.EndTimestamp = end;
+        World.Get<StartStatusEffectTimestampData>(effect.EffectEntity).Value = start;
+        World.Get<EndStatusEffectTimestampData>(effect.EffectEntity).Value = end;
     }
 
     void End(Entity unit, Entity effect)

@@ -7,7 +7,9 @@ public sealed class CleanSuccessfulRemoteKamikazeSystem : EntitySystem
     {
         foreach (var drone in World.Each<SuccessRemoteKamikazeTag>())
         {
-            if ((World.Get<SuccessRemoteKamikazeTag>(drone).Lifetime -= DeltaTime) <= 0)
+            ref float secondsLeft = ref World.Get<SuccessRemoteKamikazeTag>(drone).Lifetime;
+            secondsLeft -= DeltaTime;
+            if (secondsLeft <= 0)
                 Later.Remove<SuccessRemoteKamikazeTag>(drone);
         }
     }

@@ -9,7 +9,9 @@ public sealed class LandingDeploymentSystem : EntitySystem
     {
         foreach (var vehicle in World.Each(_Deploying))
         {
-            if ((World.Get<LandingDeploymentData>(vehicle).TimeToDeploy -= DeltaTime) > 0)
+            ref float secondsLeft = ref World.Get<LandingDeploymentData>(vehicle).TimeToDeploy;
+            secondsLeft -= DeltaTime;
+            if (secondsLeft > 0)
                 continue;
 
             Later.Disable<LandingDeploymentData>(vehicle);

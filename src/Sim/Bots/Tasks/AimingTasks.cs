@@ -16,7 +16,8 @@ public abstract class LookAt : UnitAction
         if (!World.TryGet(Unit, out WorldMatrix unit))
             return;
         var viewPosition = unit.Position + ViewPositionOffset;
-        if (GetViewDirection(unit, viewPosition).Normalized() is var direction && direction != Vector3.Zero)
+        var direction = GetViewDirection(unit, viewPosition).Normalized();
+        if (direction != Vector3.Zero)
             World.Look(Unit, viewPosition, direction);
     }
 }
@@ -27,7 +28,6 @@ public sealed class LookForward : LookAt
     protected override Vector3 GetViewDirection(in WorldMatrix unit, Vector3 viewPosition) => unit.Forward;
 }
 
-/// <summary>Looks at a place.</summary>
 public sealed class LookAtPoint : LookAt
 {
     public required Variable<Vector3> TargetPosition { get; init; }

@@ -104,7 +104,7 @@ public class DistanceToPointMoreThan : UnitCondition
     protected override bool OnCheck() => World.TryGetPosition(Unit, out var unit) && LengthOf(TargetPosition.Value - unit) > Distance.Value;
 }
 
-/// <summary>The same, ignoring heights.</summary>
+/// <summary>Whether a place is further away than a given distance in metres, measured on the map: heights do not count.</summary>
 public sealed class PlaneDistanceToPointMoreThan : DistanceToPointMoreThan
 {
     protected override float LengthOf(Vector3 way) => way.XZ().Length();

@@ -34,7 +34,7 @@ public sealed class FleeFromTargetPosition : PlaceByTarget
         unit.Position + (unit.Position - target).Normalized() * FleeDistance;
 }
 
-/// <summary>On a circle round the target, a given angle ahead of the unit in the direction in which it already circles.</summary>
+/// <summary>A point on a circle round the target, a given angle ahead of the unit in the direction in which it already circles.</summary>
 public sealed class OrbitTargetPosition : PlaceByTarget
 {
     public Variable<float> Radius { get; init; } = new(50);
@@ -68,7 +68,7 @@ public abstract class RandomPlace : InstantAction
     }
 }
 
-/// <summary>Somewhere ahead of the unit, and up to <see cref="Width"/> metres to either side.</summary>
+/// <summary>Draws a place ahead of the unit, up to <see cref="Width"/> metres to either side.</summary>
 public sealed class RandomForwardPosition : RandomPlace
 {
     static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
@@ -146,8 +146,15 @@ public sealed class SuspectedEnemyPosition : InstantAction
         foreach (var ship in World.Each(_Ships))
         {
             bool isWanted = World.AreEnemies(Unit, ship) && (!mustBeHittable || World.CanAimAt(Unit, ship));
-            if (isWanted && WayTo(ship) is var way && way < shortest)
-                (first, shortest) = (ship, way);
+            if (!isWanted)
+                continue;
+
+            float way = WayTo(ship);
+            if (way < shortest)
+            {
+                first = ship;
+                shortest = way;
+            }
         }
 
         return first;

@@ -36,7 +36,7 @@ static class Gunnery
         return false;
     }
 
-    /// <summary>The same of any group that is fired by hand.</summary>
+    /// <summary>Whether some weapon that is fired by hand is loaded and could be fired at the target from where the unit lies.</summary>
     public static bool HasRoundFor(this World world, Entity unit, Entity target)
     {
         if (!world.TryGetBuffer<SocketGroupElementData>(unit, out var groups))

@@ -92,8 +92,11 @@ public sealed class ChooseLanding : ChooseWeaponGroup
 /// <summary>Chooses a launcher whose transport helicopters and their troops are on board.</summary>
 public sealed class ChooseAirLift : ChooseWeaponGroup
 {
-    protected override bool FilterGroup(Entity group) => World.Has<LandingMotherShipPawnLauncherGroup>(group)
-        && World.FirstWeaponOf(group) is var launcher && World.IsLoaded(launcher) && !World.Has<TroopsOutTag>(launcher);
+    protected override bool FilterGroup(Entity group)
+    {
+        var launcher = World.FirstWeaponOf(group);
+        return World.Has<LandingMotherShipPawnLauncherGroup>(group) && World.IsLoaded(launcher) && !World.Has<TroopsOutTag>(launcher);
+    }
 }
 
 /// <summary>Finds the zone with a free point that is best for troops: near the unit, and near the middle, where ships meet.</summary>

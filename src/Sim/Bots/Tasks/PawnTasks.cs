@@ -64,7 +64,8 @@ public sealed class SetMainPawnEntity : PawnChoice
             return;
         }
 
-        if (FindPawn(mainPawn) is var ship && World.Has<ControlTag>(ship))
+        var ship = FindPawn(mainPawn);
+        if (World.Has<ControlTag>(ship))
         {
             ControlledEntity.Publish(ship);
             End(true);

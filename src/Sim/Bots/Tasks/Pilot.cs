@@ -36,7 +36,11 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         if (!IsOpen(0))
             return TurnToOpenWater(side);
         if (MathF.Abs(wanted) > LeastAbout && !IsOpen(side * 90) && IsOpen(-side * 90))
-            (wanted, side) = (-wanted, -side);
+        {
+            wanted = -wanted;
+            side = -side;
+        }
+
         if (IsOpen(side * SoundingStep) && IsOpen(side * 2 * SoundingStep))
             return wanted;
 

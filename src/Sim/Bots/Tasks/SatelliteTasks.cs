@@ -107,7 +107,8 @@ public sealed class GetFireRaiserSatelliteMovePosition : GetSatelliteMovePositio
     protected override void SetSatelliteZone(ref SatelliteZoneData zone, in WorldMatrix target)
     {
         bool isToPort = Vector3.Dot(World.PositionOf(Unit) - target.Position, target.Right) < 0;
-        zone.MinAngleDeg = zone.MaxAngleDeg = isToPort ? -Abeam : Abeam;
+        zone.MinAngleDeg = isToPort ? -Abeam : Abeam;
+        zone.MaxAngleDeg = zone.MinAngleDeg;
         zone.CurrentMinRadius = _SatelliteZoneConfig.FireRaiserAttackMinRadius;
         zone.CurrentMaxRadius = _SatelliteZoneConfig.FireRaiserAttackMaxRadius;
     }

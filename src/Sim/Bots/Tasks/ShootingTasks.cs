@@ -83,8 +83,11 @@ public sealed class HasRoundToFire : AmmunitionCondition
 /// <summary>Whether a weapon group is loaded, whatever it could reach. Drones are sent by their leader alone.</summary>
 public sealed class IsLoaded : AmmunitionCondition
 {
-    protected override bool HasRound(Entity pawn, Entity group) =>
-        World.FirstWeaponOf(group) is var weapon && World.IsLoaded(weapon) && (pawn == Unit || !World.Has<KamikazeLauncherTag>(weapon));
+    protected override bool HasRound(Entity pawn, Entity group)
+    {
+        var weapon = World.FirstWeaponOf(group);
+        return World.IsLoaded(weapon) && (pawn == Unit || !World.Has<KamikazeLauncherTag>(weapon));
+    }
 }
 
 /// <summary>Whether the unit has runways, and aircraft in the air or on board: it then leaves the fighting to those.</summary>

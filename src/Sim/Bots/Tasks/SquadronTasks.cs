@@ -95,13 +95,13 @@ public abstract class SquadronCalculateRadiusMovement : ActionTask
     }
 }
 
-/// <summary>Around its own ship.</summary>
+/// <summary>Finds where a squadron joins a circle above its own ship.</summary>
 public sealed class SquadronCalculateParentRadius : SquadronCalculateRadiusMovement
 {
     protected override Entity Circled => World.OwnerOf(Squadron.Value.Entity);
 }
 
-/// <summary>Around a target.</summary>
+/// <summary>Finds where a squadron joins a circle above its target.</summary>
 public sealed class SquadronCalculateTargetRadius : SquadronCalculateRadiusMovement
 {
     public required Variable<EntityAIData> Target { get; init; }

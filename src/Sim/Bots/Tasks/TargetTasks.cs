@@ -29,7 +29,8 @@ public abstract class SelectTargetTask : InstantAction
         float least = float.MaxValue;
         foreach (var candidate in candidates)
         {
-            if (DistanceTo(candidate) is var distance && distance < least)
+            float distance = DistanceTo(candidate);
+            if (distance < least)
             {
                 nearest = candidate;
                 least = distance;
@@ -74,7 +75,6 @@ public abstract class SelectTargetTask : InstantAction
     }
 }
 
-/// <summary>Chooses the nearest.</summary>
 public sealed class SelectNearestTarget : SelectTargetTask
 {
     /// <summary>Metres that are added to the distance of what no weapon fired by hand can hit from here.</summary>

@@ -185,7 +185,10 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         if (TurnThrottle < 1 && !World.Has<InfluenceDirectionOnThrottle>(Unit) && !pilot.IsOpen(0))
             throttle = MathF.Min(throttle, TurnThrottle);
         if (GoesAstern(pilot, headway))
-            (throttle, offCourse) = (-1, pilot.SafeTurnAstern(offCourse));
+        {
+            throttle = -1;
+            offCourse = pilot.SafeTurnAstern(offCourse);
+        }
 
         float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
         World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), throttle));

@@ -61,7 +61,7 @@ public class ChooseWeaponForAttack : ChooseWeaponGroup
     }
 }
 
-/// <summary>The same, but only of the kind that a lesson prefers, if it prefers one.</summary>
+/// <summary>Chooses a loaded group that reaches the target, but only of the kind that a lesson prefers, if it prefers one.</summary>
 public class ChoosePrefferedWeaponForAttack : ChooseWeaponForAttack
 {
     [Dependency] readonly AIService _AIService = null!;
@@ -75,7 +75,7 @@ public class ChoosePrefferedWeaponForAttack : ChooseWeaponForAttack
     };
 }
 
-/// <summary>The same, but only a group that could fire from where the unit lies now. Unguided weapons lead the target.</summary>
+/// <summary>Chooses a loaded group that could hit the target from where the unit lies now. Unguided weapons lead the target.</summary>
 public sealed class ChooseWeaponThatBears : ChoosePrefferedWeaponForAttack
 {
     /// <summary>The share of their range within which straight torpedoes are worth firing: from further off they are outrun.</summary>
@@ -106,8 +106,11 @@ public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
 /// <summary>Chooses a launcher of fighting aircraft whose squadron is on board and ready.</summary>
 public sealed class ChooseReadyLauncher : ChooseWeaponGroup
 {
-    protected override bool FilterGroup(Entity group) => World.FirstWeaponOf(group) is var launcher
-        && World.LaunchesFightingAircraft(launcher) && World.IsLoaded(launcher) && !World.Get<ShootingStatusData>(launcher).IsActivated;
+    protected override bool FilterGroup(Entity group)
+    {
+        var launcher = World.FirstWeaponOf(group);
+        return World.LaunchesFightingAircraft(launcher) && World.IsLoaded(launcher) && !World.Get<ShootingStatusData>(launcher).IsActivated;
+    }
 }
 
 /// <summary>Works out from how far a unit likes to fight: a share of the range of its first weapon against ships.</summary>

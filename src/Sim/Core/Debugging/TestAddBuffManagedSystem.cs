@@ -14,7 +14,8 @@ public sealed class TestAddBuffManagedSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var (input, pawn) = (App.Current.Input, World.First<CameraTargetTag>());
+        var input = App.Current.Input;
+        var pawn = World.First<CameraTargetTag>();
         if (input[Key.V].WasReleased && World.TryGet(pawn, out GameEntityId id))
         {
             _MessageSender.SendMessage(new AddStatModificationMessage

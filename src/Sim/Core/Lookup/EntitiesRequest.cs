@@ -49,7 +49,11 @@ public sealed class EntitiesRequest<T>(World world) where T : IComponent
     }
 
     [UnusedByGame]
-    public bool TryGetEntity(out Entity entity) => !(entity = GetEntity()).IsNull;
+    public bool TryGetEntity(out Entity entity)
+    {
+        entity = GetEntity();
+        return !entity.IsNull;
+    }
 
     [UnusedByGame]
     public T? GetEntityData() => TryGetEntityData(out var data) ? data : default;

@@ -7,7 +7,9 @@ public sealed class LifeTimeEntitySystem : EntitySystem
     {
         foreach (var entity in World.Each<LifeTimeData>())
         {
-            if ((World.Get<LifeTimeData>(entity).LifeTime -= DeltaTime) <= 0)
+            ref float secondsLeft = ref World.Get<LifeTimeData>(entity).LifeTime;
+            secondsLeft -= DeltaTime;
+            if (secondsLeft <= 0)
                 Later.Add<RemoveTag>(entity);
         }
     }

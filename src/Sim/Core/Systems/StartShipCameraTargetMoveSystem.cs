@@ -13,9 +13,12 @@ public sealed class StartShipCameraTargetMoveSystem : EntitySystem
 
             var pose = ship.Pose;
             ref var transform = ref World.Get<TransformData>(entity);
+            transform.Position = pose.TransformPoint(follow.Offset);
+            transform.Rotation = pose.Rotation;
+
             ref var shown = ref World.Get<TransformViewData>(entity);
-            shown.Position = transform.Position = pose.TransformPoint(follow.Offset);
-            shown.Rotation = transform.Rotation = pose.Rotation;
+            shown.Position = transform.Position;
+            shown.Rotation = transform.Rotation;
         }
     }
 }

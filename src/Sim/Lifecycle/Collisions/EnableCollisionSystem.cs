@@ -9,7 +9,9 @@ public sealed class EnableCollisionSystem : EntitySystem
     {
         foreach (var pawn in World.Each(_Cooling))
         {
-            if ((World.Get<CollisionEnableDelayData>(pawn).TimeToEnable -= DeltaTime) > 0)
+            ref float secondsLeft = ref World.Get<CollisionEnableDelayData>(pawn).TimeToEnable;
+            secondsLeft -= DeltaTime;
+            if (secondsLeft > 0)
                 continue;
 
             Later.Disable<CollisionEnableDelayData>(pawn);

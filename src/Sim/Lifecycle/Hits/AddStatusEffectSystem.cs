@@ -24,8 +24,8 @@ public sealed class AddStatusEffectSystem : EntitySystem
             var damages = World.Buffer<HitDamageData>(entity);
             for (int index = 0; index < damages.Count; index++)
             {
-                var (victim, amount) = (damages[index].Target, damages[index].DamageAmount);
-                if (amount > 0 && !World.Has<DeadTag>(victim))
+                var victim = damages[index].Target;
+                if (damages[index].DamageAmount > 0 && !World.Has<DeadTag>(victim))
                     Roll(entity, victim, die: (uint)index);
             }
         }

@@ -70,13 +70,16 @@ public sealed class HitEffectSystem : EntitySystem
 
     bool Show(Entity entity, in HitData hit, in WeaponHitEffectState weapon, bool detonation)
     {
-        // Nobody reports where another client's shell has flown on to.
-        bool fliesOn = World.TryGet(entity, out RicochetData glance);
         if (GetEffect(weapon, hit.HitPhysicsCategory, HasGlanced(entity), detonation) is not { EffectName.Length: > 0 } record
             || _VisualEffects.GetEffect(record.EffectName, hit.HitPosition) is not { } effect)
             return false;
 
-        var up = fliesOn ? glance.Velocity : record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
+        var up = record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
+
+        // The effect of a ricochet follows the shell, but not another client's: nobody reports where that has flown on to.
+        if (World.TryGet(entity, out RicochetData glance))
+            up = glance.Velocity;
+
         effect.Transform.Position = hit.HitPosition;
         effect.Transform.Rotation = up == Vector3.Zero ? Quaternion.Identity : Rotations.FromTo(Vectors.Up, up);
         effect.Transform.LocalScale = new Vector3(record.Scale * Enlargement(hit.HitPosition));

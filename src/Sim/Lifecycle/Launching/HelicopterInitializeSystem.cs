@@ -10,7 +10,8 @@ public sealed class HelicopterInitializeSystem : EntitySystem
         foreach (var helicopter in World.Each<HelicopterTag, NeedInitialize, HelicopterAltitudeData>())
         {
             ref var altitude = ref World.Get<HelicopterAltitudeData>(helicopter);
-            altitude.FlyAltitude = altitude.DefaultFlyAltitude = _HelicoptersSettings.HelicopterFlyAltitude;
+            altitude.DefaultFlyAltitude = _HelicoptersSettings.HelicopterFlyAltitude;
+            altitude.FlyAltitude = altitude.DefaultFlyAltitude;
         }
     }
 }

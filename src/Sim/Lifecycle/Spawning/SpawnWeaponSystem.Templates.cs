@@ -17,7 +17,11 @@ public sealed partial class SpawnWeaponSystem
             return Entity.Null;
 
         if (!_Disguises.TryGetValue((own, model), out var disguise))
-            _Disguises[(own, model)] = disguise = OverrideWeaponComponents(own, model);
+        {
+            disguise = OverrideWeaponComponents(own, model);
+            _Disguises.Add((own, model), disguise);
+        }
+
         return disguise;
     }
 

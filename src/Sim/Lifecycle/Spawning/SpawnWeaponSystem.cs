@@ -89,7 +89,8 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
 
     void InitSocketItem(Entity item, SocketSpawnData socket, SpawnWeaponIntention request, Entity group)
     {
-        var (pawn, index) = (request.PawnEntity, socket.SocketId);
+        var pawn = request.PawnEntity;
+        int index = socket.SocketId;
         var places = World.Get<SpawnSocketItemData>(pawn);
         if ((uint)index >= places.SocketPositions.Length)
             throw new PlainException($"{World.Get<ItemIdData>(pawn).ItemId} has no socket {index}.");

@@ -19,7 +19,11 @@ public sealed class NetworkView(PawnNetworkController pawn)
     public T Socket<T>(uint gameId, Func<T> create) where T : SocketNetworkController
     {
         if (!_Sockets.TryGetValue((gameId, typeof(T)), out var known))
-            _Sockets.Add((gameId, typeof(T)), known = create());
+        {
+            known = create();
+            _Sockets.Add((gameId, typeof(T)), known);
+        }
+
         return (T)known;
     }
 

@@ -77,7 +77,8 @@ public abstract class PawnNetworkController : NetworkController
             DeltaPosition = Lag ? Vector3.Zero : data.Position - Input.Position,
         };
         Input = data;
-        _IsUnread = _WasRunElsewhere = true;
+        _IsUnread = true;
+        _WasRunElsewhere = true;
         return true;
     }
 

@@ -74,7 +74,8 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
     // The camera also goes to the units of others, when the player watches them.
     void OnCameraArrived(ChangeCameraTargetFinishSignal arrival)
     {
-        var (gameId, unit) = (arrival.GameIdToControl, arrival.Target);
+        uint gameId = arrival.GameIdToControl;
+        var unit = arrival.Target;
         bool isOwn = _PlayerIdsService.IsLocal(gameId.GetShortPlayerId());
         if (!isOwn || !_LocalCanPlay || _World.Has<DeadTag>(unit) || !_World.Has<GameEntityId>(unit))
             return;

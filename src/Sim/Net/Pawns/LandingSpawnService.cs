@@ -51,21 +51,21 @@ public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<Spawn
                 _LandingSpawnStates[id] = new LandingSpawnState(id, zone, point, entry.DirectLandingSpawn == true, entry.Launched == true);
         }
 
-        if (!_World.IsDisposed)
-            _Waiting.RemoveAll(Settle);
+        if (_World.IsDisposed)
+            return;
+
+        foreach (var launch in _Waiting)
+        {
+            if (IsDecided(launch) && _World.Has<TransformData>(launch.SourceWeaponEntity))
+                _World.Add(launch.SourceWeaponEntity, IsGranted(launch) ? typeof(ApplyLandingLaunch) : typeof(AbortLandingLaunch));
+        }
+
+        _Waiting.RemoveAll(IsDecided);
     }
 
-    /// <returns>Whether the wait is over.</returns>
-    bool Settle(LandingSpawnPredictionData launch)
-    {
-        bool isGranted = GetLandingSpawnState(launch.SquadronId)?.Launched == true;
-        if (!isGranted && _Snapshots < launch.LastSnapshot)
-            return false;
+    bool IsGranted(LandingSpawnPredictionData launch) => GetLandingSpawnState(launch.SquadronId)?.Launched == true;
 
-        if (_World.Has<TransformData>(launch.SourceWeaponEntity))
-            _World.Add(launch.SourceWeaponEntity, isGranted ? typeof(ApplyLandingLaunch) : typeof(AbortLandingLaunch));
-        return true;
-    }
+    bool IsDecided(LandingSpawnPredictionData launch) => IsGranted(launch) || _Snapshots >= launch.LastSnapshot;
 
     /// <param name="LastSnapshot">The number of the one that refuses the launch if it still knows nothing of it.</param>
     readonly record struct LandingSpawnPredictionData(uint SquadronId, Entity SourceWeaponEntity, int LastSnapshot);

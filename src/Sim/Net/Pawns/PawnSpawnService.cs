@@ -76,7 +76,8 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         }
         foreach (uint id in _SpawnPredictionSkipMap.Keys.ToList())
         {
-            if (--_SpawnPredictionSkipMap[id] == 0)
+            _SpawnPredictionSkipMap[id]--;
+            if (_SpawnPredictionSkipMap[id] == 0)
                 _SpawnPredictionSkipMap.Remove(id);
         }
     }
@@ -151,7 +152,10 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         _World.TakeInHand(launcher);
     }
 
-    /// <summary>Also for a ramp here that has loaded again, because the room grants its landing so late that it seemed refused.</summary>
+    /// <summary>
+    /// Counts a launch that the launcher does not know of: another client's, or a landing here that the room granted so late that it seemed
+    /// refused.
+    /// </summary>
     void CountLaunch(Entity launcher)
     {
         _AmmunitionService?.UpdateWeapon(launcher);

@@ -14,7 +14,7 @@ public sealed class PositionService : ISnapshotDataUpdateReceiver<List<ShipPosit
 
     public PositionContainer? GetPosition(uint gameId) => _ServerPositions.GetValueOrDefault(gameId);
 
-    /// <summary>The same, unpacked and on an even keel.</summary>
+    /// <summary>Where the room last knew a pawn to be, unpacked and on an even keel.</summary>
     public TransformData? GetPose(uint gameId) => GetPosition(gameId) is { } known
         ? new TransformData(known.Position, Rotations.Look(known.Rotation.DecodeNormalizedVector(_SphereDistributionConfig).WithY(0)))
         : null;

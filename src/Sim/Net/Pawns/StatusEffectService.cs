@@ -24,7 +24,11 @@ public sealed class StatusEffectService : ISnapshotDataUpdateReceiver<List<Statu
             if (entry is not { TargetGameId: { } target and not 0, EffectId: { } id })
                 continue;
             if (!_NetworkStatusEffects.TryGetValue(target, out var effects))
-                _NetworkStatusEffects[target] = effects = [];
+            {
+                effects = [];
+                _NetworkStatusEffects.Add(target, effects);
+            }
+
             effects[id] = entry;
         }
     }

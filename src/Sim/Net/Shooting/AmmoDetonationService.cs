@@ -18,7 +18,11 @@ public sealed class AmmoDetonationService : ISnapshotDataUpdateReceiver<List<Amm
                 continue;
 
             if (!_DetonatedSectorsMap.TryGetValue(id, out var sectors))
-                _DetonatedSectorsMap[id] = sectors = [];
+            {
+                sectors = [];
+                _DetonatedSectorsMap.Add(id, sectors);
+            }
+
             if (!sectors.Contains(sector))
                 sectors.Add(sector);
         }

@@ -23,7 +23,8 @@ public sealed class ProjectileHistoryService : ILoadableService, IUnloadableServ
 
     void Age()
     {
-        if ((_Timer -= Clock.Current.DeltaTime) > 0)
+        _Timer -= Clock.Current.DeltaTime;
+        if (_Timer > 0)
             return;
 
         _Timer = StorageLifetime;

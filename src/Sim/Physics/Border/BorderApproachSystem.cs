@@ -47,7 +47,8 @@ public sealed class BorderApproachSystem : EntitySystem
     /// <summary>Returns the direction to open water, which in a corner leads away from both edges, and the nearness from 0 to 1.</summary>
     static (Vector3 Inward, float Nearness) Slow(Body body, float halfLength, MapBorder border)
     {
-        var (inward, nearest) = (Vector3.Zero, 0f);
+        var inward = Vector3.Zero;
+        float nearest = 0;
         for (int edge = 0; edge < border.EdgeCount; edge++)
         {
             var way = border.WayFrom(body.Transform.Position.XZ(), edge).AtHeight(0);
@@ -59,7 +60,8 @@ public sealed class BorderApproachSystem : EntitySystem
             float gap = way.Length() - halfLength * MathF.Abs(Vector3.Dot(body.Transform.Forward, outward));
             float excess = Vector3.Dot(body.Velocity.Linear, outward) - Maths.AtLeast(gap, 0) / SecondsAway;
             body.Velocity.Linear -= outward * Maths.AtLeast(excess, 0);
-            (inward, nearest) = (inward - outward * nearness, MathF.Max(nearest, nearness));
+            inward -= outward * nearness;
+            nearest = MathF.Max(nearest, nearness);
         }
 
         return (inward.Normalized(), nearest);

@@ -21,7 +21,8 @@ readonly ref struct MapBorder(World world)
         var shortest = WayFrom(point, 0);
         for (int edge = 1; edge < EdgeCount; edge++)
         {
-            if (WayFrom(point, edge) is var way && way.LengthSquared() < shortest.LengthSquared())
+            var way = WayFrom(point, edge);
+            if (way.LengthSquared() < shortest.LengthSquared())
                 shortest = way;
         }
 

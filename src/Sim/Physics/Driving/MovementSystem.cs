@@ -21,7 +21,8 @@ public sealed class MovementSystem : EntitySystem
             var engine = World.Get<Engine>(controls.Engine);
             var rudder = World.Get<Rudder>(controls.Rudder);
             var body = World.Body(ship);
-            var (forward, way) = (body.Transform.Forward, body.Velocity.Linear.WithY(0));
+            var forward = body.Transform.Forward;
+            var way = body.Velocity.Linear.WithY(0);
             float headway = Vector3.Dot(forward, way);
 
             var force = SideForce(rudder, forward, way) + Turned(forward, rudder.CurrentRudderAngle) * Thrust(engine, headway);

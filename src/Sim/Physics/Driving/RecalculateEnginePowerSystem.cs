@@ -27,7 +27,7 @@ public sealed class RecalculateEnginePowerSystem : EntitySystem
         }
     }
 
-    /// <summary>For each metre a second ahead.</summary>
+    /// <summary>The drag on the hull for each metre a second of headway.</summary>
     float WaterDrag(Entity ship, Buffer<BuoyancySensorElement> sensors)
     {
         float dragMult = 0;

@@ -75,6 +75,7 @@ public sealed class UpdateShipTrailViewDataSystem : EntitySystem
         float steadyThrust = speedShare / (1 - TurnCost * MathF.Abs(helm));
         float thrust = float.Lerp(lastThrust, steadyThrust, Maths.Approach(TrustInSpeed, DeltaTime));
         thrust += gained * secondsToGain * TrustInSpeed;
-        view.EngineThrottle = view.EngineMoveThrottle = Maths.Clamp(thrust < 0 ? thrust / MovementSystem.ReverseShare : thrust, -1, 1);
+        view.EngineThrottle = Maths.Clamp(thrust < 0 ? thrust / MovementSystem.ReverseShare : thrust, -1, 1);
+        view.EngineMoveThrottle = view.EngineThrottle;
     }
 }

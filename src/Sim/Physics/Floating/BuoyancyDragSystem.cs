@@ -37,7 +37,8 @@ public sealed class BuoyancyDragSystem : EntitySystem
             var impulse = (linear - flow * buoyant.OceanSpeedDragCoeff + Vector3.Cross(angular, arm)) * grip;
             linear += impulse * inverseMass;
             angular += Vector3.Cross(arm, impulse) * inverseInertia;
-            total += sensor.DragImpulse = Vector3.TransformNormal(impulse, toWorld);
+            sensor.DragImpulse = Vector3.TransformNormal(impulse, toWorld);
+            total += sensor.DragImpulse;
         }
 
         buoyant.DragSum = total;
@@ -49,8 +50,8 @@ public sealed class BuoyancyDragSystem : EntitySystem
     float DragBuffsImpact(ref BuoyantBody buoyant, float resistanceFactor)
     {
         if (buoyant.BustDrag > 0)
-            return buoyant.CurrentBustDrag = buoyant.BustDrag;
-        if (buoyant.CurrentBustDrag > 0)
+            buoyant.CurrentBustDrag = buoyant.BustDrag;
+        else if (buoyant.CurrentBustDrag > 0)
             buoyant.CurrentBustDrag = Maths.AtLeast(buoyant.CurrentBustDrag - BustDragDampingSpeed * DeltaTime, 0);
         return buoyant.CurrentBustDrag > 0 ? buoyant.CurrentBustDrag : resistanceFactor;
     }

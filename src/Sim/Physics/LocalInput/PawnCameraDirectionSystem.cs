@@ -19,7 +19,8 @@ public sealed class PawnCameraDirectionSystem : EntitySystem
             direction.CameraRight = pose.Right;
 
             // Flying straight up or down it has no heading, and keeps the last one.
-            if (pose.Forward.WithY(0).Normalized() is var heading && heading != Vector3.Zero)
+            var heading = pose.Forward.WithY(0).Normalized();
+            if (heading != Vector3.Zero)
                 direction.CameraForward = heading;
         }
     }

@@ -41,15 +41,19 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
     InputAction[] AllKeys => _Player is null ? [] : [.. GearKeys, _Player.Left, _Player.Right];
 
     /// <summary>Holds the telegraph up (1) or down (-1), or lets it go (0).</summary>
-    public void SetSpeedChangeIntention(float speedChange) =>
-        (_SpeedChangeIntention, _TimeBeforeSwitching) = (speedChange, speedChange == 0 ? 0 : RepeatSeconds);
+    public void SetSpeedChangeIntention(float speedChange)
+    {
+        _SpeedChangeIntention = speedChange;
+        _TimeBeforeSwitching = speedChange == 0 ? 0 : RepeatSeconds;
+    }
 
     protected override void OnUpdate()
     {
         var pawn = World.First<LocalPlayerControlTag>();
 
         // What is pressed on the way to another ship is meant for her, and waits. A key held since before was meant for the old unit.
-        if (World.First<DesiredCameraTargetTag>() is var next && next != pawn && World.Has<ShipTag>(next))
+        var next = World.First<DesiredCameraTargetTag>();
+        if (next != pawn && World.Has<ShipTag>(next))
         {
             if (_GearStep == 0)
                 SetSpeedChangeIntention(0);
@@ -62,7 +66,11 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
             RepeatHeldKey();
             ref var engine = ref World.Get<Engine>(controls.Engine);
             engine.SelectedGear = Maths.Clamp(engine.SelectedGear + _GearStep, LowestGear, HighestGear);
-            float helm = _Player.Left.IsDown ? -1 : _Player.Right.IsDown ? 1 : 0;
+            float helm = 0;
+            if (_Player.Left.IsDown)
+                helm = -1;
+            else if (_Player.Right.IsDown)
+                helm = 1;
             World.Singleton<LocalInputData>().ShipMovement = new Vector2(helm, _Gears[(int)engine.SelectedGear - LowestGear]);
         }
         else if (!pawn.IsNull)

@@ -23,37 +23,38 @@ public sealed class SelectSensorSystem : EntitySystem
                 continue;
 
             // A wreck that was removed early has taken its sensors with it.
-            var sound = World.Buffer<BuoyancySensorElement>(sinking);
-            if (sound.IsEmpty || !World.Exists(sound[0].Entity))
+            var intact = World.Buffer<BuoyancySensorElement>(sinking);
+            if (intact.IsEmpty || !World.Exists(intact[0].Entity))
                 World.Destroy(sinking);
             else
-                FloodNextGroup(sinking, sound, new XorShiftRandom((uint)(Math.Abs((long)time.RoomTimestamp) + sinking.Index)));
+                FloodNextGroup(sinking, intact, new XorShiftRandom((uint)(Math.Abs((long)time.RoomTimestamp) + sinking.Index)));
         }
     }
 
-    void FloodNextGroup(Entity sinking, Buffer<BuoyancySensorElement> sound, XorShiftRandom random)
+    void FloodNextGroup(Entity sinking, Buffer<BuoyancySensorElement> intact, XorShiftRandom random)
     {
         ref var data = ref World.Get<SinkShipData>(sinking);
         var config = World.Get<SinkConfigData>(sinking);
-        int size = data.SensorGroupSize, group;
+        int size = data.SensorGroupSize;
         var flooding = new SinkSensorData { Speed = config.SensorSinkSpeed * MathF.Max(data.StartSensorsCount / UsualSensorCount, 1) };
-        if (sound.Count == data.StartSensorsCount)
+        int group;
+        if (intact.Count == data.StartSensorsCount)
         {
-            group = Maths.Clamp(Maths.CeilToInt(NearestTo(data.DestructionPosition, sound) / (float)size), 0, sound.Count / size - 1);
+            group = Maths.Clamp(Maths.CeilToInt(NearestTo(data.DestructionPosition, intact) / (float)size), 0, intact.Count / size - 1);
         }
         else
         {
             var copy = random;
-            group = copy.NextInt(Maths.CeilToInt(sound.Count / (float)size));
+            group = copy.NextInt(Maths.CeilToInt(intact.Count / (float)size));
             flooding.MinIntegrity = LaterMinIntegrity;
             flooding.Speed *= Maths.Clamp(random.NextFloat(), SlowestLater / data.ShipSizeKoeff, FastestLater / data.ShipSizeKoeff);
         }
 
         int first = group * size;
-        for (int left = Math.Min(size, sound.Count - first); left > 0; left--)
+        for (int left = Math.Min(size, intact.Count - first); left > 0; left--)
         {
-            World.Add(sound[first].Entity, flooding);
-            sound.RemoveAt(first);
+            World.Add(intact[first].Entity, flooding);
+            intact.RemoveAt(first);
         }
 
         data.Timer.StartTimer(config.SinkDuration / (data.StartSensorsCount / size + 1) * random.NextFloat());
@@ -61,12 +62,16 @@ public sealed class SelectSensorSystem : EntitySystem
 
     int NearestTo(Vector3 hit, Buffer<BuoyancySensorElement> sensors)
     {
-        var (nearest, shortest) = (0, float.MaxValue);
+        int nearest = 0;
+        float shortest = float.MaxValue;
         for (int i = 0; i < sensors.Count; i++)
         {
             float distance = Vector3.DistanceSquared(World.PositionOf(sensors[i].Entity), hit);
             if (distance < shortest)
-                (nearest, shortest) = (i, distance);
+            {
+                nearest = i;
+                shortest = distance;
+            }
         }
 
         return nearest;

@@ -93,7 +93,7 @@ struct WaveBatch
             _Normals = new Triple(normalX / length, normalY / length, normalZ / length);
     }
 
-    /// <summary>Of an angle in whole turns, to about a millionth: the series of half the angle, then doubled.</summary>
+    /// <summary>Sine and cosine of an angle in whole turns, to about a millionth: the series of half the angle, then doubled.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static (Lanes Sine, Lanes Cosine) SinCos(Lanes turns)
     {

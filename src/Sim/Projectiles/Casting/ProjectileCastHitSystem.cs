@@ -33,7 +33,8 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         foreach (var projectile in World.Each(_Cast))
         {
             var steps = World.StepsOf(projectile);
-            var (categories, fuse) = (collisions[projectile], fuses[projectile]);
+            var categories = collisions[projectile];
+            var fuse = fuses[projectile];
             _Fused = projectile;
             if (steps.Count == 0 || !IsNearAnything(steps, categories, fuse))
                 continue;

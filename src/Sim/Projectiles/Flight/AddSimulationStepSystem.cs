@@ -29,12 +29,13 @@ public sealed class AddSimulationStepSystem : EntitySystem
 
             ref int delay = ref delays[projectile].DelayTicks;
             int first = _Log.Count;
-            for (; remaining > 0; remaining -= longest)
+            while (remaining > 0)
             {
                 ref var step = ref _Log.Plan();
                 step.DeltaTicks = Math.Min(remaining, longest);
                 step.MovementDeltaTicks = Math.Max(step.DeltaTicks - delay, 0);
                 delay = Math.Max(delay - step.DeltaTicks, 0);
+                remaining -= longest;
             }
 
             int count = _Log.Count - first;

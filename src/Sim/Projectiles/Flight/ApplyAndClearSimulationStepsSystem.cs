@@ -5,7 +5,8 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
-        var (results, state) = (World.Column<SimulationResultData>(), new FlightState(World));
+        var state = new FlightState(World);
+        var results = World.Column<SimulationResultData>();
         var reached = World.Column<CurrentTimestampData>();
         var wanted = World.Column<TargetTimestampData>();
         foreach (var projectile in World.Each<SimulationResultData>())

@@ -14,7 +14,7 @@ static class FlightExtensions
 
     public static FlightSteps StepsOf(this World world, Entity projectile) => new(world, projectile);
 
-    /// <summary>Also false if a coordinate is not a number.</summary>
+    /// <summary>Whether an honest shot could name the place; false if a coordinate is not a number.</summary>
     public static bool IsWithinReason(this Vector3 place) => place.LengthSquared() < Horizon * Horizon;
 
     /// <summary>Puts a projectile that is being made at the place where its flight begins.</summary>

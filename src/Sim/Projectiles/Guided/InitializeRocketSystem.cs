@@ -100,7 +100,8 @@ public sealed class InitializeRocketSystem : EntitySystem
             || !float.IsFinite(shot.OffsetFraction))
             return null;
 
-        var chased = World.Get<ProjectileTrajectorySourceTargetData>(rocket) = World.FindTarget(shot.TargetId, shot.OffsetFraction);
+        var chased = World.FindTarget(shot.TargetId, shot.OffsetFraction);
+        World.Get<ProjectileTrajectorySourceTargetData>(rocket) = chased;
         if (chased.Target.IsNull)
         {
             var pose = World.Get<TransformData>(rocket);

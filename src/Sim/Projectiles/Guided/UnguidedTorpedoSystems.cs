@@ -19,7 +19,8 @@ public sealed class InitializeUnguidedTorpedoSystem : EntitySystem
             var start = World.Get<TransformData>(torpedo).Position;
             World.Launch(torpedo, World.Get<SpeedData>(torpedo).Speed);
             World.Get<UnguidedTorpedoDirectionData>(torpedo) = line;
-            World.Get<ProjectileDirectionData>(torpedo) = Homing.Begin(World.Get<GameEntityId>(torpedo).Id, start, start, magnitude: 0);
+            uint id = World.Get<GameEntityId>(torpedo).Id;
+            World.Get<ProjectileDirectionData>(torpedo) = Homing.Begin(id, start, start, magnitude: 0);
         }
     }
 

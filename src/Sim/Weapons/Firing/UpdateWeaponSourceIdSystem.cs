@@ -27,7 +27,8 @@ public sealed class UpdateWeaponSourceIdSystem : EntitySystem
             byte number = 0;
             foreach (var muzzle in World.Buffer<ShootPivotElement>(weapon))
             {
-                uint id = GameEntityIdExtension.GenerateMuzzleGameId(World.Get<GameEntityId>(weapon).Id, ++number);
+                number++;
+                uint id = GameEntityIdExtension.GenerateMuzzleGameId(World.Get<GameEntityId>(weapon).Id, number);
                 World.Add(muzzle.Entity, new GameEntityId { Id = id });
                 World.Add(muzzle.Entity, new OwnerData { Entity = weapon });
                 World.Add(muzzle.Entity, Beginning);

@@ -35,7 +35,7 @@ public sealed class FocusSystem : EntitySystem
         }
     }
 
-    /// <summary>Its leader shares a target with it, and one of its own in between would restart the lock of its weapons.</summary>
+    /// <summary>A wingman has its leader's target. One of its own in between would restart the lock of its weapons.</summary>
     bool IsWingman(Entity pawn) => World.Has<SquadronMemberTag>(pawn) && !World.Has<SquadronLeaderTag>(pawn);
 
     /// <summary>A sight that passes beside or above its target still uses the target's distance, so the player can lead a ship.</summary>

@@ -57,7 +57,10 @@ public sealed class LandingFocusSystem : EntitySystem
         {
             float cosine = Vector3.Dot(sight.Forward, (World.PositionOf(point.Entity) - sight.Position).Normalized());
             if (IsFree(point.Entity) && cosine >= bestCosine)
-                (nearest, bestCosine) = (point.Entity, cosine);
+            {
+                nearest = point.Entity;
+                bestCosine = cosine;
+            }
         }
 
         return nearest;
