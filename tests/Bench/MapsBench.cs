@@ -63,13 +63,16 @@ sealed class MapsBench : Benchmark
 
     static DrawCounters MostOf(WholeBattle battle)
     {
-        var (most, frame) = (default(DrawCounters), 0);
+        var most = default(DrawCounters);
+        int frame = 0;
         (battle with { Options = new AppOptions { Quality = Quality.Highest, HasScenery = true }, AfterFrame = Watch }).Play();
         return most;
 
         void Watch(App app)
         {
-            if (frame++ % FramesPerPicture != 0)
+            bool isPictureDue = frame % FramesPerPicture == 0;
+            frame++;
+            if (!isPictureDue)
                 return;
             app.Graphics.Draw();
             most = Most(most, app.Graphics.Counters);
@@ -133,8 +136,9 @@ sealed class MapsBench : Benchmark
         {
             most = Math.Max(most, window.Gpu.TextureBytes);
             _ = app.TakePicture();
-            if (pictures++ > PicturesForTextures)
+            if (pictures > PicturesForTextures)
                 throw new OperationCanceledException();
+            pictures++;
         }
     }
 }
