@@ -70,12 +70,13 @@ sealed class MapsBench : Benchmark
 
         void Watch(App app)
         {
-            bool isPictureDue = frame % FramesPerPicture == 0;
+            if (frame % FramesPerPicture == 0)
+            {
+                app.Graphics.Draw();
+                most = Most(most, app.Graphics.Counters);
+            }
+
             frame++;
-            if (!isPictureDue)
-                return;
-            app.Graphics.Draw();
-            most = Most(most, app.Graphics.Counters);
         }
     }
 

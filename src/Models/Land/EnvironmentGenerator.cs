@@ -79,7 +79,8 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         }
     }
 
-    /// <summary>Picks the item on which a number falls, which runs from 0 to the sum of all probabilities.</summary>
+    /// <summary>Picks an item by its probability.</summary>
+    /// <param name="drawn">A random number between 0 and the sum of all probabilities.</param>
     static EnvironmentGeneratorItem ItemAt(float drawn, IReadOnlyList<EnvironmentGeneratorItem> items)
     {
         foreach (var item in items)

@@ -138,10 +138,11 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
         {
             foreach (float x in (float[])[-0.035f, 0.035f])
                 Mesh.Rod(Paint.Metal, new Vector3(x, 0, 0.025f), new Vector3(x, 0.42f, 0.025f), 0.009f);
-            if (choice >= 0.88f)
-                return;
-            for (int rung = 1; rung < 7; rung++)
-                Mesh.Panel(Paint.Metal, new Vector3(0, rung * 0.06f, 0.025f), 0.07f, 0.012f);
+            if (choice < 0.88f)
+            {
+                for (int rung = 1; rung < 7; rung++)
+                    Mesh.Panel(Paint.Metal, new Vector3(0, rung * 0.06f, 0.025f), 0.07f, 0.012f);
+            }
         }
     }
 

@@ -135,7 +135,7 @@ public sealed class MarkerTests : IDisposable
         {
             // The panel moves to where the plate is.
             var rect = panel.RectTransform;
-            var home = panel.RectTransform.AnchoredPosition;
+            var home = rect.AnchoredPosition;
             var parent = (RectTransform)rect.Parent!;
             rect.AnchoredPosition += parent.ToLocal(plate.Body.WorldRect).Center - parent.ToLocal(rect.WorldRect).Center;
             _Battle.Wait(2);

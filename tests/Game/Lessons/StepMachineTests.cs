@@ -114,10 +114,11 @@ public sealed class StepMachineTests : IDisposable
             After(1, () => events.Add("too late"));
             yield return Wait.Seconds(0.1);
             Does?.Invoke();
-            if (Failures == 0)
-                yield break;
-            Failures--;
-            Fail();
+            if (Failures > 0)
+            {
+                Failures--;
+                Fail();
+            }
         }
 
         public override void DeInitialize() => events.Add("-" + StepId);
