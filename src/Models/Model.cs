@@ -53,10 +53,17 @@ public sealed class Model
     /// <summary>A mesh of only the corners in use, with the solid triangles as its first part and the railings as its second.</summary>
     internal static Mesh MeshOf(Corner[] corners, int[] solid, int[] railings)
     {
-        int[] indices = [.. solid, .. railings], renumbered = new int[corners.Length];
+        int[] indices = [.. solid, .. railings];
+
+        // The new number of each corner, counted from 1; 0 for those that no triangle uses.
+        var numbers = new int[corners.Length];
         int count = 0;
         foreach (ref int index in indices.AsSpan())
-            index = (renumbered[index] > 0 ? renumbered[index] : renumbered[index] = ++count) - 1;
+        {
+            if (numbers[index] == 0)
+                numbers[index] = ++count;
+            index = numbers[index] - 1;
+        }
 
         var positions = new Vector3[count];
         var normals = new Vector3[count];
@@ -64,8 +71,9 @@ public sealed class Model
         var kinds = new Vector2[count];
         for (int i = 0; i < corners.Length; i++)
         {
-            if (renumbered[i] - 1 is not (>= 0 and var slot))
+            if (numbers[i] == 0)
                 continue;
+            int slot = numbers[i] - 1;
             var (position, normal, finish, rise) = corners[i];
             positions[slot] = position;
             normals[slot] = normal;

@@ -114,7 +114,8 @@ public sealed class ModelView : Component
     {
         wounds.CopyTo(_Wounds);
         tears.CopyTo(_Tears);
-        (_WoundCount, _Embers) = (wounds.Length, embers);
+        _WoundCount = wounds.Length;
+        _Embers = embers;
         if (_Renderers.Count > 0)
             ApplyWounds(_Renderers[0].Values);
     }

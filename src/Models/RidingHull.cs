@@ -31,7 +31,8 @@ public sealed class RidingHull : Component
         if (Sea.Current is not { } sea)
             return;
         Place = Place.Moved(new Vector2(0, Speed * App.Clock.DeltaTime));
-        var (middle, level) = (Place.Position, Place.Rotation);
+        var middle = Place.Position;
+        var level = Place.Rotation;
         Follower?.Position = middle;
 
         Vector3 along = level.Forward() * Length * 0.36f, across = level.Right() * Beam * 0.5f;

@@ -13,7 +13,7 @@ public sealed class BattlesBench : Benchmark
     /// <summary>The least number of battles for which shares and medians are judged; with fewer they are mostly chance.</summary>
     const int FullCount = 200;
 
-    /// <summary>The same for the wins of each class and on each map, since a battle adds only one or two of them.</summary>
+    /// <summary>The least number for which the wins of each class and on each map are judged: a battle adds one or two.</summary>
     const int ShareCount = 1000;
 
     /// <summary>How many are played again, one at a time, while nothing else runs.</summary>
@@ -95,8 +95,11 @@ public sealed class BattlesBench : Benchmark
 
         void PlayOn()
         {
-            for (int index; (index = Interlocked.Increment(ref taken)) < battles.Length;)
+            while (true)
             {
+                int index = Interlocked.Increment(ref taken);
+                if (index >= battles.Length)
+                    return;
                 try
                 {
                     outcomes[index].SetResult(battles[index].Play());

@@ -30,10 +30,12 @@ sealed class EntitiesBench : Benchmark
 
         using var world = new World();
         var random = new SeededRandom(1);
-        var (excluded, next) = (types[^5..], 0);
+        var excluded = types[^5..];
+        int next = 0;
         foreach (var (entities, components, systems) in new[] { (16, 60, 120), (300, 40, 70), (200, 10, 20), (200, 10, 20), (200, 10, 20) })
         {
-            var own = types[next..(next += components)];
+            var own = types.GetRange(next, components);
+            next += components;
             for (var i = 0; i < entities; i++)
             {
                 var entity = world.Create();
@@ -57,11 +59,15 @@ sealed class EntitiesBench : Benchmark
     static void Million(Report report)
     {
         const int count = 1_000_000;
-        var (places, speeds) = (new Place[count], new Speed[count]);
+        var places = new Place[count];
+        var speeds = new Speed[count];
         using var world = new World();
         var moving = Query.All<Place, Speed>();
         for (var i = 0; i < count; i++)
-            world.Add(world.Create(new Place()), speeds[i] = new Speed { Value = new Vector3(i) });
+        {
+            speeds[i] = new Speed { Value = new Vector3(i) };
+            world.Add(world.Create(new Place()), speeds[i]);
+        }
 
         var plain = Measure.Time(() => Move(places, speeds), 100).Best;
         report.Time("a million in plain arrays", plain);

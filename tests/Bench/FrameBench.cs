@@ -80,8 +80,13 @@ sealed class FrameBench : Benchmark
             var figure = plate.Label($"Element {cell}", TextStyle.Figure(18)).Grow();
             var ring = plate.Ring(40, 5, Palette.Info);
             int own = cell;
-            if (cell < 10)
-                app.Frame += () => (figure.Value, ring.Fill) = ($"{app.Clock.Frame * 7 + own}", (app.Clock.Frame + own) % 100 / 100f);
+            if (cell >= 10)
+                continue;
+            app.Frame += () =>
+            {
+                figure.Value = $"{app.Clock.Frame * 7 + own}";
+                ring.Fill = (app.Clock.Frame + own) % 100 / 100f;
+            };
         }
     }
 

@@ -63,16 +63,20 @@ sealed class MapsBench : Benchmark
 
     static DrawCounters MostOf(WholeBattle battle)
     {
-        var (most, frame) = (default(DrawCounters), 0);
+        var most = default(DrawCounters);
+        int frame = 0;
         (battle with { Options = new AppOptions { Quality = Quality.Highest, HasScenery = true }, AfterFrame = Watch }).Play();
         return most;
 
         void Watch(App app)
         {
-            if (frame++ % FramesPerPicture != 0)
-                return;
-            app.Graphics.Draw();
-            most = Most(most, app.Graphics.Counters);
+            if (frame % FramesPerPicture == 0)
+            {
+                app.Graphics.Draw();
+                most = Most(most, app.Graphics.Counters);
+            }
+
+            frame++;
         }
     }
 
@@ -133,8 +137,9 @@ sealed class MapsBench : Benchmark
         {
             most = Math.Max(most, window.Gpu.TextureBytes);
             _ = app.TakePicture();
-            if (pictures++ > PicturesForTextures)
+            if (pictures > PicturesForTextures)
                 throw new OperationCanceledException();
+            pictures++;
         }
     }
 }

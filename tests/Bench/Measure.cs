@@ -20,8 +20,10 @@ public static class Measure
     /// <summary>Warms the work up, then times each run.</summary>
     public static Timing Time(Action work, int runs = 200)
     {
-        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < _WarmUp;)
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < _WarmUp)
             work();
+
         double[] times = new double[runs];
         for (int i = 0; i < runs; i++)
             times[i] = Once(work);

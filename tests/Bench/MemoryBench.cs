@@ -153,10 +153,11 @@ public sealed class MemoryBench : Benchmark
         public static Footprint Of(App app)
         {
             double heap = GC.GetTotalMemory(forceFullCollection: true) / BytesInMegabyte;
+
+            // The persistent scene is left out: its pools keep as many effects as the fiercest battle so far has shown at once.
             return new(heap, Environment.WorkingSet / BytesInMegabyte, app.Stage.Loaded.SelectMany(ObjectsOf).Count());
         }
 
-        /// <summary>Not those of the persistent scene, whose pools keep as many effects as the fiercest battle so far has shown at once.</summary>
         static IEnumerable<SceneObject> ObjectsOf(Scene scene) => scene.Roots.SelectMany(root => root.Tree(inactiveToo: true));
 
         public override string ToString() => $"heap {Heap:0.0} MB, process {Process:0} MB, {Objects} objects";

@@ -98,7 +98,15 @@ public sealed class OnlineBench : Benchmark
         }
 
         /// <summary>The clients are compared with the room immediately, since their players return to port soon after the end.</summary>
-        public bool IsOver => (_Dissenters ??= _Players.Exists(player => player.State is GameState.InProgress) ? null : CountDissenters()) is not null;
+        public bool IsOver
+        {
+            get
+            {
+                if (_Dissenters is null && !_Players.Exists(player => player.State is GameState.InProgress))
+                    _Dissenters = CountDissenters();
+                return _Dissenters is not null;
+            }
+        }
 
         public int Afloat => _Servers.InRoom(room =>
         {
@@ -144,7 +152,7 @@ public sealed class OnlineBench : Benchmark
             _Party.Dispose();
         }
 
-        /// <summary>Otherwise new players would meet at most two others.</summary>
+        /// <summary>The options with which all players get into one battle. Otherwise new ones would meet at most two others.</summary>
         static StartOptions Start(string ship) => new(FirstContext.TeamBattle, ShipRoster.Require(ship).Id)
         {
             Autopilot = true,
@@ -174,7 +182,8 @@ public sealed class OnlineBench : Benchmark
         void Watch(OnlinePlayer player)
         {
             var world = Get<World>();
-            double now = _LastFought = Stopwatch.GetElapsedTime(_Start, player.FrameBegan).TotalSeconds;
+            double now = Stopwatch.GetElapsedTime(_Start, player.FrameBegan).TotalSeconds;
+            _LastFought = now;
             foreach (var pawn in world.Each(_Pawns))
             {
                 uint id = world.Get<GameEntityId>(pawn).Id;

@@ -53,7 +53,8 @@ public sealed class SailBench : Benchmark
     static void MeasureGame(Report report)
     {
         using var game = new HeadlessTestDrive(Clock.FixedDeltaTime);
-        var (app, world) = (game.App, game.World);
+        var app = game.App;
+        var world = game.World;
         app.Step(2);
         foreach (var (index, name) in _Fleet.Skip(world.Count<ShipTag>()).Index())
         {

@@ -85,7 +85,9 @@ sealed class ShotsBench : Benchmark
 
         if (_Frame % FramesPerPicture == 1)
             _Pictures.Add((_Frame, Enum.GetValues<FramePhase>().Sum(phase => app.Times[phase]), gpu.ProgramsCompiled));
-        if (_Frame++ % FramesPerPicture == 0)
+        bool isPictureDue = _Frame % FramesPerPicture == 0;
+        _Frame++;
+        if (isPictureDue)
             Keep(app.TakePicture());
         bool hasSeenAll = _Moments.Count == Moments && _Frame > _Moments.Values.Max() + 2 * FramesOfMoment;
         if (hasSeenAll || _Frame > LimitSeconds / AppOptions.SteadyFrameSeconds)

@@ -34,7 +34,7 @@ sealed class WorldBench : Benchmark
         var views = world.Systems.Get<ViewStateSystem>();
         views.Enabled = false;
         List<double> making = [], removing = [];
-        var (entities, left) = (0, 0);
+        int entities = 0, left = 0;
         for (int round = 0; round < 9; round++)
         {
             int before = world.Count(Query.Everything);
@@ -55,7 +55,8 @@ sealed class WorldBench : Benchmark
 
     static void Sail(Report report, HeadlessTestDrive game)
     {
-        var (app, world) = (game.App, game.World);
+        var app = game.App;
+        var world = game.World;
         Spawn(world, OpenWater().Take(200));
         foreach (var ship in world.Each(_Fleet))
             world.Get<MoveData>(ship).Value = new Vector2(0, 0.25f);

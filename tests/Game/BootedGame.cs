@@ -81,10 +81,12 @@ public class BootedGame : IDisposable
     /// <summary>Runs frames slowly enough for real servers to answer before the game's time-outs.</summary>
     public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string awaited = "")
     {
-        for (var waited = Stopwatch.StartNew(); !condition(); App.Step())
+        var waited = Stopwatch.StartNew();
+        while (!condition())
         {
             Assert.True(waited.Elapsed < _PatienceWithServers, $"Still waiting for {awaited}, after {Timeline.Entries[^1].Name}");
             Thread.Sleep(_FrameForServers);
+            App.Step();
         }
     }
 

@@ -47,11 +47,11 @@ public sealed class TestBattle : BootedGame
     /// <summary>Chosen ships at chosen places of the archipelago, whose water is open around (0, -260). The bots do nothing.</summary>
     public static TestBattle Range(params PlacedShip[] fleet) => new(new StartOptions(FirstContext.TestDrive), fleet: fleet);
 
-    /// <summary>As <see cref="Range"/>, but the bots fight. Without ships it is five against five, as the matchmaker makes it.</summary>
+    /// <summary>A battle like that of <see cref="Range"/>, but the bots fight. Without chosen ships it is five against five.</summary>
     public static TestBattle TeamBattle(params PlacedShip[] fleet) =>
         new(new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago }, fleet: fleet);
 
-    /// <summary>As a player gets it: in the harbour, with five targets outside.</summary>
+    /// <summary>The test drive that a player gets: in the harbour, with five targets outside.</summary>
     public static TestBattle TestDrive(string? ship = null, string? weather = null) =>
         new(new StartOptions(FirstContext.TestDrive, ship, EnvironmentSettingsData.Find(weather)));
 
@@ -70,7 +70,7 @@ public sealed class TestBattle : BootedGame
     public void Hurt(int player, float? amount = null) =>
         RoomDamage.Report(FirstEnemyOf(TeamOf(player)), ShipId(player), amount ?? HealthOf(player));
 
-    /// <summary>As above, for whatever can be sunk or shot down.</summary>
+    /// <summary>Deals enough damage to sink or shoot down a pawn of any kind.</summary>
     public void Hurt(Entity pawn) => RoomDamage.Report(FirstEnemyOf(World.TeamOf(pawn)), World.Get<GameEntityId>(pawn).Id);
 
     /// <summary>Reports a fire or a leak, such as "Fire_2", to the room, as if the first enemy had caused it.</summary>

@@ -72,13 +72,15 @@ public sealed class Career : IDisposable
 
     public void PlayDay()
     {
-        _Player.Now = _Plan.FirstDay.AddDays(Days++) + _Evening + TimeSpan.FromHours(_Dice.Range(0f, 1f));
+        _Player.Now = _Plan.FirstDay.AddDays(Days) + _Evening + TimeSpan.FromHours(_Dice.Range(0f, 1f));
+        Days++;
         _Port.Enter();
         int rewards = VisitPort();
         for (int battle = 0; battle < BattlesPerDay; battle++)
         {
             _Player.Now += _BattleAndPort;
-            Qualities.Add(ImaginedBattle.Fight(_Player, won: ++Battles % 2 == 0, _Plan.Skill, ref _Dice));
+            Battles++;
+            Qualities.Add(ImaginedBattle.Fight(_Player, won: Battles % 2 == 0, _Plan.Skill, ref _Dice));
             rewards += VisitPort();
         }
 

@@ -41,7 +41,8 @@ public static class CommandMonkey
 
         // A reset ends a session: game and backend both load the profile again after it.
         List<List<Command>> sessions = [[]];
-        for (int sent = 0; sent < commands;)
+        int sent = 0;
+        while (sent < commands)
         {
             var command = dice.Pick(_Commands);
             if (command.Name == Reset && !dice.Chance(ChanceOfReset))
@@ -52,7 +53,8 @@ public static class CommandMonkey
                 : TimeSpan.FromMinutes(dice.Range(-200, 260));
             object?[] values = arguments.For(command);
             var auditor = new Auditor(player);
-            object? result = Send(command, values, ++sent);
+            sent++;
+            object? result = Send(command, values, sent);
             if (auditor.FindFault(command.Name, values, result) is { } fault)
                 faults.Add($"{Describe(command, values, sent)}: {fault}");
             if (auditor.SawPayment)

@@ -30,7 +30,8 @@ static class ForeignBackend
     /// <summary>Runs in the other process and prints the control hash. Fails without the library that knows the culture.</summary>
     public static int Replay(string file, string culture)
     {
-        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(culture, predefinedOnly: true);
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture, predefinedOnly: true);
+        CultureInfo.CurrentUICulture = CultureInfo.CurrentCulture;
         var (playerId, sessions) = Serializer.Deserialize<(Guid, List<List<Command>>)>(File.ReadAllBytes(file));
         var defs = Definitions.Load(ContentFiles.Shipped);
         var logic = new SharedLogicCore(DefaultStateFactory.MakeDefaultState(playerId), defs);

@@ -185,7 +185,8 @@ sealed class PortRoutine(TestPlayer player)
     /// <summary>Each roulette has keys for the other among its prizes.</summary>
     void Spin()
     {
-        for (int spins = 1; spins > 0;)
+        int spins;
+        do
         {
             int normal = SharedLogicCommand.DropRouletteModule
                 .RotateNormalRoulette((int)Count(CurrencyConstants.NormalRouletteKeyId)).Count;
@@ -195,5 +196,6 @@ sealed class PortRoutine(TestPlayer player)
             Report(ChallengeType.RotateRoulette, premium, ChallengeParameter.RouletteType, RouletteType.Premium);
             spins = normal + premium;
         }
+        while (spins > 0);
     }
 }

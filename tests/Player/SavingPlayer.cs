@@ -50,7 +50,8 @@ public sealed class SavingPlayer : ITimeProvider, IDisposable
         Console.WriteLine(0);
         using var player = new SavingPlayer(folder, defs);
         player.PlayFrame();
-        for (long end = Environment.TickCount64 + LongestLifeMilliseconds; Environment.TickCount64 < end;)
+        long end = Environment.TickCount64 + LongestLifeMilliseconds;
+        while (Environment.TickCount64 < end)
         {
             player.Processor.RunSyncStep();
             int saving = player.Logic.CommandSerialNumber;

@@ -37,7 +37,7 @@ public static partial class Blocks
                 s1 = 2 * v1 - s1;
                 s2 = 2 * v2 - s2;
                 if (pass == 1)
-                    x[i] = (float)(kind == Pass.Low ? v2 : kind == Pass.Band ? k * v1 : x[i] - k * v1 - v2);
+                    x[i] = (float)(kind switch { Pass.Low => v2, Pass.Band => k * v1, _ => x[i] - k * v1 - v2 });
             }
         }
 

@@ -17,7 +17,11 @@ public sealed class Colour(Func<double, int, double, double> strength, uint seed
     {
         int note = (int)Round(midi);
         if (!waves.TryGetValue(note, out float[][]? known))
-            waves[note] = known = [.. Enumerable.Range(0, Steps).Select(step => Wave(Harmony.Hz(note), step / (Steps - 1.0)))];
+        {
+            known = [.. Enumerable.Range(0, Steps).Select(step => Wave(Harmony.Hz(note), step / (Steps - 1.0)))];
+            waves[note] = known;
+        }
+
         return known;
     }
 
@@ -44,7 +48,8 @@ public sealed class Colour(Func<double, int, double, double> strength, uint seed
         {
             double partial = strength(n * pitch, n, force), phase = 2 * PI * r.Uni();
             energy += partial * partial;
-            re[n] = re[Size - n] = partial * Cos(phase);
+            re[n] = partial * Cos(phase);
+            re[Size - n] = re[n];
             im[n] = partial * Sin(phase);
             im[Size - n] = -im[n];
         }

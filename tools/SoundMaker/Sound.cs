@@ -51,7 +51,8 @@ public sealed record Sound(string Name, string Group, float[][] Channels, bool L
         int fadeIn = Blocks.Count(FadeIn), fadeOut = Min(end / 4, Blocks.Count(FadeOut));
         for (int c = 0; c < Channels.Length; c++)
         {
-            float[] channel = Channels[c] = Channels[c][..end];
+            float[] channel = Channels[c][..end];
+            Channels[c] = channel;
             for (int i = 0; i < fadeOut; i++)
                 channel[end - 1 - i] *= (float)(0.5 - 0.5 * Cos(PI * i / fadeOut));
             for (int i = 0; i < fadeIn; i++)

@@ -35,9 +35,16 @@ public static class Voices
         var x = Silence(len).Add(s.Norm(), lead);
         var fade = Wander(r, len, Max(4, (int)(len * 5)));
         x.Env(t => 1 + 0.12 * fade(t));
-        x.Add(White(r, len).Bp(1700, 0.6).Norm().Env(t => t < 0.03 || t > len - 0.02 ? 0 : t > len - tail ? 0.34 : 0.006), 0, 1);
+        x.Add(White(r, len).Bp(1700, 0.6).Norm().Env(Hiss), 0, 1);
         x.Add(White(r, 0.02).Bp(1500, 1).Decay(0.0003, 0.003).Norm(), 0.02, 0.45)
             .Add(Tone(0.05, _ => 1174.7).Env(t => Sin(PI * t / 0.05)), 0.035, 0.16);
         return x.Add(White(r, 0.02).Bp(1100, 1).Decay(0.0003, 0.004).Norm(), len - 0.022, 0.4).Hp(240).Lp(6400);
+
+        double Hiss(double t)
+        {
+            if (t < 0.03 || t > len - 0.02)
+                return 0;
+            return t > len - tail ? 0.34 : 0.006;
+        }
     }
 }

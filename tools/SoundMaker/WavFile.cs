@@ -39,7 +39,8 @@ static class WavFile
         byte[] bytes = File.ReadAllBytes(path);
         int count = 1, bits = 16, rate = 0;
         float[][]? channels = null;
-        for (int at = FirstChunk; at + ChunkHead <= bytes.Length;)
+        int at = FirstChunk;
+        while (at + ChunkHead <= bytes.Length)
         {
             string name = System.Text.Encoding.ASCII.GetString(bytes, at, 4);
             int length = BitConverter.ToInt32(bytes, at + 4);

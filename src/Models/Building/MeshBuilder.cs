@@ -76,7 +76,7 @@ public sealed class MeshBuilder
         if (front.LengthSquared() < 1e-14f)
             return;
         bool flip = Vector3.Dot(front, first.Normal + second.Normal + third.Normal) < 0;
-        var indices = first.Finish.Surface == Surface.Railing ? _Railings : _InDetail ? _Detail : _Main;
+        var indices = IndicesFor(first.Finish.Surface);
         indices.Add(a);
         indices.Add(flip ? c : b);
         indices.Add(flip ? b : c);
@@ -89,6 +89,13 @@ public sealed class MeshBuilder
     }
 
     public Geometry Build() => new([.. _Corners], [.. _Main], [.. _Detail], [.. _Railings], [.. _TurningParts]);
+
+    List<int> IndicesFor(Surface surface)
+    {
+        if (surface == Surface.Railing)
+            return _Railings;
+        return _InDetail ? _Detail : _Main;
+    }
 
     /// <summary>Puts the builder's frame, level of detail and root back when disposed.</summary>
     public readonly struct Scope(MeshBuilder builder, Matrix4x4 frame, bool inDetail, float? root) : IDisposable

@@ -14,7 +14,11 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
     {
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (var corner in geometry.Corners)
-            (low, high) = (Vector3.Min(low, corner.Position), Vector3.Max(high, corner.Position));
+        {
+            low = Vector3.Min(low, corner.Position);
+            high = Vector3.Max(high, corner.Position);
+        }
+
         low.Y = MathF.Max(low.Y, Deepest);
         low -= new Vector3(Margin * cell);
         var cells = (high - low) / cell + new Vector3(Margin + 1);

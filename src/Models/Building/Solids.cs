@@ -37,7 +37,8 @@ public static class Solids
     public static void Cloth(
         this MeshBuilder mesh, Finish finish, Vector3 head, float depth, Vector3 fly, float flyDepth, int folds = 4, float start = 0, float end = 1)
     {
-        var (cloth, normal) = (finish.As(Surface.Cloth), Vector3.Cross(fly, Vector3.UnitY));
+        var cloth = finish.As(Surface.Cloth);
+        var normal = Vector3.Cross(fly, Vector3.UnitY);
         foreach (var side in (ReadOnlySpan<Vector3>)[normal, -normal])
         {
             int first = 0;

@@ -45,7 +45,8 @@ public sealed class BuoyancyController : Component
         var body = new Body(owner.World, owner.Entity);
         if (!optOut)
         {
-            (body.Data.GravityFactor, body.Data.Inertia) = (1, _Inertia);
+            body.Data.GravityFactor = 1;
+            body.Data.Inertia = _Inertia;
             return;
         }
 
@@ -99,7 +100,8 @@ public sealed class BuoyancyController : Component
     void Float(in Body body, float gravity)
     {
         float step = Clock.FixedDeltaTime, share = step * Volume / _Sensors.Length;
-        var (rotation, drag) = (body.Transform.Rotation, Vector3.Zero);
+        var rotation = body.Transform.Rotation;
+        var drag = Vector3.Zero;
         foreach (var sensor in _Sensors)
         {
             sensor.RefreshDrag(body, rotation, DragFactors);

@@ -18,7 +18,8 @@ public sealed class SeaBuoyancyEnvironment : IBuoyancyEnvironment
 
     public void SampleEnivironment(Vector3 position, out float height, out Vector3 normal)
     {
-        (height, normal) = (0, Vectors.Up);
+        height = 0;
+        normal = Vectors.Up;
         if (Sea.Current is not { } sea)
             return;
         height = sea.HeightAt(position);

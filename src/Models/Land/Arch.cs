@@ -5,7 +5,7 @@ public sealed record Arch(Vector2 Place, float Heading, float Span, float Height
 {
     const int Rows = 56, Sides = 26;
 
-    /// <summary>Its rock, around a point at sea level; the colours are those of bare ground.</summary>
+    /// <summary>Builds the rock around a point at sea level, in the colours of bare ground.</summary>
     internal Geometry Build(Vector2 origin)
     {
         var mesh = new MeshBuilder();

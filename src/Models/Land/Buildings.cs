@@ -133,7 +133,7 @@ static class Buildings
         mesh.Lathe(new Finish(new Vector3(0.2f, 0.15f, 0.075f), Surface.Slats), Up * 0.55f, Up, 9, new(0, 0.95f), new(0.75f, 0));
     }
 
-    /// <summary>As steep as poured salt, with a crest rounded by wind and rain.</summary>
+    /// <summary>A heap with the slope of poured salt, and a crest rounded by wind and rain.</summary>
     static void SaltHeap(MeshBuilder mesh, ref SeededRandom random)
     {
         using var scaled = mesh.At(-Up * 0.05f, scale: random.Range(0.35f, 0.65f));

@@ -28,7 +28,7 @@ public static class Coastlines
     public static IEnumerable<Vector2[]> OfWalls(MapLayout map) => map.Harbours.SelectMany(
         harbour => Walls().Select(corners => Array.ConvertAll(corners, corner => harbour.Quay.Moved(corner).Place)));
 
-    /// <summary>The same in a harbour's own space.</summary>
+    /// <summary>The corners of the quay and of each part of the breakwaters, in the harbour's own space.</summary>
     static IEnumerable<Vector2[]> Walls() => HarbourWorks.Walls()
         .Select(wall => Array.ConvertAll(_Rectangle, corner => wall.Middle.Moved(corner * wall.Size / 2).Place));
 

@@ -71,13 +71,26 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         {
             if (!_Random.Chance(kept))
                 continue;
-            float drawn = _Random.Range(0, chances);
-            var item = layer.Items.First(item => (drawn -= item.Probability) <= 0 || item == layer.Items[^1]);
+            var item = ItemAt(_Random.Range(0, chances), layer.Items);
             float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f))
                 * (layer.LayerMask == GroundMask.Woods ? TreeSize * Growth(place) : 1) * SizeAt(island.Place + place.XZ());
             var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
             Put(item.SceneObject, Rotations.Matrix(IslandGround.Seen(island, grid, place), upright, new Vector3(size)));
         }
+    }
+
+    /// <summary>Picks an item by its probability.</summary>
+    /// <param name="drawn">A random number between 0 and the sum of all probabilities.</param>
+    static EnvironmentGeneratorItem ItemAt(float drawn, IReadOnlyList<EnvironmentGeneratorItem> items)
+    {
+        foreach (var item in items)
+        {
+            drawn -= item.Probability;
+            if (drawn <= 0)
+                return item;
+        }
+
+        return items[^1];
     }
 
     void Scatter(ScatterSetup setup)

@@ -52,7 +52,7 @@ public sealed class HeightGrid
 
     public (float Low, float High) Range(int x, int z, int cells)
     {
-        var (low, high) = (float.MaxValue, float.MinValue);
+        float low = float.MaxValue, high = float.MinValue;
         for (int row = z; row <= z + cells; row++)
         {
             for (int column = x; column <= x + cells; column++)

@@ -38,7 +38,8 @@ public sealed record IceEdgeGenerator
     public Mesh Bake(IEnumerable<Vector2> floes, GroundCast ground, Vector2 island, int level)
     {
         const float RaycastOffset = 1, AboveWater = 0.05f;
-        var (random, mesh) = (new SeededRandom(Seed), new IceMesh(_Corners[level], UVScale));
+        var random = new SeededRandom(Seed);
+        var mesh = new IceMesh(_Corners[level], UVScale);
         foreach (var floe in floes)
         {
             float turn = random.Range(-1f, 1f);
@@ -105,7 +106,8 @@ public sealed record IceEdgeGenerator
 
             // Ice breaks into few large floes and many small ones; of equal size they would look like paving.
             radius *= float.Lerp(0.35f, 1.45f, MathF.Pow(random.NextFloat(), 1.6f));
-            var (along, length) = (random.OnUnitCircle(), random.Range(0.1f, 0.7f));
+            var along = random.OnUnitCircle();
+            float length = random.Range(0.1f, 0.7f);
             int first = _Positions.Count;
             Corner(Vector2.Zero, Top, Vectors.Up);
             for (int i = 0; i < corners; i++)

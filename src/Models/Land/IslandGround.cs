@@ -14,7 +14,8 @@ static class IslandGround
     public static Corner[] Corners(Terrain terrain, Island island, HeightGrid grid)
     {
         int side = grid.Cells + 1;
-        var (corners, cuts) = (new Corner[side * side], new float[side * side]);
+        var corners = new Corner[side * side];
+        var cuts = new float[side * side];
         for (int i = 0; i < corners.Length; i++)
         {
             int x = i % side, z = i / side;

@@ -24,7 +24,8 @@ public sealed class IslandModel
             far = [.. far, .. triangles];
         }
 
-        (Ground, FarGround) = (Model.MeshOf(corners, near, []), Model.MeshOf(corners, far, []));
+        Ground = Model.MeshOf(corners, near, []);
+        FarGround = Model.MeshOf(corners, far, []);
         GroundPatches = MeshPatch.Divide(Ground);
         float share = MathF.Pow(density, 1.5f) * Nearness(terrain.Map, island);
         Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(share));
@@ -50,6 +51,8 @@ public sealed class IslandModel
     {
         const float FarCoast = 200;
         float beyondBorder = MathF.Max(MathF.Abs(island.Place.X), MathF.Abs(island.Place.Y)) - map.Size / 2;
-        return beyondBorder <= 0 ? 1 : beyondBorder < FarCoast ? 0.45f : 0;
+        if (beyondBorder <= 0)
+            return 1;
+        return beyondBorder < FarCoast ? 0.45f : 0;
     }
 }

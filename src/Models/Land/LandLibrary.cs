@@ -48,7 +48,8 @@ public static class LandLibrary
     {
         var scatter = new ObjectScatter.ObjectScatter(setup, map.Terrain.Cast);
         scatter.Refresh();
-        var (mesh, random) = (new MeshBuilder(), new SeededRandom(setup.Seed));
+        var mesh = new MeshBuilder();
+        var random = new SeededRandom(setup.Seed);
         foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsBuilt() == true))
         {
             using var standing = mesh.In(Rotations.Matrix(point.WorldPosition - setup.Path.Place.AtHeight(0), point.Rotation, point.Scale));

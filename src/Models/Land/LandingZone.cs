@@ -6,7 +6,7 @@ public sealed record LandingZone(string Name, Vector2 Place, float Heading)
 {
     public const int Points = 3;
 
-    /// <summary>As many as the vehicles of the largest landing squadron.</summary>
+    /// <summary>One track for each vehicle of the largest landing squadron.</summary>
     public const int TracksAPoint = 2;
 
     /// <summary>The clearing's height above the sea, and how far it reaches to each side and inland.</summary>

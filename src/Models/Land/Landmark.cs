@@ -135,7 +135,9 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
             float length = Vector3.Distance(corner, next);
             if (i != 1)
                 _Mesh.Box(_Stone, -Up * 3, new(length, 3 + (i == 2 ? 1.1f : 1.9f), 0.5f));
-            for (float x = -length / 2 + 1.2f; x < length / 2 - 1 && i is not 1 and not 2; x += 0.6f)
+            if (i is 1 or 2)
+                continue;
+            for (float x = -length / 2 + 1.2f; x < length / 2 - 1; x += 0.6f)
                 _Mesh.Box(_Stone, new(x, 1.9f, -0.12f), new(0.32f, 0.28f, 0.24f));
         }
 

@@ -94,7 +94,8 @@ public sealed class MapLayout : DataAsset
     /// <summary>Where a target of a test drive lies on the map.</summary>
     public MapPlace TestSpawn(int index)
     {
-        var (berth, target) = (Harbours[0].Berth, TestTargets[index]);
+        var berth = Harbours[0].Berth;
+        var target = TestTargets[index];
         return berth.Moved(target.Place) with { Heading = berth.Heading + target.Heading };
     }
 }

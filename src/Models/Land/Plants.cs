@@ -67,7 +67,7 @@ static class Plants
         const int Sides = 5;
         var size = new Vector3(radius, radius * tallness, radius) * Hull * Fullness;
         var middle = foot + Vector3.UnitY * radius * tallness * 0.7f;
-        var (ringHeight, ringRadius) = (1 / MathF.Sqrt(5), 2 / MathF.Sqrt(5));
+        float ringHeight = 1 / MathF.Sqrt(5), ringRadius = 2 / MathF.Sqrt(5);
         float turn = random.Range(0, MathF.Tau);
         int top = Add(Vector3.UnitY);
         for (int i = 0; i < 2 * Sides; i++)

@@ -99,7 +99,8 @@ static class Relief
     static float Volcano(Island island, Vector2 offset, float inland)
     {
         const float Rim = 0.88f;
-        float furrows = MathF.Abs(Signed(offset.Normalized() * 5 + Origin(island), 3, island.Seed)) * Maths.SmoothStep(Rim, 0.4f, inland);
+        float depth = MathF.Abs(Signed(offset.Normalized() * 5 + Origin(island), 3, island.Seed));
+        float furrows = depth * Maths.SmoothStep(Rim, 0.4f, inland);
         float cone = MathF.Pow(MathF.Min(inland, Rim), 2.1f) * (1 - 0.6f * furrows);
         return MathF.Min(1, inland * 6) * (cone - 1.6f * Maths.AtLeast(inland - Rim, 0)) * 1.6f;
     }

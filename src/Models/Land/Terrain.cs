@@ -95,7 +95,11 @@ public sealed class Terrain(MapLayout map)
 
         return end < 1 ? new GroundHit(from + way * end, Vectors.Up, GroundLayers.Ocean) : null;
 
-        bool IsBelowGround(float share) => from + way * share is var point && point.Y <= HeightAt(point.XZ());
+        bool IsBelowGround(float share)
+        {
+            var point = from + way * share;
+            return point.Y <= HeightAt(point.XZ());
+        }
     }
 
     public Vector3 NormalAt(Vector2 place)
@@ -116,7 +120,8 @@ public sealed class Terrain(MapLayout map)
     float Wild(Island island, Vector2 place)
     {
         Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + Relief.Origin(island);
-        float warp = Relief.Signed(at, 4, island.Seed), inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
+        float warp = Relief.Signed(at, 4, island.Seed);
+        float inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
         if (inland <= 0)
             return SeaBed(-inland * island.Radius);
 

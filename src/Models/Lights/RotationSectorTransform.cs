@@ -16,7 +16,8 @@ public sealed class RotationSectorTransform : Component
     protected override void OnFirstFrame()
     {
         var middle = Transform.LocalEuler;
-        (_Min, _Max) = (Rotations.Euler(middle - Sector / 2), Rotations.Euler(middle + Sector / 2));
+        _Min = Rotations.Euler(middle - Sector / 2);
+        _Max = Rotations.Euler(middle + Sector / 2);
         _RotationTime = MathF.Max(Seconds(Sector.X, Speed.X), MathF.Max(Seconds(Sector.Y, Speed.Y), Seconds(Sector.Z, Speed.Z)));
         _Time = _RotationTime / 2;
 

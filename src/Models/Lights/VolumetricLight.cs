@@ -63,8 +63,10 @@ public abstract class VolumetricLight(VolumetricLightSettings settings)
 
     void AddSurface(VolumetricLightTrace[] traces, bool isOuter)
     {
+        if (traces.Length == 0)
+            return;
         int first = _Vertices.Count, rows = Math.Max(1, settings.HeightSubdivisions);
-        for (int column = 0; column <= traces.Length && traces.Length > 0; column++)
+        for (int column = 0; column <= traces.Length; column++)
         {
             var ray = traces[column % traces.Length];
             for (int row = 0; row <= rows; row++)

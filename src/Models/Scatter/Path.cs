@@ -17,7 +17,8 @@ public sealed class Path
     /// <param name="right">The unit directions of the shape's own axes.</param>
     public Path(Vector2 right, Vector2 up)
     {
-        (_Right, _Up) = (right, up);
+        _Right = right;
+        _Up = up;
         _Points = [-right, (up - right) / 2, (right - up) / 2, right];
     }
 
@@ -162,7 +163,8 @@ public sealed class Path
     public List<Vector2> CalculateEvenlySpacedPoints(float spacing, float resolution)
     {
         spacing = Maths.AtLeast(spacing, LeastSpacing);
-        var (previous, travelled) = (_Points[0], 0f);
+        var previous = _Points[0];
+        float travelled = 0;
         List<Vector2> spaced = [previous];
         for (int segment = 0; segment < NumSegments; segment++)
         {
@@ -170,7 +172,8 @@ public sealed class Path
                 continue;
             float net = Vector2.Distance(a, b) + Vector2.Distance(b, c) + Vector2.Distance(c, d);
             float divisions = MathF.Ceiling((Vector2.Distance(a, d) + net / 2) * resolution * 10);
-            for (float t = 0; t <= 1;)
+            float t = 0;
+            while (t <= 1)
             {
                 t += divisions > 0 ? 1 / divisions : float.PositiveInfinity;
                 var point = Bezier.EvaluateCubic(a, b, c, d, t);
@@ -209,7 +212,8 @@ public sealed class Path
 
     public void AutoSetAnchorControlPoints(int anchor)
     {
-        var (place, direction) = (_Points[anchor], Vector2.Zero);
+        var place = _Points[anchor];
+        var direction = Vector2.Zero;
         Span<float> reaches = [0, 0];
         for (int side = 0; side < 2; side++)
         {

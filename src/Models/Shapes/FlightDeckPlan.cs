@@ -36,11 +36,18 @@ public sealed class FlightDeckPlan
     /// <summary>The distance of the edge from the centre line; side is 1 for starboard, -1 for port.</summary>
     public float Edge(float z, int side)
     {
-        var edge = !IsAngled ? _StraightEdge : side > 0 ? _IslandEdge : _AngledEdge;
+        var edge = EdgeOn(side);
         float share = Math.Clamp(z / _Length, -0.5f, 0.5f);
         int next = Math.Max(1, Array.FindIndex(edge, point => point.X >= share));
         Vector2 from = edge[next - 1], to = edge[next];
         float width = _HalfWidth * float.Lerp(from.Y, to.Y, (share - from.X) / (to.X - from.X));
         return MathF.Max(width, _Hull.HalfWidthAtDeck(z) + 0.04f);
+    }
+
+    Vector2[] EdgeOn(int side)
+    {
+        if (!IsAngled)
+            return _StraightEdge;
+        return side > 0 ? _IslandEdge : _AngledEdge;
     }
 }

@@ -50,7 +50,8 @@ sealed class SeatFinder(ShipLayout layout)
 
     Vector3 Search(Vector3 wish, float room)
     {
-        var (best, leastCost) = (wish, float.MaxValue);
+        var best = wish;
+        float leastCost = float.MaxValue;
         for (int step = 0; step <= 2 * SearchSteps; step++)
         {
             float shift = (step + 1) / 2 * SearchStep * (step % 2 == 0 ? 1 : -1);
@@ -60,7 +61,10 @@ sealed class SeatFinder(ShipLayout layout)
             float standHeight = seat.Y - layout.LowestFloor(seat.X, seat.Z, new Vector2(room * 0.75f));
             float cost = MathF.Abs(shift) + 0.7f * MathF.Abs(seat.Y - wish.Y) + 0.6f * standHeight + 2 * MathF.Max(0, standHeight - 0.7f);
             if (cost < leastCost && MathF.Abs(seat.Z) < _Shape.Length / 2 - room && IsFree(seat, room))
-                (best, leastCost) = (seat, cost);
+            {
+                best = seat;
+                leastCost = cost;
+            }
         }
 
         return best;

@@ -23,7 +23,7 @@ public sealed record ShipShape
     /// <summary>Where weapons and parked units should stand; <see cref="ShipLayout"/> finds their actual places.</summary>
     public IReadOnlyList<ShipMount> Mounts { get; init; } = [];
 
-    /// <summary>Their actual places, if they are already known.</summary>
+    /// <summary>The actual places of the mounts, if they are already known.</summary>
     public IReadOnlyList<Vector3>? Seats { get; init; }
 }
 

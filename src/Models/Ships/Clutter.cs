@@ -32,7 +32,7 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
     /// <summary>Pairs of radomes on the highest roofs that have room for them.</summary>
     void Domes(List<Prism> houses)
     {
-        int wanted = Shape.Length > 19 ? 6 : Shape.Length > 12 ? 4 : 2;
+        int wanted = Shape.Length switch { > 19 => 6, > 12 => 4, _ => 2 };
         foreach (var house in houses.OrderByDescending(house => house.Roof))
         {
             float radius = Math.Clamp(house.TopSize.X * 0.115f, 0.1f, 0.2f), x = house.TopSize.X / 2 - radius - 0.07f;
@@ -138,8 +138,11 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
         {
             foreach (float x in (float[])[-0.035f, 0.035f])
                 Mesh.Rod(Paint.Metal, new Vector3(x, 0, 0.025f), new Vector3(x, 0.42f, 0.025f), 0.009f);
-            for (int rung = 1; rung < 7 && choice < 0.88f; rung++)
-                Mesh.Panel(Paint.Metal, new Vector3(0, rung * 0.06f, 0.025f), 0.07f, 0.012f);
+            if (choice < 0.88f)
+            {
+                for (int rung = 1; rung < 7; rung++)
+                    Mesh.Panel(Paint.Metal, new Vector3(0, rung * 0.06f, 0.025f), 0.07f, 0.012f);
+            }
         }
     }
 

@@ -38,7 +38,7 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         Mesh.Foil(_Bottom, hub + Ahead * 0.3f, 0.1f, hub with { Y = -0.1f } + Ahead * 0.34f, 0.14f, 0.03f);
     }
 
-    /// <summary>Not mirrored, since both must swing the same way.</summary>
+    /// <summary>The rudders are not mirrored, since both must swing the same way.</summary>
     void Rudder(int side)
     {
         float z = Along(-0.45f), depth = Outline.KeelDepth(z) + Shape.Draught * 0.53f - 0.12f;

@@ -7,7 +7,8 @@ sealed class Stands(Shipyard yard) : ShipSection(yard)
     {
         for (int i = 0; i < Shape.Mounts.Count; i++)
         {
-            var (kind, seat) = (Shape.Mounts[i].Kind, Layout.Seats[i]);
+            var kind = Shape.Mounts[i].Kind;
+            var seat = Layout.Seats[i];
             float room = ShipLayout.RoomFor(kind);
             if (room == 0 || kind == MountKind.Helicopter)
                 continue;

@@ -3,10 +3,11 @@ namespace Zeph.Models.Ships;
 /// <summary>The closed hull of a submarine or a wing ship.</summary>
 static class TubeHull
 {
-    /// <summary>Its rings from stern to bow, closer together where the ends curve.</summary>
+    /// <summary>The rings of the hull from stern to bow, closer together where the ends curve.</summary>
     public static Vector3[][] Rows(ShipLayout layout, int stations, int sides)
     {
-        var (shape, outline) = (layout.Shape, layout.Outline);
+        var shape = layout.Shape;
+        var outline = layout.Outline;
         var rows = new Vector3[stations + 2][];
         for (int i = 0; i <= stations; i++)
         {

@@ -255,7 +255,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         }
     }
 
-    /// <summary>Its lower side, which shows only while it is raised, has a bright colour so that a wingman sees it.</summary>
+    /// <summary>A flap whose lower side is bright, so that a wingman sees when it is raised.</summary>
     void AirBrake(MeshBuilder part)
     {
         var size = new Vector3(0.075f, 0.004f, 0.15f);

@@ -85,7 +85,8 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 
         for (int i = 0; i + 1 < line.Count; i++)
         {
-            var (from, to) = (line[i], line[i + 1]);
+            var from = line[i];
+            var to = line[i + 1];
             belt.Quad(Tread(from, -halfWidth), Tread(from, halfWidth), Tread(to, halfWidth), Tread(to, -halfWidth));
             belt.Quad(Edge(from, 0), Edge(from, thickness), Edge(to, thickness), Edge(to, 0));
         }

@@ -36,7 +36,7 @@ sealed class RoomBench : Benchmark
         thread.Hurry(FullAfterSeconds);
         long held = GC.GetTotalMemory(forceFullCollection: true) - before;
         var room = thread.Rooms[0];
-        var (packets, bytes) = (room.PacketsSent, room.BytesSent);
+        long packets = room.PacketsSent, bytes = room.BytesSent;
         double milliseconds = 0;
         long allocated = Measure.Allocated(() => milliseconds = Measure.Once(() => thread.Hurry(seconds)) / seconds, runs: 1);
         Clock.Use(outer);

@@ -32,14 +32,16 @@ sealed class RoomThread : ITimerProvider
     /// <summary>Plays this much of the match as fast as possible.</summary>
     public void Hurry(double seconds, double stepSeconds = StepSeconds)
     {
-        for (double end = _Clock.RealTime + seconds; _Clock.RealTime < end;)
+        double end = _Clock.RealTime + seconds;
+        while (_Clock.RealTime < end)
             Step(stepSeconds);
         Rooms.ForEach(room => room.RequireBusy());
     }
 
     public void RunInRealTime(double seconds)
     {
-        var (start, watch) = (_Clock.RealTime, Stopwatch.StartNew());
+        double start = _Clock.RealTime;
+        var watch = Stopwatch.StartNew();
         _WallClock = () => start + watch.Elapsed.TotalSeconds;
         while (watch.Elapsed.TotalSeconds < seconds)
         {

@@ -33,8 +33,11 @@ sealed class ScriptedRoom : IGlobalContext
     /// <summary>Delivers the part of the script that is due, and all clients' acknowledgements of the newest snapshot.</summary>
     public void Feed(int now)
     {
-        for (; _NextMessage < _Script.Messages.Count && _Script.Messages[_NextMessage].Time <= now - _OpenedAt; _NextMessage++)
+        while (_NextMessage < _Script.Messages.Count && _Script.Messages[_NextMessage].Time <= now - _OpenedAt)
+        {
             Raise(_Script.Messages[_NextMessage].Player, _Script.Messages[_NextMessage].Bytes);
+            _NextMessage++;
+        }
 
         if (_Acknowledged == _Snapshots.CurrentSnapshotId)
             return;

@@ -14,7 +14,8 @@ public sealed class BurningAndFloodingTests
     public void The_room_counts_each_tick_once_and_ends_the_effect_on_time(string effect, float power)
     {
         using var battle = TestBattle.Range(new PlacedShip("tarrick", 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
-        var (world, ship) = (battle.World, battle.OwnShip);
+        var world = battle.World;
+        var ship = battle.OwnShip;
         float full = battle.HealthOf(0);
         battle.Afflict(0, effect, seconds: 5);
         battle.Wait(2);

@@ -213,7 +213,8 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         bool IsOnTheEnemy()
         {
             var eye = World.Singleton<CameraInfo>();
-            input.MoveMouse(mouse -= Vector2.UnitY * PixelsAFrame);
+            mouse -= Vector2.UnitY * PixelsAFrame;
+            input.MoveMouse(mouse);
             return eye.Forward.Y <= (_Battle.PoseOf(_Battle.Ship(Enemy)).Position + Vectors.Up - eye.Position).Normalized().Y;
         }
     }

@@ -295,11 +295,13 @@ public class AudioTests
     static List<string> Listen(App app, float seconds, List<string>? said = null)
     {
         said ??= [];
-        for (double end = app.Clock.RealTime + seconds; app.Clock.RealTime < end; app.Step())
+        double end = app.Clock.RealTime + seconds;
+        while (app.Clock.RealTime < end)
         {
             var line = app.Sound.Playing.SingleOrDefault(sound => sound.Info.Group == SoundGroup.Voice);
             if (line is not null && line.Info.Name != said.LastOrDefault())
                 said.Add(line.Info.Name);
+            app.Step();
         }
 
         return said;

@@ -64,7 +64,8 @@ public sealed class CameraTests
             Assert.InRange(Vector3.Distance(last ?? eye.Position, eye.Position), 0, LongestStep);
             last = eye.Position;
             float distance = Vector3.Distance(eye.Position, decks);
-            (nearest, furthest) = (Math.Min(nearest, distance), Math.Max(furthest, distance));
+            nearest = Math.Min(nearest, distance);
+            furthest = Math.Max(furthest, distance);
         }
 
         Assert.True(nearest < furthest / 2);

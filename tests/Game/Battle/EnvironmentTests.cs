@@ -49,7 +49,8 @@ public sealed class EnvironmentTests
     public void The_players_settings_switch_fog_halo_flares_shadows_and_wind()
     {
         using var game = new BootedGame();
-        var (settings, sea) = (game.Get<ISettingsService>(), Seascape.Current!);
+        var settings = game.Get<ISettingsService>();
+        var sea = Seascape.Current!;
         foreach (bool on in (bool[])[false, true])
         {
             foreach (string effect in (string[])["Fog", "TextureFog", "Halo", "LensFlare", "ShadowsBuffer", "Wind"])

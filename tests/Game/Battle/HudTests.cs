@@ -511,13 +511,15 @@ public sealed class HudTests
         battle.Wait(3);
         battle.Get<ObserverDataProviderService>().ChangeTarget(battle.Get<ISquadronInfoService>().GetSquadronParticipants(squadron)[0]);
         battle.Wait(1);
-        for (var watched = battle.World.First<CameraTargetTag>(); watched != battle.Ship(1); watched = battle.World.First<CameraTargetTag>())
+        var watched = battle.World.First<CameraTargetTag>();
+        while (watched != battle.Ship(1))
         {
             if (fall)
                 battle.Hurt(watched);
             else
                 battle.World.Add<ReadyToDespawn>(watched);
             battle.RunUntil(() => battle.World.First<CameraTargetTag>() is { IsNull: false } next && next != watched, limitSeconds: 8);
+            watched = battle.World.First<CameraTargetTag>();
         }
     }
 

@@ -134,7 +134,8 @@ public sealed class MarkerTests : IDisposable
         foreach (var panel in panels)
         {
             // The panel moves to where the plate is.
-            var (rect, home) = (panel.RectTransform, panel.RectTransform.AnchoredPosition);
+            var rect = panel.RectTransform;
+            var home = rect.AnchoredPosition;
             var parent = (RectTransform)rect.Parent!;
             rect.AnchoredPosition += parent.ToLocal(plate.Body.WorldRect).Center - parent.ToLocal(rect.WorldRect).Center;
             _Battle.Wait(2);
@@ -149,7 +150,8 @@ public sealed class MarkerTests : IDisposable
     [Fact]
     public void A_lesson_can_hide_a_ships_markers()
     {
-        var (lesson, bus) = (new EnablableMarkerStatusProvider(), _Battle.Get<SignalBus>());
+        var lesson = new EnablableMarkerStatusProvider();
+        var bus = _Battle.Get<SignalBus>();
         CompositionRoot.Container.Inject(lesson);
         lesson.Load();
         foreach (bool state in (bool[])[false, true])
@@ -161,7 +163,11 @@ public sealed class MarkerTests : IDisposable
 
     static IEnumerable<string> TextsOf(Widget widget) => widget.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Literal);
 
-    bool IsOnScreen(Widget widget) => widget.RectTransform.WorldRect.Center.X is var x && x > 0 && x < _Battle.App.ScreenSize.X;
+    bool IsOnScreen(Widget widget)
+    {
+        float x = widget.RectTransform.WorldRect.Center.X;
+        return x > 0 && x < _Battle.App.ScreenSize.X;
+    }
 
     List<T> Shown<T>() where T : Widget => [.. _Battle.App.Stage.FindAll<T>().Where(widget => widget.Object.ActiveInHierarchy)];
 

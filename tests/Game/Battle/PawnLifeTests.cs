@@ -14,7 +14,8 @@ public sealed class PawnLifeTests
     {
         const byte Owner = 1;
         using var game = BootedGame.InTestDrive();
-        var (spawns, deaths) = (game.Heard<SpawnSignal>(), game.Heard<DeadSignal>());
+        var spawns = game.Heard<SpawnSignal>();
+        var deaths = game.Heard<DeadSignal>();
         var world = game.World;
 
         foreach (var item in ItemCatalogue.Shipped.All<ShipItem>())

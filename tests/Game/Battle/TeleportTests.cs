@@ -54,7 +54,8 @@ public sealed class TeleportTests
 
     static void DragToTheRight(BootedGame game)
     {
-        var (input, screen) = (game.App.Input, game.App.ScreenSize);
+        var input = game.App.Input;
+        var screen = game.App.ScreenSize;
         input.MoveMouse(screen * new Vector2(0.5f, 0.4f));
         input[MouseButton.Middle].Press();
         game.Wait(0.2);

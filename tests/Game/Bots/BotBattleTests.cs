@@ -341,7 +341,8 @@ public sealed class BotOwnershipTests : IDisposable
     [Fact]
     public void A_ship_that_another_client_takes_over_is_no_longer_driven_here()
     {
-        var (world, bot) = (_Battle.World, _Battle.Ship(1));
+        var world = _Battle.World;
+        var bot = _Battle.Ship(1);
         _Battle.RunUntil(() => world.EngineOf(bot).Throttle != 0, limitSeconds: 20);
         HandTo(OtherClient);
         _Battle.App.Step();
@@ -399,7 +400,8 @@ public sealed class BotOwnershipTests : IDisposable
     [Fact]
     public void A_player_who_leaves_again_and_again_has_one_captain_and_only_where_the_ship_is_run()
     {
-        var (bots, targets) = (_Battle.Get<AIService>(), _Battle.Get<AIOverMindService>());
+        var bots = _Battle.Get<AIService>();
+        var targets = _Battle.Get<AIOverMindService>();
         for (int time = 0; time < 2; time++)
         {
             targets.FocusTarget(_Battle.ShipId(1), _Battle.ShipId(0), _Battle.OwnShip);

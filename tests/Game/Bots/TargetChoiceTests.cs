@@ -76,7 +76,8 @@ public sealed class TargetChoiceTests : IDisposable
     [Fact]
     public void Troops_ashore_choose_an_enemy_within_their_reach_before_a_nearer_one()
     {
-        var (world, troops) = (_Battle.World, _Battle.Ship(3));
+        var world = _Battle.World;
+        var troops = _Battle.Ship(3);
         float nearest = Vector3.Distance(_Battle.PoseOf(troops).Position, _Battle.PoseOf(_Battle.Ship(1)).Position);
         foreach (var group in world.Buffer<SocketGroupElementData>(troops))
         {

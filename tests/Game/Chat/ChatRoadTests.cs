@@ -74,7 +74,8 @@ public sealed class ChatRoadTests
     static void Misbehave(TestServers servers)
     {
         using var game = BootedGame.Joining(servers.Address);
-        var (chat, line) = (game.Get<ChatService>(), game.Get<MenuChatService>().Widget);
+        var chat = game.Get<ChatService>();
+        var line = game.Get<MenuChatService>().Widget;
         Assert.False(line.Object.Active);
         Redeem(game, "VETERAN", () => chat.IsJoined(ChannelNames.MainChannel));
         chat.SendChatMessage(ChannelNames.MainChannel, "Полный вперёд, fucker");

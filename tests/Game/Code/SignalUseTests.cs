@@ -81,7 +81,11 @@ public sealed class SignalUseTests
         foreach (var (parameter, argument) in parameters.Zip(arguments))
         {
             if (!_Arguments.TryGetValue(parameter, out var known))
-                _Arguments[parameter] = known = [];
+            {
+                known = [];
+                _Arguments[parameter] = known;
+            }
+
             known.TryAdd(argument, user);
             Note(argument, user);
         }

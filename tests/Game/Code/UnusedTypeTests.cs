@@ -98,10 +98,12 @@ public sealed class UnusedTypeTests
         || (NameInContent(type) is { } name && _WordsOfContent.Contains(name));
 
     /// <summary>Null for a type that content cannot name.</summary>
-    static string? NameInContent(Type type) =>
-        type.IsAssignableTo(typeof(EntitySystem)) || type.IsAssignableTo(typeof(Node)) ? type.Name
-        : type.GetCustomAttribute<ContentKindAttribute>(inherit: false) is { } kind ? kind.Name ?? type.Name
-        : null;
+    static string? NameInContent(Type type)
+    {
+        if (type.IsAssignableTo(typeof(EntitySystem)) || type.IsAssignableTo(typeof(Node)))
+            return type.Name;
+        return type.GetCustomAttribute<ContentKindAttribute>(inherit: false) is { } kind ? kind.Name ?? type.Name : null;
+    }
 
     /// <summary>Constants leave no trace where they are used, so nobody can tell whether they are.</summary>
     static bool HasConstants(Type type) => type.GetFields(Static).Any(field => field is { IsLiteral: true, IsPrivate: false });

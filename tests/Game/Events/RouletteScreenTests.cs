@@ -291,10 +291,12 @@ public sealed class RouletteScreenTests : IDisposable
         {
             using var game = BootedGame.At(nextSeason, saved);
             bool isTold = false;
-            for (game.Wait(); game.Get<IWindowsService>().GetActiveWindow() is { } window; game.Wait())
+            game.Wait();
+            while (game.Get<IWindowsService>().GetActiveWindow() is { } window)
             {
                 isTold |= game.Words.Contains(message);
                 window.CloseWindow();
+                game.Wait();
             }
 
             return isTold;

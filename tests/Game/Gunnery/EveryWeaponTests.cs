@@ -83,7 +83,8 @@ public abstract class EveryWeaponTests(int framesASecond)
 
     static void FireAndCount(ProvingGround ground, WeaponItem weapon)
     {
-        var (battle, world) = (ground.Battle, ground.World);
+        var battle = ground.Battle;
+        var world = ground.World;
         uint target = ground.IdOf(ground.Target);
         float health = ground.HealthOf(target);
         var shots = battle.Heard<ShootData>();
@@ -107,7 +108,8 @@ public abstract class EveryWeaponTests(int framesASecond)
     /// </summary>
     static void FireMagazine(ProvingGround ground)
     {
-        var (world, weapon) = (ground.World, ground.Weapon);
+        var world = ground.World;
+        var weapon = ground.Weapon;
         world.Get<AmmunitionData>(weapon) = default;
         ground.Battle.Wait(world.Has<ShootSectorData>(weapon) ? FanSwingSeconds : 0.2);
         ground.FireKey.Press();

@@ -40,7 +40,7 @@ sealed class ProvingGround : IDisposable
     /// <summary>A light rocket: against a ship's rocket, the weakest point defence should have no better than an even chance.</summary>
     const string LightRocket = "weapon_pawn_missile_ikarnet";
 
-    /// <summary>Its fore turret stands in for aircraft and landed vehicles, which carry their weapons themselves.</summary>
+    /// <summary>The ship whose fore turret stands in for aircraft and landed vehicles, which carry their weapons themselves.</summary>
     const string StandIn = "pawn_ship_destroyer_tarrick";
 
     /// <param name="distance">Metres between the two ships.</param>
@@ -85,7 +85,8 @@ sealed class ProvingGround : IDisposable
         Battle.RunUntil(() => !World.Find<GameEntityId>(squadron.SquadronParticipants[0]).IsNull, limitSeconds: 3);
         Battle.Wait(0.2);
 
-        var helicopter = Target = World.Find<GameEntityId>(squadron.SquadronParticipants[0]);
+        var helicopter = World.Find<GameEntityId>(squadron.SquadronParticipants[0]);
+        Target = helicopter;
         RemoveChance(Weapon, helicopter);
         foreach (var pilot in World.Systems.All.Where(system => system.GetType().Namespace == typeof(HelicopterMoveSystem).Namespace))
             pilot.Enabled = false;
@@ -104,7 +105,8 @@ sealed class ProvingGround : IDisposable
         World.Get<SightData>(Enemy) = Sight(EyeOf(Enemy), Battle.OwnShip);
         World.Get<FireData>(Enemy).Fire = true;
         Battle.RunUntil(World.Any<RocketProjectileTag>, limitSeconds: 10);
-        return Target = World.First<RocketProjectileTag>();
+        Target = World.First<RocketProjectileTag>();
+        return Target;
     }
 
     public void Dispose() => Battle.Dispose();

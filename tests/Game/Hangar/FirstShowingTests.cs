@@ -12,7 +12,8 @@ public sealed class FirstShowingTests
     {
         const string Carrier = "pawn_ship_carrier_aurevanne";
         using var game = new BootedGame(options: new AppOptions { HasScenery = true });
-        var (signals, hangar) = (game.Get<SignalBus>(), game.Get<MenuSpawnService>());
+        var signals = game.Get<SignalBus>();
+        var hangar = game.Get<MenuSpawnService>();
         string own = hangar.ShownModelId!;
 
         signals.FireSignal(new SelectShopShipSignal(Carrier, AddToHistory: true));

@@ -83,7 +83,8 @@ static class HangarReadings
             game.Get<Zeph.Bots.AIService>().DisableAI();
 
             var world = game.World;
-            var own = ship = world.MainPawnOf(game.Get<PlayerIdsService>().LocalShortPlayerId);
+            var own = world.MainPawnOf(game.Get<PlayerIdsService>().LocalShortPlayerId);
+            ship = own;
             var enemy = world.GetEntities<MainPawnTag>().First(other => world.TeamOf(other) != world.TeamOf(own));
             var pose = world.Get<TransformData>(own);
             world.Place(enemy, new TransformData((pose.Position + pose.Forward * Distance).WithY(0), Rotations.Look(pose.Right.WithY(0))));

@@ -294,7 +294,8 @@ public sealed class ShipScreenTests : IDisposable
     {
         _Game.Give(Silver, Plenty);
         OpenSlot(HelicopterSlot);
-        var (merges, panel) = (_Game.Get<ItemMergeModule>(), _Game.Get<MergePanel>());
+        var merges = _Game.Get<ItemMergeModule>();
+        var panel = _Game.Get<MergePanel>();
         string main = Slots.GetEquippedItemId(HelicopterSlot)!, model = _Game.ModelOf(main);
         string dearSpare = _Game.Give("pawn_helicopter_brakkan_1"), spare = _Game.Give(model);
         long money = Money;
@@ -329,7 +330,8 @@ public sealed class ShipScreenTests : IDisposable
     {
         var camera = _Game.Get<MainCamera>().Transform;
         var ship = _Game.Get<ICameraTargetFinder>().Find()!;
-        var (input, sea) = (_Game.App.Input, _Game.App.ScreenSize / 2);
+        var input = _Game.App.Input;
+        var sea = _Game.App.ScreenSize / 2;
         float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
 
         input.MoveMouse(sea);

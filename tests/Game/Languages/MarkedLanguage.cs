@@ -54,7 +54,9 @@ sealed partial class MarkedLanguage : IDisposable
 
     static string WithoutMarked(string text)
     {
-        for (string shorter; (shorter = Marked().Replace(text, "")) != text; text = shorter) { }
+        // A marked sentence may contain others.
+        while (Marked().IsMatch(text))
+            text = Marked().Replace(text, "");
         return text;
     }
 

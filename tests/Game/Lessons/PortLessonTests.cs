@@ -71,7 +71,8 @@ public sealed class PortLessonTests : IDisposable
             using var game = InPort(folder);
             game.WalkPortLesson(Hands.Keys, lit =>
             {
-                var (screen, step) = (game.Screen, game.PortStep);
+                var screen = game.Screen;
+                var step = game.PortStep;
                 bool underWindow = game.Get<IWindowsService>().AnyWindow;
                 if (!underWindow)
                     AssertOnlyHomeOffersToQuit(game);

@@ -47,12 +47,13 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
     /// <summary>Plays to the lesson's end, or until the step with this name has begun.</summary>
     public void Play(string? untilStep = null)
     {
-        for (string? step; (step = Step?.StepId) is not null && step != untilStep; game.App.Step())
+        while (Step?.StepId is { } step && step != untilStep)
         {
             Began.TryAdd(step, game.App.Clock.GameTime);
             Assert.True(game.App.Clock.GameTime - Began[step] < 150, $"{step} does not end; its hint is {Hint}");
             Obey();
             Apply();
+            game.App.Step();
         }
 
         Apply();
@@ -63,7 +64,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
     public void FightToEnd()
     {
         var match = game.Get<GameStateService>();
-        for (; match.CurrentGameState != GameState.Finished; game.App.Step())
+        while (match.CurrentGameState != GameState.Finished)
         {
             if (match.CurrentGameState == GameState.InProgress && NearestEnemy() is { IsNull: false } enemy)
             {
@@ -74,6 +75,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
             }
 
             Apply();
+            game.App.Step();
         }
 
         Apply();
@@ -190,9 +192,13 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
         float right = Vectors.SignedAngle(camera.Forward.WithY(0), way.WithY(0), Vectors.Up);
         var off = new Vector2(right, (MathF.Asin(way.Y) - MathF.Asin(camera.Forward.Y)) * Maths.ToDegrees);
         if (withGamepad)
+        {
             _RightStick = off.Length() < 0.05f ? default : off / off.Length() * MathF.Sqrt(Math.Min(1, off.Length() / 8));
-        else
-            Input.MoveMouse(_Mouse += (4 * off).ClampLength(30));
+            return;
+        }
+
+        _Mouse += (4 * off).ClampLength(30);
+        Input.MoveMouse(_Mouse);
     }
 
     void Push(Key key, Vector2 tilt)

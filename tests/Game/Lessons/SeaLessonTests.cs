@@ -202,7 +202,8 @@ public sealed class SeaLessonTests : IDisposable
     public void Keys_mouse_and_gamepad_do_nothing_that_the_step_has_not_opened()
     {
         using var game = Pupil.Start();
-        var (pupil, input) = (new Pupil(game), game.App.Input);
+        var pupil = new Pupil(game);
+        var input = game.App.Input;
         var shots = game.Heard<ShootSignal>();
         var zooms = game.Heard<ZoomChangedSignal>();
         var abilities = game.Heard<LocalAbilityClicked>();
@@ -234,7 +235,8 @@ public sealed class SeaLessonTests : IDisposable
     public void A_contrary_player_is_spared_by_the_enemy_and_gets_a_ship_even_after_losing_this_one()
     {
         using var game = Pupil.Start();
-        var (pupil, input) = (new Pupil(game), game.App.Input);
+        var pupil = new Pupil(game);
+        var input = game.App.Input;
         pupil.Play(untilStep: nameof(FirstTutorialPWKillEnemyStep));
         game.Wait(2);
         game.Tap(Key.Escape);

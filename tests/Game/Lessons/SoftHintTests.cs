@@ -222,7 +222,8 @@ public sealed class SoftHintTests
     static void Follow(BootedGame game, Func<bool> until)
     {
         List<string> road = [];
-        for (game.Wait(); !until(); game.Wait())
+        game.Wait();
+        while (!until())
         {
             var step = game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep;
             road.Add(step?.GetType().Name ?? $"back from {game.Screen?.GetType().Name}");
@@ -236,6 +237,8 @@ public sealed class SoftHintTests
             {
                 game.Tap(Key.Escape);
             }
+
+            game.Wait();
         }
     }
 }

@@ -51,7 +51,8 @@ public sealed class StepMachineTests : IDisposable
     [Fact]
     public void A_text_hint_names_the_key_or_the_gamepad_and_stays_while_an_announcement_goes_by_itself()
     {
-        var (hints, announcements) = (new TextHintService(), new AnnouncementService());
+        var hints = new TextHintService();
+        var announcements = new AnnouncementService();
         hints.Load();
         announcements.Load();
         hints.ShowHint(FullAhead);
@@ -113,8 +114,11 @@ public sealed class StepMachineTests : IDisposable
             After(1, () => events.Add("too late"));
             yield return Wait.Seconds(0.1);
             Does?.Invoke();
-            if (Failures-- > 0)
+            if (Failures > 0)
+            {
+                Failures--;
                 Fail();
+            }
         }
 
         public override void DeInitialize() => events.Add("-" + StepId);

@@ -126,9 +126,16 @@ sealed class BattleWitness
         {
             float distance = Vector3.Distance(at, place);
             if (!_Impressions.TryGetValue((what, ship), out var impression))
-                _Impressions[(what, ship)] = impression = new Impression();
+            {
+                impression = new Impression();
+                _Impressions[(what, ship)] = impression;
+            }
+
             impression.Nearest = Math.Min(impression.Nearest, distance);
-            if (distance <= Close && ++impression.Times == 2)
+            if (distance > Close)
+                continue;
+            impression.Times++;
+            if (impression.Times == 2)
                 impression.Again = Stopwatch.GetTimestamp();
         }
     }

@@ -243,7 +243,8 @@ public sealed class BundleTests : IDisposable
         Renew(LooksOf(Foreign), "\"pennant\": ", "\"pennant\": 9");
         Renew(LooksOf(Lost), "\"pennant\"", "\"penant\"");
         using var game = Join();
-        var (own, renewed) = (ShipOf(Own).Model, ItemModels.ShapeOf(ShipOf(Own)));
+        var own = ShipOf(Own).Model;
+        var renewed = ItemModels.ShapeOf(ShipOf(Own));
         Assert.Equal((77, own.Length), (renewed.Pennant, renewed.Length));
         Assert.Equal(new ShipLayout(own).Seats, new ShipLayout(renewed).Seats);
 

@@ -110,7 +110,8 @@ public sealed class OnlineArmsTests : IDisposable
         byte own = player.Player;
         var group = player.Ask(() =>
         {
-            var (world, ship) = (OnlinePlayer.World, Ship(own));
+            var world = OnlinePlayer.World;
+            var ship = Ship(own);
             var launcher = world.PartsOf(ship).First(part => world.Has<PawnLauncher>(part) && world.Has<TLauncher>(part));
             world.CreateSelectedSocketGroupEntity(world.Get<SocketGroupId>(world.OwnerOf(launcher)).Id, world.Get<GameEntityId>(ship).Id);
             LookAtZone(ship);

@@ -91,7 +91,8 @@ public sealed class OnlineBattleTests : IDisposable
         AwaitSailing(friend, leaver);
 
         float speedWhenSeen = 0;
-        var back = _Players[0] = new OnlinePlayer(_Servers.Address, _Start, _Alone, beforeTask: Observe, dataPath: _Folder);
+        var back = new OnlinePlayer(_Servers.Address, _Start, _Alone, beforeTask: Observe, dataPath: _Folder);
+        _Players[0] = back;
         back.AwaitBattle();
         Assert.True(speedWhenSeen > SlowAhead, $"The ship had lost its way, but for {speedWhenSeen} m/s.");
         friend.Await("the ship was handed back", () => ShipsRunHere() == 9);

@@ -46,7 +46,8 @@ public sealed class OnlineLaunchTests : IDisposable
         _Lander.Do(ShootDownAnAirplane);
         Array.ForEach(_Duel.Players, player => player.Await("it fell into the sea", () => logs[player].Splash is not null));
 
-        var (own, seen) = (logs[_Carrier], logs[_Lander]);
+        var own = logs[_Carrier];
+        var seen = logs[_Lander];
         Assert.All(own.Starts, start => Assert.InRange(Vector3.Distance(start.Value, seen.Starts[start.Key]), 0, Near));
         Assert.InRange(Vector3.Distance(own.Splash!.Value, seen.Splash!.Value), 0, Near);
         Assert.All(_Duel.Players, player => Assert.Empty(player.Errors));

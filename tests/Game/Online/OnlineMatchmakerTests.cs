@@ -102,7 +102,8 @@ public sealed class OnlineMatchmakerTests : IDisposable
         var searches = _Game.Heard<MatchMatchmakingStartedSignal>();
         _Game.Get<MainPanel>().PlayButton.Click();
         _Game.RunUntil(() => searches.Count > 0);
-        var client = new MatchmakerMessageStream(_Socket = _Listener.AcceptSocket());
+        _Socket = _Listener.AcceptSocket();
+        var client = new MatchmakerMessageStream(_Socket);
         request = Assert.IsType<ClientMatchmakerRegister<MatchmakerRequestImplementation>>(client.Read()).MatchParams;
         return client;
     }

@@ -24,7 +24,8 @@ public sealed class RequestQueueTests : IDisposable
         if (body is not null)
             impostor.Answers["/api/First"] = body;
         using var game = BootedGame.Joining(_Servers.Address).CloseWindows();
-        var (queue, settings) = (game.Get<RequestQueue>(), game.Get<BackendConnectionSettings>());
+        var queue = game.Get<RequestQueue>();
+        var settings = game.Get<BackendConnectionSettings>();
 
         // The port asks for letters every second, and one of these requests could be the first in the lane.
         game.Get<LetterService>().Unload();

@@ -287,7 +287,8 @@ public sealed class ReturnTests : IDisposable
         {
             var kept = new KeptMatch(_Battle.Servers.Address);
             var match = kept.Match!;
-            (match.MapHash, match.Version) = (map ?? match.MapHash, version ?? match.Version);
+            match.MapHash = map ?? match.MapHash;
+            match.Version = version ?? match.Version;
             kept.Keep(left, match);
         }
 

@@ -62,7 +62,11 @@ public sealed class PassScreenTests
         BattlePassLevelDef[] levels = [new() { RequiredXP = 100 }, new() { RequiredXP = 200 }];
         var bar = new BPProgressBarWidget(Ui.Screen("bar"), 1000, levels, Array.Empty<BattlePassRewardDef>().ToLookup(row => row.Level));
         foreach (var (node, start) in bar.CrossRoadSegments.Zip([0.3f, 0.7f]))
-            (node.StartValue, node.EndValue) = (start, start + 0.1f);
+        {
+            node.StartValue = start;
+            node.EndValue = start + 0.1f;
+        }
+
         Assert.Equal(fill, bar.GetFillAmount(points), 0.0001f);
     }
 

@@ -53,7 +53,8 @@ public sealed class NotificationTests
     {
         using var game = new BootedGame();
         var badges = game.Get<BadgeNotificationsService>();
-        var (outer, inner) = (new Counter("Mail"), new Counter("Mail/Gifts"));
+        var outer = new Counter("Mail");
+        var inner = new Counter("Mail/Gifts");
         var screen = Ui.Screen("Badges");
         var all = screen.Badge().With(badge => badge.Add(new DefaultBadgeNotificationWidget { Path = "Mail" }));
         var gifts = screen.Badge().With(badge => badge.Add(new DefaultBadgeNotificationWidget { Path = "Mail/Gifts" }));

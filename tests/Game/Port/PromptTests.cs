@@ -141,7 +141,11 @@ public sealed class PromptTests
 
         public Operation<string?> RequestFlow() => Done<string?>("flow");
 
-        public Operation<bool> Launch(string flow) => Done(++Launches > 0);
+        public Operation<bool> Launch(string flow)
+        {
+            Launches++;
+            return Done(true);
+        }
 
         static Operation<T> Done<T>(T result)
         {

@@ -58,7 +58,8 @@ public sealed class SettingsScreenTests : IDisposable
     public void Every_switch_and_every_row_of_choices_changes_a_setting()
     {
         using var game = InSettings();
-        var (settings, panel) = (game.Get<ISettingsService>(), game.Get<SettingsPanel>());
+        var settings = game.Get<ISettingsService>();
+        var panel = game.Get<SettingsPanel>();
         foreach (var tab in panel.Form.Tabs.Switches)
         {
             panel.Form.Tabs.SetSelectedTab(tab.Id, immediate: true);

@@ -31,7 +31,7 @@ public sealed class ShopScreenTests : IDisposable
     public void A_player_without_gold_is_led_to_it_buys_it_in_the_store_and_changes_it_into_silver()
     {
         _Game.Open<ShopUIState>();
-        var (gold, silver) = (_Game.Owned(Gold), _Game.Owned(Silver));
+        long gold = _Game.Owned(Gold), silver = _Game.Owned(Silver);
         var goldReports = _Game.Heard<HardCurrencySignal>();
 
         _Game.Click(Pack("silver_2").Button);
@@ -149,7 +149,8 @@ public sealed class ShopScreenTests : IDisposable
         _Game.Open<ShopUIState>();
         foreach (int price in new[] { 10, 20, 40 })
         {
-            var (gold, next) = (_Game.Owned(Gold), Daily.NextRotation);
+            long gold = _Game.Owned(Gold);
+            var next = Daily.NextRotation;
             Shop.RotateButton.Click();
             Shop.RotateButton.Click();
             Assert.Equal((gold, next), (_Game.Owned(Gold), Daily.NextRotation));

@@ -164,7 +164,8 @@ public class ContextTests
     public void A_refused_start_changes_nothing_and_leaves_the_play_button_alive()
     {
         using var game = new BootedGame();
-        var (starts, play) = (game.Get<GameStartService>(), game.Get<MainPanel>().PlayButton);
+        var starts = game.Get<GameStartService>();
+        var play = game.Get<MainPanel>().PlayButton;
         var announced = game.Heard<GotoBattleSignal>();
         var queue = new RequestQueue { IsFrozen = true };
         CompositionRoot.GlobalContainer.RegisterInstance(queue);
@@ -187,8 +188,11 @@ public class ContextTests
     {
         using var game = new BootedGame().CloseWindows();
         var panel = OpenOptions();
-        (panel.SliderSkillLevel.Toggle, panel.SliderSkillLevel.Value) = (true, 0.75f);
-        (panel.UseDebugToggle.IsOn, panel.Teams.Chosen, panel.SceneDropdown.Value) = (true, 2, 3);
+        panel.SliderSkillLevel.Toggle = true;
+        panel.SliderSkillLevel.Value = 0.75f;
+        panel.UseDebugToggle.IsOn = true;
+        panel.Teams.Chosen = 2;
+        panel.SceneDropdown.Value = 3;
         panel.CloseWindow();
 
         game.Get<MainPanel>().PlayButton.Click();

@@ -176,7 +176,8 @@ public class StartupTaskTests
     public void The_room_hears_who_has_loaded()
     {
         using var game = new BootedGame();
-        var (room, player) = (new Outbox(), game.Get<AccountInfoService>().PlayerIdGuid);
+        var room = new Outbox();
+        var player = game.Get<AccountInfoService>().PlayerIdGuid;
         CompositionRoot.Container.RegisterInstance<IMessageSender>(room);
 
         Run(new SendGameLoadedMessageTask());

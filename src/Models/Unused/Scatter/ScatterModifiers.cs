@@ -10,7 +10,8 @@ public sealed record RandomSpreading : ObjectScatterModifier
     public override void ApplyModifier(ObjectScatter scatter, List<ObjectScatter.PointScatter> instances)
     {
         instances.Clear();
-        var (path, box) = (scatter.Path, scatter.Boundaries);
+        var path = scatter.Path;
+        var box = scatter.Boundaries;
         for (int i = 0; i < Intensity; i++)
         {
             if (path.Distribution == DistributionMode.Alongside && path.Width <= 1)
