@@ -66,7 +66,7 @@ sealed class Outline(Vector2[] points)
     }
 }
 
-/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an outline, with the outline's points before and after it.</summary>
+/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an edge, with the edge's points before and after it.</summary>
 readonly record struct Corner(Vector2 Place, Vector2 Tip, Vector2 Before, Vector2 After)
 {
     /// <summary>Whether the line from a point grazes the tip; one that would go on into the obstacle is on no shortest path.</summary>
