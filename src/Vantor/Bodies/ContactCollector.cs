@@ -105,11 +105,11 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
 
         return false;
 
-        static int NextAround(int corner, in TriangleMesh.Triangle triangle)
+        static int NextAround(int corner, in TriangleMesh.Triangle from)
         {
-            if (triangle.IndexA == corner)
-                return triangle.NeighborC;
-            return triangle.IndexB == corner ? triangle.NeighborA : triangle.NeighborB;
+            if (from.IndexA == corner)
+                return from.NeighborC;
+            return from.IndexB == corner ? from.NeighborA : from.NeighborB;
         }
 
         int Foremost(int one, int other) => Height(one) > Height(other) ? one : other;

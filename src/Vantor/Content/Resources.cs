@@ -18,7 +18,7 @@ public static class Resources
             (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
     };
 
-    /// <summary>The content at a path; null when it is missing or of another type, or, with an error in the log, unreadable.</summary>
+    /// <summary>The content at a path. Null if it is missing, of another type or unreadable; the last is logged as an error.</summary>
     public static T? Load<T>(string path) where T : class
     {
         try

@@ -38,8 +38,8 @@ sealed class Outline(Vector2[] points)
         for (int i = 0; i < points.Length; i++)
         {
             var from = Beside(i);
-            var edge = Beside(i + 1) - from;
-            var foot = from + edge * Maths.Clamp01(Vector2.Dot(place - from, edge) / edge.LengthSquared());
+            var way = Beside(i + 1) - from;
+            var foot = from + way * Maths.Clamp01(Vector2.Dot(place - from, way) / way.LengthSquared());
             if (Vector2.DistanceSquared(foot, place) < Vector2.DistanceSquared(nearest, place))
                 nearest = foot;
         }

@@ -38,8 +38,7 @@ public sealed class Routine : Operation
     internal bool LostHost =>
         Host is not null && (Host.IsDestroyed || !Host.Object.ActiveInHierarchy || Host.Object.Deactivations != _HostDeactivations);
 
-    /// <summary>Ends the routine. Called from within it, the current step still runs to the next wait.</summary>
-    /// <remarks>The routine's <c>finally</c> blocks run.</remarks>
+    /// <summary>Ends the routine and runs its <c>finally</c> blocks. One that stops itself first runs on to its next wait.</summary>
     public void Stop()
     {
         Complete();

@@ -12,15 +12,7 @@ public abstract class EntitySystem
     public bool Enabled { get; set; } = true;
 
     /// <summary>The system's own entity, made when it is first asked for.</summary>
-    public Entity Self
-    {
-        get
-        {
-            if (_Self.IsNull)
-                _Self = World.Create();
-            return _Self;
-        }
-    }
+    public Entity Self => _Self.IsNull ? _Self = World.Create() : _Self;
 
     /// <summary>Seconds of the fixed step in the fixed phase, otherwise of the frame.</summary>
     protected float DeltaTime => World.DeltaTime;
