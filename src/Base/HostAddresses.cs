@@ -13,7 +13,7 @@ public static class HostAddresses
     /// </summary>
     static readonly TimeSpan _Patience = TimeSpan.FromSeconds(2), _LastPatience = TimeSpan.FromSeconds(4);
 
-    /// <summary>Those of IPv4 come first, since servers listen on these by default.</summary>
+    /// <summary>Looks up a host's addresses. Those of IPv4 come first, since servers listen on these by default.</summary>
     public static async Task<IPAddress[]> FindAsync(string host)
     {
         var found = await Dns.GetHostAddressesAsync(host).ConfigureAwait(false);

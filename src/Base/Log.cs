@@ -68,11 +68,13 @@ public static class Log
     {
         var outer = _Capture;
         var remember = Forget();
-        return _Capture = new LogCapture(() =>
+        var capture = new LogCapture(() =>
         {
             _Capture = outer;
             remember();
         });
+        _Capture = capture;
+        return capture;
     }
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Copies the log into a file until it is disposed. The file of the previous run is kept next to it.</summary>
 public sealed class LogFile : IDisposable
 {
-    /// <summary>Its name in the data folder.</summary>
+    /// <summary>The name of the game's log in the data folder.</summary>
     public const string Name = "game.log";
 
     readonly StreamWriter _Writer;

@@ -17,8 +17,7 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
 
     static readonly UTF8Encoding _StrictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
-    readonly HashSet<string>? _Packed =
-        Path.Combine(root, PackedFiles) is var list && File.Exists(list) ? [.. File.ReadLines(list)] : null;
+    readonly HashSet<string>? _Packed = ReadPackedFiles(root);
 
     /// <summary>The game's own content: the nearest <c>content</c> folder at or above the program.</summary>
     public static ContentFiles Shipped => field ??= new ContentFiles(FindShipped());
@@ -61,9 +60,12 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     }
 
     /// <summary>Reads the record in a data file, which must exist and hold a <typeparamref name="T"/>.</summary>
-    public T Read<T>(string path) where T : class => Read(path) is var record && record is T wanted
-        ? wanted
-        : throw new ContentException(Shown(path + DataEnding), $"holds a {record.GetType().Name}, not a {typeof(T).Name}");
+    public T Read<T>(string path) where T : class
+    {
+        object record = Read(path);
+        return record as T
+            ?? throw new ContentException(Shown(path + DataEnding), $"holds a {record.GetType().Name}, not a {typeof(T).Name}");
+    }
 
     /// <summary>Reads the record in a data file, whose "kind" names its class.</summary>
     /// <exception cref="ContentException">The file is missing or broken.</exception>
@@ -108,6 +110,12 @@ public sealed class ContentFiles(string root, ContentFiles? below = null)
     {
         string[] steps = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
         return steps.All(SafeFile.IsPlainName) ? Path.Combine([root, .. steps]) : null;
+    }
+
+    static HashSet<string>? ReadPackedFiles(string root)
+    {
+        string list = Path.Combine(root, PackedFiles);
+        return File.Exists(list) ? [.. File.ReadLines(list)] : null;
     }
 
     static string FindShipped()

@@ -140,7 +140,8 @@ public static class ContentJson
         if (info.Kind != JsonTypeInfoKind.Object || NameOf(info.Type) is not { } name)
             return;
         var kind = info.CreateJsonPropertyInfo(typeof(string), KindName);
-        (kind.Get, kind.Set) = (_ => name, (_, _) => { });
+        kind.Get = _ => name;
+        kind.Set = (_, _) => { };
         info.Properties.Insert(0, kind);
     }
 

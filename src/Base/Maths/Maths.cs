@@ -26,7 +26,7 @@ public static class Maths
     public static int CeilToInt(float value) => (int)MathF.Ceiling(value);
 
     /// <summary>-1, 0 or 1. Unlike the library's method, it accepts NaN, which gives 0.</summary>
-    public static float Sign(float value) => value > 0 ? 1 : value < 0 ? -1 : 0;
+    public static float Sign(float value) => value switch { > 0 => 1, < 0 => -1, _ => 0 };
     public static float Square(float value) => value * value;
 
     /// <summary>Limited to the ends; <see cref="float.Lerp"/> goes beyond them.</summary>

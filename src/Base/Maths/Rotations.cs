@@ -27,9 +27,11 @@ public static class Rotations
         static float Wrapped(float radians) => Maths.Repeat(radians * Maths.ToDegrees, 360);
     }
 
-    public static Quaternion AngleAxis(float degrees, Vector3 axis) => axis.Normalized() is var unit && unit != Vector3.Zero
-        ? Quaternion.CreateFromAxisAngle(unit, degrees * Maths.ToRadians)
-        : Quaternion.Identity;
+    public static Quaternion AngleAxis(float degrees, Vector3 axis)
+    {
+        var unit = axis.Normalized();
+        return unit == Vector3.Zero ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(unit, degrees * Maths.ToRadians);
+    }
 
     /// <summary>Turns +z to the direction, without any roll. A zero direction gives no rotation.</summary>
     public static Quaternion Look(Vector3 direction)
@@ -60,7 +62,8 @@ public static class Rotations
     /// <summary>The shortest rotation from one direction to another; none when one of them is zero.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
-        (from, to) = (from.Normalized(), to.Normalized());
+        from = from.Normalized();
+        to = to.Normalized();
         if (from == Vector3.Zero || to == Vector3.Zero)
             return Quaternion.Identity;
         float cosine = Vector3.Dot(from, to);

@@ -30,7 +30,11 @@ public struct SeededRandom(long seed)
         return bits ^ bits >> 31;
     }
 
-    public uint NextUInt() => (uint)(Mix(_State += Stride) >> 32);
+    public uint NextUInt()
+    {
+        _State += Stride;
+        return (uint)(Mix(_State) >> 32);
+    }
 
     /// <summary>From 0 to below 1.</summary>
     public float NextFloat() => (NextUInt() >> 8) / (float)(1 << 24);

@@ -58,7 +58,9 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 At(float distance) => Origin + Direction * distance;
 
     /// <summary>The distance along the ray to the plane, negative when the plane is behind it; null when they are parallel.</summary>
-    public float? DistanceTo(Plane plane) => Vector3.Dot(plane.Normal, Direction) is var closing && MathF.Abs(closing) > 1e-6f
-        ? -Plane.DotCoordinate(plane, Origin) / closing
-        : null;
+    public float? DistanceTo(Plane plane)
+    {
+        float closing = Vector3.Dot(plane.Normal, Direction);
+        return MathF.Abs(closing) > 1e-6f ? -Plane.DotCoordinate(plane, Origin) / closing : null;
+    }
 }

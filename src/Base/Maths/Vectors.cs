@@ -84,7 +84,8 @@ public static class Vectors
         if (startLength <= TinyLength || endLength <= TinyLength)
             return Vector3.Lerp(from, to, share);
 
-        (from, to) = (from / startLength, to / endLength);
+        from /= startLength;
+        to /= endLength;
         float cosine = Vector3.Dot(from, to);
         var across = to - from * cosine;
 

@@ -67,9 +67,10 @@ public sealed partial class Preferences
     /// <returns>Whether everything is on the disk. Only code that takes money has to check this.</returns>
     public bool Flush()
     {
-        if (_Changed)
-            Flushing?.Invoke();
-        _Changed = _Changed && !_Disk.TrySave(_Path, Write);
+        if (!_Changed)
+            return true;
+        Flushing?.Invoke();
+        _Changed = !_Disk.TrySave(_Path, Write);
         return !_Changed;
     }
 

@@ -45,7 +45,8 @@ public static class SafeFile
     /// <summary>Tries for a second, since on Windows a sync or a virus scanner may briefly keep others away from a file.</summary>
     public static T Patiently<T>(Func<T> access)
     {
-        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(MillisecondsBetweenAttempts))
+        long start = Stopwatch.GetTimestamp();
+        while (true)
         {
             try
             {
@@ -54,6 +55,7 @@ public static class SafeFile
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException
                 && Stopwatch.GetElapsedTime(start) < _Patience)
             {
+                Thread.Sleep(MillisecondsBetweenAttempts);
             }
         }
     }

@@ -10,14 +10,17 @@ public abstract class CacheProvider<TKey, TValue> where TKey : notnull
     public virtual TValue Get(TKey key)
     {
         if (!_Cache.TryGetValue(key, out var value))
-            _Cache.Add(key, value = ExtractFromCache(key));
+        {
+            value = ExtractFromCache(key);
+            _Cache.Add(key, value);
+        }
+
         return value;
     }
 
     protected abstract TValue ExtractFromCache(TKey key);
 }
 
-/// <summary>A cache whose values come from a function.</summary>
 public class FuncCacheProvider<TKey, TValue>(Func<TKey, TValue> provider) : CacheProvider<TKey, TValue> where TKey : notnull
 {
     protected override TValue ExtractFromCache(TKey key) => provider(key);

@@ -40,12 +40,16 @@ public static class CollectionUtils
 
     static int FindBestIndex<T>(IReadOnlyList<T>? list, Func<T, float> value, int sign)
     {
-        var (best, bestIndex) = (float.MinValue, 0);
+        var best = float.MinValue;
+        var bestIndex = 0;
         for (var i = 0; i < list?.Count; i++)
         {
             var candidate = sign * value(list[i]);
             if (candidate > best)
-                (best, bestIndex) = (candidate, i);
+            {
+                best = candidate;
+                bestIndex = i;
+            }
         }
 
         return bestIndex;

@@ -9,7 +9,6 @@ public class AppInitializationParameters
     public object? InitializationProcessorData { get; set; }
 }
 
-/// <summary>Provides the parameters for the entry point.</summary>
 public interface IAppInitializationParametersProvider
 {
     AppInitializationParameters? GetInitializationParameters();

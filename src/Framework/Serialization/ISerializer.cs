@@ -1,6 +1,5 @@
 namespace TamberLib.Serialization;
 
-/// <summary>Converts values to bytes and back.</summary>
 public interface ISerializer
 {
     byte[] Serialize<T>(T value);

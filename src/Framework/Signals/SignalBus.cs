@@ -32,7 +32,11 @@ public sealed class SignalBus
         var channel = (SignalChannel<TSignal>)(_Channels[number] ??= new SignalChannel<TSignal>());
         channel.Add(callback, identifier);
         if (!_ChannelsOf.TryGetValue(identifier, out var channels))
-            _ChannelsOf[identifier] = channels = [];
+        {
+            channels = [];
+            _ChannelsOf[identifier] = channels;
+        }
+
         channels.Add(channel);
     }
 

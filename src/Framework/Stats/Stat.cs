@@ -54,7 +54,8 @@ public abstract class Stat<T>(string id, T rawValue) : StatBase(id)
     public sealed override void AddBuff(BuffBase buff)
     {
         Buffs.Add(buff);
-        (buff.Context, buff.StatContext) = (Context, this);
+        buff.Context = Context;
+        buff.StatContext = this;
         if (buff is BuffValue { HandlerType: var kind } && !Buffs.Exists(other => other.GetType() == kind))
             Buffs.Add((BuffBase)Activator.CreateInstance(kind, Context, this)!);
         UpdateReactiveValue(GetBuffedValue());
@@ -63,7 +64,8 @@ public abstract class Stat<T>(string id, T rawValue) : StatBase(id)
     public sealed override void RemoveBuff(BuffBase buff)
     {
         Buffs.Remove(buff);
-        (buff.Context, buff.StatContext) = (null, null);
+        buff.Context = null;
+        buff.StatContext = null;
         if (buff is BuffValue { HandlerType: var kind } && !Buffs.OfType<BuffValue>().Any(other => other.HandlerType == kind))
             Buffs.RemoveAll(other => other.GetType() == kind);
         UpdateReactiveValue(GetBuffedValue());

@@ -19,7 +19,7 @@ public class StatsController
             stat.Context = this;
     }
 
-    /// <summary>Its own stats, in the order of their record's fields.</summary>
+    /// <summary>The stats of this controller alone, in the order of their record's fields.</summary>
     public IReadOnlyCollection<StatBase> Stats => _StatsMap.Values;
 
     public bool StatExists(string statId) => _StatsMap.ContainsKey(statId);

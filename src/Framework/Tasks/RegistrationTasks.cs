@@ -33,7 +33,6 @@ public class MapRegisteredServiceTo<TService, TTargetType> : AutoCompletedTask
     protected override void AutoCompletedRun() => _Container.RegisterInstance((TTargetType)(object)_Container.Require<TService>());
 }
 
-/// <summary>Registers a configuration object as it is.</summary>
 public class RegisterConfigInstance<TConfig>(TConfig config) : AutoCompletedTask where TConfig : class
 {
     [Dependency] readonly Container _Container = null!;

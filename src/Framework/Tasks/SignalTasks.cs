@@ -3,7 +3,6 @@ using VantorDI;
 
 namespace Quill.Tasks;
 
-/// <summary>Fires the signal it was given.</summary>
 public class FireSignal<TSignal>(TSignal signal) : AutoCompletedTask
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -44,7 +44,8 @@ public sealed class Animator : Component
         }
 
         Stop();
-        (Current, _Time) = (next, 0);
+        Current = next;
+        _Time = 0;
         next.Pose?.Invoke(0);
         StateEntered.RaiseEach(next);
     }

@@ -40,7 +40,7 @@ public sealed class Parallel : Node
 {
     bool _IsFirstTick;
 
-    /// <summary>The first child that succeeds ends it too.</summary>
+    /// <summary>Whether the first child that succeeds ends the node too.</summary>
     public bool Race { get; init; }
 
     internal override (int Least, int Most) ChildCount => (1, int.MaxValue);

@@ -16,15 +16,15 @@ public abstract class Node
 
     public IReadOnlyList<Node> Children => Below;
 
-    /// <summary>Whether its last tick returned <see cref="Status.Running"/> and nothing has interrupted it since.</summary>
+    /// <summary>Whether the node's last tick returned <see cref="Status.Running"/> and nothing has interrupted it since.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>What it does, in a few words.</summary>
+    /// <summary>What the node does, in a few words.</summary>
     public virtual string Info => Label ?? GetType().Name;
 
     internal List<Node> Below { get; } = [];
 
-    /// <summary>How many children it may have.</summary>
+    /// <summary>How many children the node may have.</summary>
     internal virtual (int Least, int Most) ChildCount => (0, 0);
 
     /// <summary>Seconds of game time.</summary>
@@ -45,7 +45,7 @@ public abstract class Node
         return status;
     }
 
-    /// <summary>Ends its run and those of all nodes below it; the next tick starts from the beginning.</summary>
+    /// <summary>Ends the runs of this node and of all below it; the next tick starts from the beginning.</summary>
     public void Interrupt()
     {
         if (!IsRunning)

@@ -1,6 +1,5 @@
 namespace Vantor.Behaviour;
 
-/// <summary>Whether a flag is set.</summary>
 public sealed class IsSet : ConditionTask
 {
     public required Variable<bool> Flag { get; init; }
@@ -8,7 +7,6 @@ public sealed class IsSet : ConditionTask
     protected override bool OnCheck() => Flag.Value;
 }
 
-/// <summary>Whether a number is below a limit.</summary>
 public sealed class IsBelow : ConditionTask
 {
     public required Variable<float> Number { get; init; }

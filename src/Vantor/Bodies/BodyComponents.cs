@@ -19,7 +19,7 @@ public struct BodyData() : IComponent
 
     public float GravityFactor = 1;
 
-    /// <summary>Only its velocity moves it: gravity, impulses and other bodies have no effect.</summary>
+    /// <summary>Whether only its own velocity moves the body: gravity, impulses and other bodies then have no effect.</summary>
     public bool IsKinematic;
 
     public readonly float InverseMass => IsKinematic ? 0 : Inverse(Mass);
@@ -29,7 +29,6 @@ public struct BodyData() : IComponent
     static float Inverse(float value) => value > 1e-12f ? 1 / value : 0;
 }
 
-/// <summary>How a rigid body moves.</summary>
 public record struct BodyVelocity(Vector3 Linear, Vector3 Angular = default) : IComponent
 {
     /// <summary>Of the centre of mass, in world axes, in m/s.</summary>
@@ -51,13 +50,13 @@ public record struct BodyCollider(ColliderShape Shape, CollisionFilter Filter, C
 /// <summary>What a collision leads to; of the responses of two bodies the gentler one applies.</summary>
 public enum CollisionResponse
 {
-    /// <summary>They push each other apart, and the contact is reported.</summary>
+    /// <summary>The bodies push each other apart, and the contact is reported.</summary>
     Push,
 
-    /// <summary>They pass through each other, and the contact is reported.</summary>
+    /// <summary>The bodies pass through each other, and the contact is reported.</summary>
     Report,
 
-    /// <summary>Only rays and overlap queries meet it.</summary>
+    /// <summary>Only rays and overlap queries meet the body.</summary>
     QueriesOnly,
 }
 

@@ -64,8 +64,11 @@ public sealed class BodyGrid
         _Places.Clear();
         foreach (var kind in _Index.Kinds)
         {
+            if (!kind.Filter.Meets(_Filter))
+                continue;
+
             var bodies = kind.Bodies;
-            for (var i = 0; kind.Filter.Meets(_Filter) && i < bodies.Length; i++)
+            for (var i = 0; i < bodies.Length; i++)
             {
                 if (_Wanted?.Invoke(bodies[i].Entity) != false)
                     Add(kind.Boxes[i], kind.Filter.BelongsTo, bodies[i].Mesh);
@@ -105,10 +108,10 @@ public sealed class BodyGrid
 
     struct Square
     {
-        /// <summary>The number of its first entry; 0 for none.</summary>
+        /// <summary>The number of the square's first entry; 0 for none.</summary>
         public int First;
 
-        /// <summary>The height above which it holds nothing: most shells fly there.</summary>
+        /// <summary>The height above which the square is empty: most shells fly there.</summary>
         public float Top;
     }
 

@@ -29,7 +29,11 @@ public sealed partial class BodySpace
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null) =>
         Capsule(center, center, radius, filter, found, wanted);
 
-    /// <summary>As the sphere, for everything within the radius of the line between two points.</summary>
+    /// <summary>
+    /// Fills the list with the bodies within the radius of the line between two points, each once, the nearest first; false if there is
+    /// none.
+    /// </summary>
+    /// <param name="wanted">Checked before a body is measured, which is the expensive part.</param>
     public bool Capsule(
         Vector3 from, Vector3 to, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null)
     {
@@ -42,7 +46,10 @@ public sealed partial class BodySpace
         _Index.Gather(Vector3.Min(from, to) - reach, Vector3.Max(from, to) + reach, filter, _Near);
         foreach (var shape in _Near)
         {
-            if (wanted?.Invoke(Owner(shape).Entity) != false && Nearest(shape, from, to) is var overlap && overlap.Distance <= radius)
+            if (wanted?.Invoke(Owner(shape).Entity) == false)
+                continue;
+            var overlap = Nearest(shape, from, to);
+            if (overlap.Distance <= radius)
                 KeepNearest(found, overlap);
         }
 

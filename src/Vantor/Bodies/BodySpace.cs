@@ -93,7 +93,12 @@ public sealed partial class BodySpace
     void HandIn(Entity entity, float step)
     {
         if (!_ByEntity.TryGetValue(entity, out var body))
-            _Bodies.Add(_ByEntity[entity] = body = new SolverBody(_World, entity, _Solver.CreateRigidBody()));
+        {
+            body = new SolverBody(_World, entity, _Solver.CreateRigidBody());
+            _ByEntity[entity] = body;
+            _Bodies.Add(body);
+        }
+
         if (body.HandedInAt == _HandOvers)
             return;
 

@@ -20,12 +20,14 @@ internal sealed class BoundingVolumeHierarchy
         var level = new BoxBlocks();
         foreach (var triangle in _Triangles)
             level.Add(triangle.WorldBoundingBox);
-        for (_Levels.Add(level); level.Blocks > 1; _Levels.Add(level))
+        _Levels.Add(level);
+        while (level.Blocks > 1)
         {
             var finer = level;
             level = new BoxBlocks();
             for (var block = 0; block < finer.Blocks; block++)
                 level.Add(finer.Around(block));
+            _Levels.Add(level);
         }
 
         Bounds = level.Around(0);

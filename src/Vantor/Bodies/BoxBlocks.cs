@@ -79,7 +79,8 @@ internal sealed class BoxBlocks
     /// <summary>One bit for each box of the block that the line meets between its start and this share of its length.</summary>
     public uint Crossed(int block, in Line line, float share)
     {
-        var (enter, leave) = (Vector256<float>.Zero, Vector256.Create(share));
+        var enter = Vector256<float>.Zero;
+        var leave = Vector256.Create(share);
         Clip(Side(block, 0), Side(block, 3), line.From.X, line.Inverse.X, ref enter, ref leave);
         Clip(Side(block, 1), Side(block, 4), line.From.Y, line.Inverse.Y, ref enter, ref leave);
         Clip(Side(block, 2), Side(block, 5), line.From.Z, line.Inverse.Z, ref enter, ref leave);
@@ -100,7 +101,8 @@ internal sealed class BoxBlocks
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     Vector256<float> Side(int block, int side) => Vector256.LoadUnsafe(ref _Sides.Unchecked(block * BlockLength + side * Lanes));
 
-    uint Filled(int block) => Count - block * Lanes is var left && left >= Lanes ? (1u << Lanes) - 1 : (1u << left) - 1;
+    /// <summary>One bit for each box of the block; the last block may not be full.</summary>
+    uint Filled(int block) => (1u << Math.Min(Count - block * Lanes, Lanes)) - 1;
 
     /// <summary>A line, prepared for the box tests.</summary>
     public readonly struct Line(Vector3 from, Vector3 way)

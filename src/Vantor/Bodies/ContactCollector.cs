@@ -31,7 +31,8 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
 
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        var (a, b) = (BodySpace.Owner(proxyA), BodySpace.Owner(proxyB));
+        var a = BodySpace.Owner(proxyA);
+        var b = BodySpace.Owner(proxyB);
         return a.Response is not CollisionResponse.QueriesOnly && b.Response is not CollisionResponse.QueriesOnly
             && a.Filter.Meets(b.Filter);
     }
@@ -39,7 +40,8 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
     public bool Filter(
         RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
-        var (a, b) = (BodySpace.Owner(shapeA), BodySpace.Owner(shapeB));
+        var a = BodySpace.Owner(shapeA);
+        var b = BodySpace.Owner(shapeB);
         var pushes = a.Response is CollisionResponse.Push && b.Response is CollisionResponse.Push
             && Pushes(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration);
 
@@ -79,7 +81,8 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
     /// </summary>
     static bool IsCorner(TriangleShape triangle, JVector point, JVector outwards)
     {
-        var (mesh, body) = (triangle.Mesh, triangle.RigidBody);
+        var mesh = triangle.Mesh;
+        var body = triangle.RigidBody;
         var toMesh = Quaternion.Conjugate(body.Orientation);
         var normal = Vector3.Transform(outwards, toMesh);
         float limit = Vector3.Dot(Vector3.Transform(point - body.Position, toMesh), normal) + Flatness;
@@ -95,12 +98,19 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
                 return false;
 
             isFront |= Vector3.Dot(next.Normal, normal) > 0;
-            index = next.IndexA == corner ? next.NeighborC : next.IndexB == corner ? next.NeighborA : next.NeighborB;
+            index = NextAround(corner, next);
             if (index == triangle.Index)
                 return isFront;
         }
 
         return false;
+
+        static int NextAround(int corner, in TriangleMesh.Triangle from)
+        {
+            if (from.IndexA == corner)
+                return from.NeighborC;
+            return from.IndexB == corner ? from.NeighborA : from.NeighborB;
+        }
 
         int Foremost(int one, int other) => Height(one) > Height(other) ? one : other;
 

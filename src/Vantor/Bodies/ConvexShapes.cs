@@ -40,17 +40,25 @@ internal abstract class FacedShape(Vector3[] points) : ConvexShape(points)
 
     public override bool Meets(Vector3 from, Vector3 way, out float share, out Vector3 normal)
     {
-        (share, normal) = (0, Vector3.Zero);
+        share = 0;
+        normal = Vector3.Zero;
         var leaves = float.PositiveInfinity;
         foreach (var face in Faces)
         {
             float above = Plane.DotCoordinate(face, from), climb = Vector3.Dot(face.Normal, way);
             if (!(above <= 0 || climb < 0))
                 return false;
+
+            var crossing = -above / climb;
             if (climb > 0)
-                leaves = MathF.Min(leaves, -above / climb);
-            else if (climb < 0 && -above / climb is var enters && enters > share)
-                (share, normal) = (enters, face.Normal);
+            {
+                leaves = MathF.Min(leaves, crossing);
+            }
+            else if (climb < 0 && crossing > share)
+            {
+                share = crossing;
+                normal = face.Normal;
+            }
         }
 
         return share <= leaves;
@@ -78,12 +86,16 @@ internal sealed class HullShape(Vector3[] points) : FacedShape(points)
 
     public override Vector3 Farthest(Vector3 direction)
     {
-        var (best, reach) = (Vector3.Zero, float.NegativeInfinity);
+        var best = Vector3.Zero;
+        var reach = float.NegativeInfinity;
         foreach (var point in Points)
         {
             var along = Vector3.Dot(point, direction);
             if (along > reach)
-                (best, reach) = (point, along);
+            {
+                best = point;
+                reach = along;
+            }
         }
 
         return best;

@@ -26,7 +26,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
         }
     }
 
-    /// <summary>Call it when the bodies have moved: the next query sorts them again.</summary>
+    /// <summary>To be called when the bodies have moved: the next query sorts them again.</summary>
     public void Forget()
     {
         _IsCurrent = false;
@@ -38,9 +38,11 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     {
         foreach (var kind in Kinds)
         {
+            if (!kind.Filter.Meets(filter))
+                continue;
+
             var boxes = kind.Boxes;
-            var blocks = kind.Filter.Meets(filter) ? boxes.Blocks : 0;
-            for (var block = 0; block < blocks; block++)
+            for (var block = 0; block < boxes.Blocks; block++)
             {
                 for (var met = boxes.Touching(block, low, high); met != 0; met &= met - 1)
                 {
@@ -60,9 +62,11 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     {
         foreach (var kind in Kinds)
         {
+            if (!kind.Filter.Meets(filter))
+                continue;
+
             var boxes = kind.Boxes;
-            var blocks = kind.Filter.Meets(filter) ? boxes.Blocks : 0;
-            for (var block = 0; block < blocks; block++)
+            for (var block = 0; block < boxes.Blocks; block++)
             {
                 for (var met = boxes.Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
                 {

@@ -25,7 +25,9 @@ internal sealed class SolverBody
 
     public SolverBody(World world, Entity entity, RigidBody rigid)
     {
-        (_World, Entity, Rigid) = (world, entity, rigid);
+        _World = world;
+        Entity = entity;
+        Rigid = rigid;
         rigid.Tag = this;
         rigid.AffectedByGravity = false;
         rigid.Damping = (0, 0);
@@ -41,7 +43,7 @@ internal sealed class SolverBody
     public BoundingVolumeHierarchy? Mesh => _Shape is MeshShape ? _Mesh ??= new BoundingVolumeHierarchy(Rigid.Shapes) : null;
 
     /// <summary>
-    /// The number of the last hand-over that included this body; if it falls behind, the entity or its components are gone.
+    /// The number of the last copy to the solver that included this body; if it falls behind, the entity or its components are gone.
     /// </summary>
     public int HandedInAt { get; set; }
 
@@ -52,7 +54,10 @@ internal sealed class SolverBody
         Filter = _World.IsEnabled<BodyCollider>(Entity) ? collider.Filter : default;
         Response = collider.Response;
         if (Rigid.Friction != collider.Friction || Rigid.Restitution != collider.Restitution)
-            (Rigid.Friction, Rigid.Restitution) = (collider.Friction, collider.Restitution);
+        {
+            Rigid.Friction = collider.Friction;
+            Rigid.Restitution = collider.Restitution;
+        }
 
         if (Moves)
             HandInMoving(_World.Body(Entity), collider.Shape, gravity, step);
@@ -77,7 +82,8 @@ internal sealed class SolverBody
 
         Recover(body);
         Rigid.ClearContactCache();
-        (Rigid.Velocity, Rigid.AngularVelocity) = (JVector.Zero, JVector.Zero);
+        Rigid.Velocity = JVector.Zero;
+        Rigid.AngularVelocity = JVector.Zero;
         Place(_Pose);
     }
 
@@ -93,9 +99,9 @@ internal sealed class SolverBody
         SetMotionType(data.IsKinematic && Response is CollisionResponse.Push ? MotionType.Kinematic : MotionType.Dynamic);
         if (_Inverse != (data.InverseMass, data.InverseInertia))
         {
-            var (mass, inertia) = _Inverse = (data.InverseMass, data.InverseInertia);
-            var tensor = new JSymmetricMatrix { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };
-            Rigid.SetMassInertia(tensor, mass, setAsInverse: true);
+            _Inverse = (data.InverseMass, data.InverseInertia);
+            var tensor = new JSymmetricMatrix { M11 = _Inverse.Inertia.X, M22 = _Inverse.Inertia.Y, M33 = _Inverse.Inertia.Z };
+            Rigid.SetMassInertia(tensor, _Inverse.Mass, setAsInverse: true);
         }
 
         var center = IsSound(data.CenterOfMass) ? data.CenterOfMass * body.Transform.Scale : _Center;
@@ -141,7 +147,10 @@ internal sealed class SolverBody
         }
 
         if (reshaped && Rigid.Shapes.Count == 1 && Rigid.Shapes[0] is ConvexProxy proxy)
-            (proxy.Scale, proxy.Shift) = (scale, -center);
+        {
+            proxy.Scale = scale;
+            proxy.Shift = -center;
+        }
 
         Place(pose);
         if (rebuild)

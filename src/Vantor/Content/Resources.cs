@@ -18,7 +18,7 @@ public static class Resources
             (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
     };
 
-    /// <summary>Null when it is missing or of another type. Also null, with an error in the log, when it cannot be read.</summary>
+    /// <summary>The content at a path. Null if it is missing, of another type or unreadable; the last is logged as an error.</summary>
     public static T? Load<T>(string path) where T : class
     {
         try
@@ -37,7 +37,7 @@ public static class Resources
     public static T Require<T>(string path) where T : class =>
         Find<T>(path) ?? throw new ContentException(ContentFiles.Shown(path), $"there is no such {typeof(T).Name}.");
 
-    /// <summary>All of a type in a folder and below it, sorted by path.</summary>
+    /// <summary>All content of a type in a folder and below it, sorted by path.</summary>
     public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class
     {
         var files = FormatOf(typeof(T)).Endings.SelectMany(ending => App.Current.Content.List(folder, ending));
@@ -49,15 +49,15 @@ public static class Resources
     public static Operation<T?> LoadInBackground<T>(string path) where T : class
     {
         var app = App.Current;
-        var key = (path, KeyOf<T>(path));
-        bool isFile = !MayBeTemplate(key.Item2) && !app.LoadedResources.ContainsKey(key);
+        var type = KeyOf<T>(path);
+        bool isFile = !MayBeTemplate(type) && !app.LoadedResources.ContainsKey((path, type));
         var loading = new Operation<T?>();
-        var reading = app.Workers.Run(() => isFile ? Read(app.Content, path, key.Item2) : null);
+        var reading = app.Workers.Run(() => isFile ? Read(app.Content, path, type) : null);
         reading.Then(() =>
         {
             object? resource = reading.Error is null ? reading.Result : null;
             if (resource is not null)
-                app.LoadedResources.TryAdd(key, resource);
+                app.LoadedResources.TryAdd((path, type), resource);
             loading.Complete(isFile && resource is null ? null : Load<T>(path));
         });
         return loading;
@@ -77,9 +77,14 @@ public static class Resources
     static T? Find<T>(string path) where T : class
     {
         var app = App.Current;
-        var key = (path, KeyOf<T>(path));
-        if (!app.LoadedResources.TryGetValue(key, out object? resource) && (resource = Read(app.Content, path, key.Item2)) is not null)
-            app.LoadedResources[key] = resource;
+        var type = KeyOf<T>(path);
+        if (!app.LoadedResources.TryGetValue((path, type), out object? resource))
+        {
+            resource = Read(app.Content, path, type);
+            if (resource is not null)
+                app.LoadedResources[(path, type)] = resource;
+        }
+
         return As<T>(resource);
     }
 

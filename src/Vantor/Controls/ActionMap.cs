@@ -8,7 +8,9 @@ public sealed class ActionMap : IDisposable
 
     internal ActionMap(Input input, ActionMapRecord record, bool isModal)
     {
-        (Name, Schemes, IsModal) = (record.AssetName, record.Schemes, isModal);
+        Name = record.AssetName;
+        Schemes = record.Schemes;
+        IsModal = isModal;
         _Actions = [.. record.Actions.Select(Create)];
         _Names = [.. _Actions.Select(action => action.Name)];
 
@@ -31,7 +33,7 @@ public sealed class ActionMap : IDisposable
     public IReadOnlyList<InputAction> Actions => _Actions;
     public IReadOnlyList<ControlScheme> Schemes { get; }
 
-    /// <summary>While it is set, the bindings of other schemes read as released.</summary>
+    /// <summary>While a scheme is set here, the bindings of all others read as released.</summary>
     public ControlScheme? BindingMask { get; set; }
 
     /// <summary>The actions of a disabled map read as released.</summary>
@@ -49,7 +51,11 @@ public sealed class ActionMap : IDisposable
     public ControlScheme Scheme(string name) => Schemes.FirstOrDefault(scheme => scheme.Name == name)
         ?? throw new PlainException($"Action map '{Name}' has no control scheme '{name}'.");
 
-    public void Dispose() => (IsDisposed, Enabled) = (true, false);
+    public void Dispose()
+    {
+        IsDisposed = true;
+        Enabled = false;
+    }
 
     internal void BeginFrame(bool isCovered)
     {

@@ -2,10 +2,10 @@ namespace Vantor.Controls;
 
 public enum ActionType
 {
-    /// <summary>Started and performed when it goes down, cancelled when it comes up.</summary>
+    /// <summary>Started and performed when the control goes down, cancelled when it comes up.</summary>
     Button,
 
-    /// <summary>Started when it leaves zero, performed at each new value, cancelled back at zero.</summary>
+    /// <summary>Started when the control leaves zero, performed at each new value, cancelled back at zero.</summary>
     Value,
 
     /// <summary>Performed at each new value, zero included, and nothing else.</summary>

@@ -15,9 +15,12 @@ public sealed class InputAction
 
     internal InputAction(Input input, ActionRecord record)
     {
-        (_Input, Name, _Type) = (input, record.Name, record.Type);
+        _Input = input;
+        Name = record.Name;
+        _Type = record.Type;
         _Bindings = [.. record.Bindings.Select(Parse)];
-        (_KeyBinding, _PadBinding) = (FirstBinding(gamepad: false), FirstBinding(gamepad: true));
+        _KeyBinding = FirstBinding(gamepad: false);
+        _PadBinding = FirstBinding(gamepad: true);
         _Schemes = [.. record.Bindings.Select((_, index) => record.Schemes?.ElementAtOrDefault(index) ?? "")];
     }
 
@@ -29,7 +32,8 @@ public sealed class InputAction
     /// <remarks>A button that is held as the lock ends must be released first, so that the key that closed a window fires no gun.</remarks>
     public bool Locked { get; set; }
 
-    /// <summary>Reads as released too, as when a lesson allows only one control. A key held as this ends counts at once.</summary>
+    /// <summary>A withheld action reads as released, as when a lesson allows only one control.</summary>
+    /// <remarks>Unlike after a lock, a button that is held as this ends counts at once.</remarks>
     public bool Withheld { get; set; }
     public Vector2 Vector { get; private set; }
     public float Value => Vector.X;

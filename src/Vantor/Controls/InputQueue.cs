@@ -57,8 +57,13 @@ sealed class InputQueue(Input input)
     public void GiveShare()
     {
         int given = 0;
-        for (bool goesOn = true; goesOn && given < _Waiting.Count && _Waiting[given].Control?.HasNews != true; given++)
-            goesOn = Give(_Waiting[given]);
+        bool takesMore = true;
+        while (takesMore && given < _Waiting.Count && _Waiting[given].Control?.HasNews != true)
+        {
+            takesMore = Give(_Waiting[given]);
+            given++;
+        }
+
         _Waiting.RemoveRange(0, given);
     }
 

@@ -4,7 +4,7 @@ public interface IAdvertising
 {
     bool IsReady(string placement);
 
-    /// <summary>The result is whether it was watched to the end.</summary>
+    /// <summary>Shows an advertisement. The result is whether the player watched it to the end.</summary>
     Operation<bool> Show(string placement);
 }
 

@@ -28,7 +28,7 @@ public interface IStore
 
     void Buy(StoreProduct product);
 
-    /// <summary>Call it when the player's goods are safely stored.</summary>
+    /// <summary>To be called when the player's goods are safely stored.</summary>
     void Confirm(StoreDelivery delivery);
 }
 

@@ -14,7 +14,7 @@ public sealed class Changes(World world)
 
     readonly List<Change> _Changes = [];
 
-    /// <summary>By the ordinal of their store.</summary>
+    /// <summary>The recorded values, by the ordinal of their store.</summary>
     Values?[] _Values = [];
 
     public bool IsEmpty => _Changes.Count == 0;

@@ -23,14 +23,20 @@ public sealed partial class World
         BeginFrame(deltaTime);
 
         // Without the allowance, two frames of 1/60 s could fall a rounding error short of a step.
-        for (_Unstepped += deltaTime; _Unstepped >= FixedStep - 1e-6; _Unstepped -= FixedStep)
+        _Unstepped += deltaTime;
+        while (_Unstepped >= FixedStep - 1e-6)
+        {
             RunFixedStep();
+            _Unstepped -= FixedStep;
+        }
+
         EndFrame((float)_Unstepped);
     }
 
     internal void BeginFrame(float deltaTime)
     {
-        DeltaTime = _FrameTime = deltaTime;
+        _FrameTime = deltaTime;
+        DeltaTime = deltaTime;
         ElapsedTime += deltaTime;
         Systems.Run(Phase.Initialisation);
         SteppedTime = 0;

@@ -108,13 +108,15 @@ public sealed partial class World
         var selection = _SpareSelections.TryPop(out var spare) ? spare : new Selection();
         selection.Begin(query, Revision);
         var stores = StoresOf(query);
-        var (start, end) = (0, (_UsedNumbers + 63) >> 6);
+        var start = 0;
+        var end = (_UsedNumbers + 63) >> 6;
         Store? rarest = null;
         foreach (var store in stores.All)
         {
             if (store.SeenCount == 0)
                 return selection;
-            (start, end) = (Math.Max(start, store.FirstWord), Math.Min(end, store.EndWord));
+            start = Math.Max(start, store.FirstWord);
+            end = Math.Min(end, store.EndWord);
             if (rarest is null || store.SeenCount < rarest.SeenCount)
                 rarest = store;
         }
@@ -135,7 +137,9 @@ public sealed partial class World
                 selection.Drop(store.Seen);
         }
 
-        for (var word = selection.Start; stores.Any.Length > 0 && word < selection.End; word++)
+        if (stores.Any.Length == 0)
+            return selection;
+        for (var word = selection.Start; word < selection.End; word++)
         {
             if (selection.Words[word] != 0)
                 selection.Words[word] &= AnyWord(stores, word);

@@ -157,7 +157,9 @@ public sealed partial class World : IDisposable
                 Grow(index * 2);
         }
 
-        return new Entity(index, -(--_Versions[index]));
+        // The version counts up, but stays negative until the entity exists.
+        _Versions[index]--;
+        return new Entity(index, -_Versions[index]);
     }
 
     /// <summary>Takes back a reserved handle whose entity will never be created.</summary>

@@ -21,6 +21,7 @@ public sealed record AppOptions
         """;
 
     const int FirstYear = 2000, LastYear = 2999;
+    const double UsualSecondsBeforeShot = 4;
 
     static readonly string[] _DateForms = ["yyyy-MM-dd", "yyyy-MM-dd'T'HH:mm", "yyyy-MM-dd'T'HH:mm:ss"];
 
@@ -69,10 +70,16 @@ public sealed record AppOptions
         Date = line.Has("--date") ? ReadDate(line.Value("--date")) : null,
         IsDeveloper = line.Has("--developer"),
         ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
-        ShotAfterSeconds = (line.Number<double>("--after") ?? 4) is var seconds && double.IsFinite(seconds) && seconds >= 0
-            ? seconds
-            : throw new PlainException($"--after needs a number of seconds, not '{line.Value("--after")}'."),
+        ShotAfterSeconds = ReadSecondsBeforeShot(line),
     };
+
+    static double ReadSecondsBeforeShot(CommandLine line)
+    {
+        double seconds = line.Number<double>("--after") ?? UsualSecondsBeforeShot;
+        return double.IsFinite(seconds) && seconds >= 0
+            ? seconds
+            : throw new PlainException($"--after needs a number of seconds, not '{line.Value("--after")}'.");
+    }
 
     static DateTime ReadDate(string? text)
     {

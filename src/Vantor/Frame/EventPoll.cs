@@ -38,7 +38,8 @@ static unsafe class EventPoll
         _IsHeld = false;
         _RunFrame = runFrame;
         bool hasHappened = SDL_PollEvent(next);
-        (_IsAsking, _RunFrame) = (false, null);
+        _IsAsking = false;
+        _RunFrame = null;
 
         var failure = _Failure;
         _Failure = null;
@@ -46,7 +47,7 @@ static unsafe class EventPoll
         return hasHappened;
     }
 
-    /// <summary>SDL also calls it on other threads, but never with an event of the window.</summary>
+    /// <summary>Sees each event as it arises. SDL also calls this on other threads, but never with an event of the window.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Watch(nint _, SDL_Event* sdlEvent)
     {

@@ -16,7 +16,7 @@ public sealed record Screenshot(int Width, int Height, byte[] Pixels)
         }
     }
 
-    /// <summary>As JPEG if the name says so, else as PNG.</summary>
+    /// <summary>Saves the picture as JPEG if the file's name says so, and as PNG otherwise.</summary>
     public void Save(string file)
     {
         using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Pixels);

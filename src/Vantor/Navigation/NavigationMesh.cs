@@ -18,14 +18,14 @@ public sealed class NavigationMesh
     readonly Outline[] _Outlines;
     readonly VisibilityGraph _Corners;
 
-    NavigationMesh(Outline[] outlines)
+    NavigationMesh(Outline[] edges)
     {
-        _Outlines = outlines;
-        _Corners = new VisibilityGraph([.. outlines.SelectMany(outline => outline.JuttingCorners())], IsClear);
+        _Outlines = edges;
+        _Corners = new VisibilityGraph([.. edges.SelectMany(edge => edge.JuttingCorners())], IsClear);
     }
 
     /// <summary>The outer edge first, then the holes, as x and z.</summary>
-    public IEnumerable<IReadOnlyList<Vector2>> Outlines => _Outlines.Select(outline => outline.Points);
+    public IEnumerable<IReadOnlyList<Vector2>> Outlines => _Outlines.Select(edge => edge.Points);
 
     /// <summary>Removes the widened obstacles from an area and keeps the largest connected part. Can run on any thread.</summary>
     /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
@@ -73,7 +73,7 @@ public sealed class NavigationMesh
         return true;
     }
 
-    /// <summary>The outline on whose wrong side a place lies.</summary>
+    /// <summary>The edge on whose wrong side a place lies.</summary>
     Outline? Excluding(Vector2 place)
     {
         for (int i = 0; i < _Outlines.Length; i++)
@@ -87,9 +87,9 @@ public sealed class NavigationMesh
 
     bool IsClear(Vector2 from, Vector2 to)
     {
-        foreach (var outline in _Outlines)
+        foreach (var edge in _Outlines)
         {
-            if (outline.IsCrossed(from, to))
+            if (edge.IsCrossed(from, to))
                 return false;
         }
 

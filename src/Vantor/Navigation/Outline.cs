@@ -38,8 +38,8 @@ sealed class Outline(Vector2[] points)
         for (int i = 0; i < points.Length; i++)
         {
             var from = Beside(i);
-            var edge = Beside(i + 1) - from;
-            var foot = from + edge * Maths.Clamp01(Vector2.Dot(place - from, edge) / edge.LengthSquared());
+            var way = Beside(i + 1) - from;
+            var foot = from + way * Maths.Clamp01(Vector2.Dot(place - from, way) / way.LengthSquared());
             if (Vector2.DistanceSquared(foot, place) < Vector2.DistanceSquared(nearest, place))
                 nearest = foot;
         }
@@ -66,7 +66,7 @@ sealed class Outline(Vector2[] points)
     }
 }
 
-/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an outline, with the outline's points before and after it.</summary>
+/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an edge, with the edge's points before and after it.</summary>
 readonly record struct Corner(Vector2 Place, Vector2 Tip, Vector2 Before, Vector2 After)
 {
     /// <summary>Whether the line from a point grazes the tip; one that would go on into the obstacle is on no shortest path.</summary>

@@ -24,7 +24,7 @@ public abstract class Component : IDestroyable
         }
     } = true;
 
-    /// <summary>Whether it is enabled on an active object and has been notified of it.</summary>
+    /// <summary>Whether the component is enabled on an active object and has been notified of it.</summary>
     public bool IsRunning { get; private set; }
     public bool IsDestroyed => _IsDestroyed;
 
@@ -48,12 +48,11 @@ public abstract class Component : IDestroyable
 
         IEnumerator Steps()
         {
-            for (float wait = first; ; wait = every)
+            yield return Wait.Seconds(first);
+            while (!IsDestroyed)
             {
-                yield return Wait.Seconds(wait);
-                if (IsDestroyed)
-                    yield break;
                 action();
+                yield return Wait.Seconds(every);
             }
         }
     }
@@ -86,7 +85,7 @@ public abstract class Component : IDestroyable
     protected virtual void OnLateFrame() { }
     protected virtual void OnDisabled() { }
 
-    /// <summary>Only if it was created.</summary>
+    /// <summary>Once, when the component or its object is destroyed, if the component was ever created.</summary>
     protected virtual void OnDestroyed() { }
 
     /// <summary>The window was minimised or came back.</summary>

@@ -10,7 +10,7 @@ public sealed class ExecutionOrderAttribute(int order) : Attribute
     public int Order => order;
 }
 
-/// <summary>Each is named after its method of <see cref="Component"/>, less the "On".</summary>
+/// <summary>The methods by which a <see cref="Component"/> is notified, named without their "On".</summary>
 [Flags]
 enum Hook
 {

@@ -61,8 +61,8 @@ sealed class HookList(Hook hook)
                 component.Call(hook);
             if (once || !component.IsRunning)
                 component.ListedFor &= ~hook;
-            else if (kept++ != i)
-                _Members[kept - 1] = component;
+            else
+                _Members[kept++] = component;
         }
 
         _Members.RemoveRange(kept, _Members.Count - kept);

@@ -31,8 +31,12 @@ public sealed partial class SceneObject
                 found = inactiveToo || above.Active ? above.Get<T>() : null;
         }
 
-        for (int i = 0; scope == Scope.Descendants && found is null && i < _Children.Count; i++)
-            found = inactiveToo || _Children[i].Active ? _Children[i].Find<T>(scope, inactiveToo) : null;
+        if (scope == Scope.Descendants)
+        {
+            for (int i = 0; found is null && i < _Children.Count; i++)
+                found = inactiveToo || _Children[i].Active ? _Children[i].Find<T>(scope, inactiveToo) : null;
+        }
+
         return found;
     }
 
@@ -52,16 +56,22 @@ public sealed partial class SceneObject
                 found.Add(match);
         }
 
-        for (var above = Parent; scope == Scope.Ancestors && above is not null; above = above.Parent)
+        if (scope == Scope.Ancestors)
         {
-            if (inactiveToo || above.Active)
-                above.FindAll(found, Scope.Self);
+            for (var above = Parent; above is not null; above = above.Parent)
+            {
+                if (inactiveToo || above.Active)
+                    above.FindAll(found, Scope.Self);
+            }
         }
 
-        for (int i = 0; scope == Scope.Descendants && i < _Children.Count; i++)
+        if (scope == Scope.Descendants)
         {
-            if (inactiveToo || _Children[i].Active)
-                _Children[i].FindAll(found, scope, inactiveToo);
+            foreach (var child in _Children)
+            {
+                if (inactiveToo || child.Active)
+                    child.FindAll(found, scope, inactiveToo);
+            }
         }
     }
 

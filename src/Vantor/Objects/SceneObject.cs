@@ -56,7 +56,7 @@ public sealed partial class SceneObject : IDestroyable
         }
     } = true;
 
-    /// <summary>The index among its siblings; too large a number means last.</summary>
+    /// <summary>The object's index among its siblings; too large a number means last.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -70,12 +70,12 @@ public sealed partial class SceneObject : IDestroyable
         }
     }
 
-    /// <summary>How often it became inactive, by which its routines notice that they must end.</summary>
+    /// <summary>How often the object became inactive, by which its routines notice that they must end.</summary>
     internal int Deactivations { get; private set; }
 
     internal bool IsDying => _IsDying;
 
-    /// <summary>For the walks of every frame, which change nothing in the tree.</summary>
+    /// <summary>The children, for the walks of every frame, which change nothing in the tree.</summary>
     internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(_Children);
 
     List<SceneObject>? Siblings => Parent?._Children ?? _RootOf?.RootList;
@@ -97,7 +97,7 @@ public sealed partial class SceneObject : IDestroyable
     public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>Makes it the last child of another object, or with null a root of its scene.</summary>
+    /// <summary>Makes the object the last child of another, or with null a root of its scene.</summary>
     /// <param name="keepWorld">Whether it keeps its place in the world; otherwise it keeps its local place.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = false)
     {
@@ -106,10 +106,10 @@ public sealed partial class SceneObject : IDestroyable
         Move(parent, parent is null ? Scene ?? App.Stage.SceneForNewObjects : null, keepWorld);
     }
 
-    /// <summary>Makes it a root of a scene; its place in the world stays.</summary>
+    /// <summary>Makes the object a root of a scene; its place in the world stays.</summary>
     public void MoveTo(Scene scene) => Move(null, scene, keepWorld: Parent is not null);
 
-    /// <summary>Makes it a root that outlives every scene.</summary>
+    /// <summary>Makes the object a root that outlives every scene.</summary>
     public void KeepAcrossScenes() => MoveTo(App.Stage.Persistent);
 
     /// <summary>Whether this is the other object or lies below it.</summary>
@@ -122,7 +122,7 @@ public sealed partial class SceneObject : IDestroyable
             child.SetLayerOfTree(layer);
     }
 
-    /// <summary>Destroys it with its children when the frame's updates are over.</summary>
+    /// <summary>Destroys the object with its children when the frame's updates are over.</summary>
     public void Destroy() => App.Stage.DestroyLater(this);
 
     /// <summary>All components of the tree are disabled, then all are destroyed.</summary>
@@ -175,7 +175,8 @@ public sealed partial class SceneObject : IDestroyable
         if (parent is { IsDestroyed: true })
             throw new InvalidOperationException($"'{parent.Name}' is destroyed and cannot take '{Name}' as a child.");
         Unlink();
-        (Parent, _RootOf) = (parent, scene);
+        Parent = parent;
+        _RootOf = scene;
         Siblings?.Add(this);
         Transform.OnParentChanged();
         parent?.Transform.OnChildrenChanged();
@@ -185,13 +186,15 @@ public sealed partial class SceneObject : IDestroyable
     {
         var parent = Parent;
         Siblings?.Remove(this);
-        (Parent, _RootOf) = (null, null);
+        Parent = null;
+        _RootOf = null;
         parent?.Transform.OnChildrenChanged();
     }
 
     void Bury()
     {
-        _IsDying = IsDestroyed = true;
+        _IsDying = true;
+        IsDestroyed = true;
         foreach (var component in _Components)
             component.End();
         foreach (var child in _Children)

@@ -40,7 +40,7 @@ public static class Templates
     /// <summary>A template that must exist.</summary>
     public static Template Get(string path) => Find(path) ?? throw new PlainException($"There is no template '{path}'.");
 
-    /// <summary>Those in a folder and below it, sorted by path; with "" all.</summary>
+    /// <summary>The templates in a folder and below it, sorted by path; with "" all of them.</summary>
     public static IReadOnlyList<Template> In(string folder)
     {
         string prefix = folder is "" ? "" : folder.TrimEnd('/') + "/";

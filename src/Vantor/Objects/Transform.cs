@@ -63,10 +63,19 @@ public class Transform : IDestroyable
     /// <summary>Changes whenever the place in the world may have changed: compare it later to see whether the object has moved.</summary>
     public int Version => Fresh()._Version;
 
-    public void SetPose(Vector3 position, Quaternion rotation) => (Position, Rotation) = (position, rotation);
+    public void SetPose(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
 
-    /// <summary>Puts it exactly where its parent is.</summary>
-    public void ResetLocal() => (LocalPosition, LocalRotation, LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+    /// <summary>Puts the object exactly where its parent is.</summary>
+    public void ResetLocal()
+    {
+        LocalPosition = Vector3.Zero;
+        LocalRotation = Quaternion.Identity;
+        LocalScale = Vector3.One;
+    }
 
     public void LookAt(Vector3 point) => Rotation = Rotations.Look(point - Position, Vectors.Up);
 
@@ -114,7 +123,11 @@ public class Transform : IDestroyable
         _Matrix = Rotations.Matrix(LocalPosition, LocalRotation, LocalScale);
         _Rotation = LocalRotation;
         if (Parent?.Fresh() is { } parent)
-            (_Matrix, _Rotation) = (_Matrix * parent._Matrix, parent._Rotation * _Rotation);
+        {
+            _Matrix *= parent._Matrix;
+            _Rotation = parent._Rotation * _Rotation;
+        }
+
         _IsStale = false;
         _Version++;
         return this;

@@ -10,13 +10,13 @@ public class Operation
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Why it failed, if it did.</summary>
+    /// <summary>Why the operation failed, if it did.</summary>
     public Exception? Error { get; private set; }
 
     public void Complete() => End(null);
     public void Fail(Exception error) => End(error);
 
-    /// <summary>Calls back when it is done, whether or not it succeeded; at once if it already is.</summary>
+    /// <summary>Calls back when the operation is done, whether or not it succeeded; at once if it already is.</summary>
     public void Then(Action callback)
     {
         if (IsDone)
@@ -37,7 +37,8 @@ public class Operation
     {
         if (IsDone)
             return;
-        (IsDone, Error) = (true, error);
+        IsDone = true;
+        Error = error;
         _Ended.RaiseEach();
         _Ended = null;
     }

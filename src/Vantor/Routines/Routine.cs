@@ -23,11 +23,13 @@ public sealed class Routine : Operation
     internal Routine(IEnumerator steps, Component? host, Clock clock)
     {
         _Nested.Push(steps);
-        (Host, _Clock, _Steps) = (host, clock, steps.GetType());
+        Host = host;
+        _Clock = clock;
+        _Steps = steps.GetType();
         _HostDeactivations = host?.Object.Deactivations ?? 0;
     }
 
-    /// <summary>Whether it will go on. If its host was switched off it will not, even before it is marked as done.</summary>
+    /// <summary>Whether the routine will go on. If its host was switched off it will not, even before it is marked as done.</summary>
     public bool IsPending => !IsDone && !LostHost;
 
     internal Component? Host { get; }
@@ -36,7 +38,7 @@ public sealed class Routine : Operation
     internal bool LostHost =>
         Host is not null && (Host.IsDestroyed || !Host.Object.ActiveInHierarchy || Host.Object.Deactivations != _HostDeactivations);
 
-    /// <summary>Ends it; called from within, the current step still runs to the next wait. Its <c>finally</c> blocks run.</summary>
+    /// <summary>Ends the routine and runs its <c>finally</c> blocks. One that stops itself first runs on to its next wait.</summary>
     public void Stop()
     {
         Complete();
@@ -44,7 +46,7 @@ public sealed class Routine : Operation
             Unwind();
     }
 
-    /// <summary>Runs the next step if it no longer has to wait.</summary>
+    /// <summary>Runs the next step if the routine no longer has to wait.</summary>
     internal void Resume()
     {
         _IsInStretch = true;
@@ -82,7 +84,8 @@ public sealed class Routine : Operation
     /// <summary>Returns false when there is nothing to wait for.</summary>
     bool Pause(object awaited)
     {
-        (_Awaited, _PausedInFrame) = (awaited, _Clock.Frame);
+        _Awaited = awaited;
+        _PausedInFrame = _Clock.Frame;
         if (awaited is not Wait { Condition: null } wait)
             return !HasCome();
         _Due = Now(wait) + wait.Duration - Tolerance;

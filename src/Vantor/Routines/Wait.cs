@@ -12,7 +12,7 @@ public sealed class Wait
 
     public static Wait NextFrame { get; } = new();
 
-    /// <summary>After the picture is drawn.</summary>
+    /// <summary>Waits until the frame's picture is drawn.</summary>
     public static Wait EndOfFrame { get; } = new(RoutineTurn.EndOfFrame);
 
     internal RoutineTurn Turn { get; }

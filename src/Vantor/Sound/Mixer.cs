@@ -16,7 +16,7 @@ sealed class Voice(SoundClip clip, bool loops, double startSeconds)
     public bool IsStopped { get; set; }
     public bool Loops => loops;
 
-    /// <summary>Adds its next samples and returns whether more will follow.</summary>
+    /// <summary>Adds the clip's next samples and returns whether more will follow.</summary>
     public bool AddTo(Span<Vector2> output)
     {
         bool isLast = IsStopped;
@@ -24,14 +24,23 @@ sealed class Voice(SoundClip clip, bool loops, double startSeconds)
         _Gain = to;
         for (int i = 0; i < output.Length && _Cursor < clip.Length; i++)
         {
-            int at = (int)_Cursor, next = at + 1 < clip.Length ? at + 1 : loops ? 0 : at;
-            output[i] += Vector2.Lerp(Sample(at), Sample(next), (float)(_Cursor - at)) * Vector2.Lerp(from, to, (float)i / output.Length);
+            int at = (int)_Cursor;
+            var sample = Vector2.Lerp(Sample(at), Sample(After(at)), (float)(_Cursor - at));
+            output[i] += sample * Vector2.Lerp(from, to, (float)i / output.Length);
             _Cursor += Pitch;
             if (loops && _Cursor >= clip.Length)
                 _Cursor %= clip.Length;
         }
 
         return !isLast && _Cursor < clip.Length;
+    }
+
+    /// <summary>The index of the next sample: a loop goes on from its start, and any other clip holds its last one.</summary>
+    int After(int at)
+    {
+        if (at + 1 < clip.Length)
+            return at + 1;
+        return loops ? 0 : at;
     }
 
     Vector2 Sample(int at) => new Vector2(clip.Samples[at * clip.Channels], clip.Samples[(at + 1) * clip.Channels - 1]) * SampleScale;
@@ -131,7 +140,8 @@ sealed class Mixer
         else
         {
             _Gain += (1 - _Gain) * _Release;
-            (_GainGoal, _GainFall) = (_Gain, 0);
+            _GainGoal = _Gain;
+            _GainFall = 0;
         }
 
         var leaving = _Delayed[_DelayedAt];

@@ -21,7 +21,7 @@ public sealed class PlayingSound
     public SoundInfo Info { get; private set; }
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Starts with the table's volume.</summary>
+    /// <summary>At first the volume in the table of sounds.</summary>
     public float Volume { get; set; }
 
     /// <summary>For a voice: everything else is lowered further than under other voices.</summary>
@@ -36,7 +36,7 @@ public sealed class PlayingSound
     /// <summary>Null for a sound without a place.</summary>
     public Vector3? Position { get; set; }
 
-    /// <summary>Metres from which it is silent.</summary>
+    /// <summary>The distance in metres from which the sound is silent.</summary>
     public float Far { get; set; }
 
     /// <summary>
@@ -44,27 +44,27 @@ public sealed class PlayingSound
     /// </summary>
     public Transform? Following { get; set; }
 
-    /// <summary>Seconds left before it starts.</summary>
+    /// <summary>Seconds left before the sound starts.</summary>
     public float Delay { get; set; }
 
-    /// <summary>How far it has got in its file. A loop keeps counting, and a loop with a place starts at a random point.</summary>
+    /// <summary>How far the sound has got in its file. A loop keeps counting, and one with a place starts at a random point.</summary>
     public double Seconds { get; internal set; }
 
     /// <summary>What reaches the left and the right ear, as of the last frame.</summary>
     public Vector2 Gain { get; private set; }
 
-    /// <summary>How much would be missing without it. A sound that is fading out matters little.</summary>
+    /// <summary>How much would be missing without this sound. One that is fading out matters little.</summary>
     internal float Weight => Gain.Length() * (Info.Loops ? 1 : 1 - (float)Math.Min(Seconds / Info.Seconds, 1));
 
-    /// <summary>Whether louder sounds leave no room for it in this frame.</summary>
+    /// <summary>Whether louder sounds leave no room for this one in the current frame.</summary>
     internal bool IsCrowdedOut { get; set; }
 
     internal Voice? Voice { get; set; }
 
-    /// <summary>Whether its owner will not touch it again.</summary>
+    /// <summary>Whether the sound's owner will not touch it again.</summary>
     internal bool IsReleased { get; set; }
 
-    /// <summary>Whether it has ended and its player has dropped it.</summary>
+    /// <summary>Whether the sound has ended and its player has dropped it.</summary>
     internal bool IsSpent { get; set; }
 
     /// <summary>Fades a factor on its volume, which starts at 1.</summary>
@@ -110,8 +110,13 @@ public sealed class PlayingSound
         _StopsWhenFaded = false;
         IsPlaying = true;
         IsReleased = IsSpent = IsWarning = IsMuted = IsCrowdedOut = false;
-        (Position, Following, Voice, Ended) = (null, null, null, null);
-        (Delay, Seconds, Gain) = (0, 0, Vector2.Zero);
+        Position = null;
+        Following = null;
+        Voice = null;
+        Ended = null;
+        Delay = 0;
+        Seconds = 0;
+        Gain = Vector2.Zero;
     }
 
     internal void Advance(float seconds)
@@ -155,6 +160,7 @@ public sealed class PlayingSound
         Ended.RaiseEach();
 
         // Through these, a sound that someone still holds, or that waits for reuse, would keep a whole past battle in memory.
-        (Following, Ended) = (null, null);
+        Following = null;
+        Ended = null;
     }
 }

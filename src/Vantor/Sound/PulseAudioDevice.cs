@@ -33,7 +33,7 @@ sealed partial class PulseAudioDevice : IDisposable
     static bool HasServer => Environment.GetEnvironmentVariable("PULSE_SERVER") is { Length: > 0 }
         || Path.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/", "pulse/native"));
 
-    /// <summary>Null when the machine has no such server.</summary>
+    /// <summary>Starts to play through the sound server; null when the machine has none.</summary>
     public static PulseAudioDevice? Open(Mixer mixer) =>
         OperatingSystem.IsLinux() && HasServer && NativeLibrary.TryLoad(Library, out _) ? new PulseAudioDevice(mixer) : null;
 

@@ -78,9 +78,13 @@ public sealed class SoundPlayer : IDisposable
     public PlayingSound? Play(string name, Vector3? position = null, string? source = null)
     {
         // From far away a blast is a different sound, which takes time to arrive.
-        float distance = position is { } place && Listener.IsAlive() ? Vector3.Distance(place, Listener.Position) : 0, delay = 0;
+        float distance = position is { } place && Listener.IsAlive() ? Vector3.Distance(place, Listener.Position) : 0;
+        float delay = 0;
         if (distance >= AfarFrom && Table.Variants(name) is [{ Afar: { } roll }, ..])
-            (name, delay) = (roll, distance / SpeedOfSound);
+        {
+            name = roll;
+            delay = distance / SpeedOfSound;
+        }
 
         var variants = Table.Variants(name);
         if (variants.Count == 0)
@@ -99,7 +103,8 @@ public sealed class SoundPlayer : IDisposable
             _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
         var sound = TakeSpare(info) ?? new PlayingSound(info);
-        (sound.Position, sound.Delay) = (info.IsFlat ? null : position, delay);
+        sound.Position = info.IsFlat ? null : position;
+        sound.Delay = delay;
 
         // The pitch range of a loop is for its owner to use, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
@@ -117,7 +122,11 @@ public sealed class SoundPlayer : IDisposable
     public void Release(PlayingSound sound)
     {
         if (!_Spare.TryGetValue(sound.Info.Name, out var alike))
-            _Spare[sound.Info.Name] = alike = new(2 * Spares);
+        {
+            alike = new Stack<PlayingSound>(2 * Spares);
+            _Spare[sound.Info.Name] = alike;
+        }
+
         if (sound.IsSpent)
             alike.Push(sound);
         else
@@ -156,11 +165,12 @@ public sealed class SoundPlayer : IDisposable
             Record(seconds);
         foreach (var sound in _Playing)
         {
-            if (sound is { IsPlaying: false, IsReleased: true })
+            sound.IsSpent = !sound.IsPlaying;
+            if (sound is { IsSpent: true, IsReleased: true })
                 _Spare[sound.Info.Name].Push(sound);
         }
 
-        _Playing.RemoveAll(static sound => sound.IsSpent = !sound.IsPlaying);
+        _Playing.RemoveAll(static sound => sound.IsSpent);
         foreach (var (gate, opens) in _GatesShutUntil)
         {
             if (opens <= _App.Clock.RealTime)
@@ -253,7 +263,11 @@ public sealed class SoundPlayer : IDisposable
         if ((_Device is null && Recorder is null) || sound is not { IsPlaying: true, Voice: null, Delay: <= 0 })
             return;
         if (!_Clips.TryGetValue(sound.Info.Name, out var decoding))
-            _Clips[sound.Info.Name] = decoding = Resources.LoadInBackground<SoundClip>($"{SoundTable.Folder}/{sound.Info.Name}");
+        {
+            decoding = Resources.LoadInBackground<SoundClip>($"{SoundTable.Folder}/{sound.Info.Name}");
+            _Clips[sound.Info.Name] = decoding;
+        }
+
         if (decoding is not { IsDone: true, Result: { Length: > 0 } clip } || (IsMusicLoop(sound) && _Playing.Exists(IsMusicToDecode)))
             return;
 

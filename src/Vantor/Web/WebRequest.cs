@@ -24,7 +24,7 @@ public sealed class WebRequest : Operation<WebResponse>
 
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
 
-    /// <summary>It uses no proxy: battles need a direct line to the same servers anyway.</summary>
+    /// <summary>The client uses no proxy: battles need a direct line to the same servers anyway.</summary>
     static readonly Lazy<HttpClient> _Client = new(() =>
         new HttpClient(new SocketsHttpHandler { UseProxy = false, ConnectCallback = ConnectAsync }) { Timeout = Timeout.InfiniteTimeSpan });
 
@@ -44,7 +44,8 @@ public sealed class WebRequest : Operation<WebResponse>
             Timeout.InfiniteTimeSpan);
         Task.Run(async () =>
         {
-            var response = _Response = await SendAsync(address, body);
+            var response = await SendAsync(address, body);
+            _Response = response;
             app.Workers.Post(() => End(response));
         });
     }

@@ -133,7 +133,8 @@ public sealed class Baker
     {
         var parent = thing == _Root ? Entity.Null : EntityOf(thing.Parent);
         var entity = IsPrototype ? World.CreatePrototype() : World.Create();
-        var (transform, scale) = (thing.Transform, thing.Transform.LocalScale);
+        var transform = thing.Transform;
+        var scale = transform.LocalScale;
         var uniform = scale.X == scale.Y && scale.Y == scale.Z;
         World.SetName(entity, thing == _Root ? Name : thing.Name);
         World.Add(entity, new TransformData(transform.LocalPosition, transform.LocalRotation, uniform ? scale.X : 1));

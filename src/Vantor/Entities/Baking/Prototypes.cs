@@ -19,9 +19,10 @@ public sealed class Prototypes
 
         var root = template.BuildDetached();
         var baker = new Baker(_World, root, prototype: true);
+        var prototype = baker.EntityOf(root);
 
         // Registered before it is converted, since templates may refer to each other in a circle.
-        var prototype = _ByPath[template.Path] = baker.EntityOf(root);
+        _ByPath[template.Path] = prototype;
         try
         {
             baker.BakePrototype();

@@ -14,7 +14,12 @@ internal sealed class Selection
     /// <summary>The world's revision when the bits were joined.</summary>
     public int Revision;
 
-    public void Begin(Query query, int revision) => (Query, Revision, Start, End) = (query, revision, 0, 0);
+    public void Begin(Query query, int revision)
+    {
+        Query = query;
+        Revision = revision;
+        Start = End = 0;
+    }
 
     /// <summary>Begins with these bits, without the empty words before and behind them.</summary>
     // A world's bitmaps are a multiple of eight words long.
@@ -22,7 +27,8 @@ internal sealed class Selection
     {
         if (Words.Length < end)
             Words = new ulong[bits.Length];
-        (Start, End) = (start & ~7, end);
+        Start = start & ~7;
+        End = end;
         while (Start < End && Eight(bits, Start) == default)
             Start += 8;
         while (Start < End && Eight(bits, (End - 1) & ~7) == default)

@@ -49,7 +49,7 @@ public sealed class FrameTable
         return [.. systems.Where(type => !named.Contains(type.Name))];
     }
 
-    /// <summary>Logs each of them once.</summary>
+    /// <summary>Logs each class that no line lists, once.</summary>
     public void ReportUnlisted(IEnumerable<Type> systems)
     {
         foreach (var system in Unlisted(systems))

@@ -86,7 +86,8 @@ public sealed class Schedule
     internal void Run(Phase phase)
     {
         var steps = _Phases[(int)phase];
-        var (deltaTime, steppedTime) = (_World.DeltaTime, _World.SteppedTime);
+        var deltaTime = _World.DeltaTime;
+        var steppedTime = _World.SteppedTime;
         for (var i = 0; i < steps.Count && !_World.IsDisposed; i++)
         {
             var step = steps[i];
