@@ -21,11 +21,12 @@ public sealed class HapticService : ILoadableService
 
     void Pulse()
     {
-        var app = App.Current;
-        if (!app.Device.Haptics.CanPulse || app.Clock.GameTime < _NextPulseTime)
+        var haptics = App.Current.Device.Haptics;
+        double now = Clock.Current.GameTime;
+        if (!haptics.CanPulse || now < _NextPulseTime)
             return;
-        _NextPulseTime = app.Clock.GameTime + SecondsBetweenPulses;
+        _NextPulseTime = now + SecondsBetweenPulses;
         if (_SettingsService.GetValue<bool>(SettingNames.HapticEnabled).Value)
-            app.Device.Haptics.Pulse(Strength, Seconds);
+            haptics.Pulse(Strength, Seconds);
     }
 }
