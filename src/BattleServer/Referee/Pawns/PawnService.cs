@@ -34,7 +34,6 @@ public abstract class PawnService : IPawnService
     readonly Dictionary<uint, byte> _ShortPlayerIdByPawns = [];
     readonly Dictionary<uint, PawnType> _PawnTypes = [];
     readonly Dictionary<uint, string> _PawnItemId = [];
-    readonly HashSet<uint> _Launchers = [];
     ILookup<uint, BaseShipInfo> _Ships = null!;
     ILookup<uint, BaseVehicleInfo> _Vehicles = null!;
 
@@ -75,7 +74,7 @@ public abstract class PawnService : IPawnService
             ?? throw new InvalidDataException($"The battle configuration lacks the ship {gameId}.");
         Add(owner, gameId, PawnType.Ship);
 
-        var launchers = ship.ShipSockets.Where(IsLauncher).Select(socket => socket.GameId).Where(_Launchers.Add);
+        var launchers = ship.ShipSockets.Where(IsLauncher).Select(socket => socket.GameId);
         var squadrons = launchers.SelectMany(SquadronInfoService.GetSquadronsForLauncher);
         foreach (uint vehicle in squadrons.SelectMany(SquadronInfoService.GetSquadronParticipants))
             AddVehicle(owner, vehicle);
