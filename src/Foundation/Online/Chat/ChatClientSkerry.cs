@@ -9,7 +9,7 @@ namespace TamberLib.Online.Chat;
 /// received packets are handled in <see cref="Update"/>. Messages are kept until they are delivered, since it takes seconds to notice that a
 /// connection is lost. This file sends the requests; the other one handles the responses.
 /// </summary>
-public sealed partial class ChatClientSkerry : IDisposable
+public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
 {
     public enum STATE { NONE, CONNECTING, CONNECTED, DISCONNECTED }
 
@@ -38,7 +38,7 @@ public sealed partial class ChatClientSkerry : IDisposable
     /// <summary>The player's identity in the chat, from the first login on.</summary>
     public ClientInfo? ClientInfo { get; private set; }
 
-    static DateTime Now => Clock.Current.UtcNow;
+    DateTime Now => time.GetUtcNow().UtcDateTime;
 
     /// <param name="cipher">If null, the packets are not encrypted.</param>
     public void Init(string playerName, byte[]? playerMeta, string serverAddress, int serverPort, XteaCipher? cipher = null)

@@ -74,7 +74,7 @@ public sealed class ChatClientVantor : Component
     [Template("Prefabs/Chat/ChatClientVantor")]
     static SceneObject Build() => new SceneObject("ChatClientVantor").Add(new ChatClientVantor
     {
-        Chat = new ChatClientSkerry { UpdateChannelList = true, HistoryAsEvents = true },
+        Chat = new ChatClientSkerry(Clock.Current) { UpdateChannelList = true, HistoryAsEvents = true },
         DontDisconnectOnPause = true,
         SendBadWordReports = true,
     }).Object;
