@@ -21,12 +21,11 @@ public sealed class HapticService : ILoadableService
 
     void Pulse()
     {
-        var haptics = App.Current.Device.Haptics;
-        double now = Clock.Current.GameTime;
-        if (!haptics.CanPulse || now < _NextPulseTime)
+        var app = App.Current;
+        if (!app.Device.Haptics.CanPulse || app.Clock.GameTime < _NextPulseTime)
             return;
-        _NextPulseTime = now + SecondsBetweenPulses;
+        _NextPulseTime = app.Clock.GameTime + SecondsBetweenPulses;
         if (_SettingsService.GetValue<bool>(SettingNames.HapticEnabled).Value)
-            haptics.Pulse(Strength, Seconds);
+            app.Device.Haptics.Pulse(Strength, Seconds);
     }
 }

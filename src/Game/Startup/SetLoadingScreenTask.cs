@@ -13,7 +13,7 @@ public sealed class SetLoadingScreenTask : AutoCompletedTask
     protected override void AutoCompletedRun()
     {
         var app = App.Current;
-        if (StoredEvent(app.Preferences) is not { } holiday || !holiday.IsActiveAt(Clock.Current.UtcNow))
+        if (StoredEvent(app.Preferences) is not { } holiday || !holiday.IsActiveAt(app.Clock.UtcNow))
             return;
         if (Resources.Load<HolidayEventResources>($"HolidayEvents/{holiday.Type}")?.LoadingScreen is { } path
             && Resources.Load<Texture>(path) is { } picture)

@@ -37,15 +37,15 @@ public sealed class WebRequest : Operation<WebResponse>
     WebRequest(string address, HttpContent? body, TimeSpan? limit, int mostBytes = MostBytes)
     {
         _MostBytes = mostBytes;
+        var app = App.Current;
         // After a long frame the limit may be over before the frame has noticed a response that came in time.
-        _Limit = Clock.Current.CreateTimer(
+        _Limit = app.Clock.CreateTimer(
             _ => End(_Response ?? Without(WebOutcome.TimedOut, "No response came in time.")), null, limit ?? _DefaultLimit,
             Timeout.InfiniteTimeSpan);
-        var workers = App.Current.Workers;
         Task.Run(async () =>
         {
             var response = _Response = await SendAsync(address, body);
-            workers.Post(() => End(response));
+            app.Workers.Post(() => End(response));
         });
     }
 
