@@ -34,6 +34,7 @@ public abstract class PawnService : IPawnService
     readonly Dictionary<uint, byte> _ShortPlayerIdByPawns = [];
     readonly Dictionary<uint, PawnType> _PawnTypes = [];
     readonly Dictionary<uint, string> _PawnItemId = [];
+    readonly HashSet<uint> _Launchers = [];
     ILookup<uint, BaseShipInfo> _Ships = null!;
     ILookup<uint, BaseVehicleInfo> _Vehicles = null!;
 
@@ -74,8 +75,17 @@ public abstract class PawnService : IPawnService
             ?? throw new InvalidDataException($"The battle configuration lacks the ship {gameId}.");
         Add(owner, gameId, PawnType.Ship);
 
-        var launchers = ship.ShipSockets.Where(IsLauncher).Select(socket => socket.GameId);
-        var squadrons = launchers.SelectMany(SquadronInfoService.GetSquadronsForLauncher);
+        foreach (var socket in ship.ShipSockets.Where(IsLauncher))
+        {
+            // A client's configuration may repeat a launcher thousands of times, and all rooms of the host wait for this.
+            if (_Launchers.Add(socket.GameId))
+                AddVehiclesOf(socket.GameId, owner);
+        }
+    }
+
+    void AddVehiclesOf(uint launcher, byte owner)
+    {
+        var squadrons = SquadronInfoService.GetSquadronsForLauncher(launcher);
         foreach (uint vehicle in squadrons.SelectMany(SquadronInfoService.GetSquadronParticipants))
             AddVehicle(owner, vehicle);
     }
