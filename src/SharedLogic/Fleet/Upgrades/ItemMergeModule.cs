@@ -103,7 +103,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public int GetCurrentLevel(string instanceId) => _UpgradeItemModule.GetItemStateLevel(instanceId, LevelStatId);
 
-    /// <summary>Whether the unit is at its highest level, or above it since the definitions have lowered that level.</summary>
+    /// <summary>Whether the unit has reached its highest level. It can be above it, since definitions may lower that level.</summary>
     public bool HasMaxStatLevel(string instanceId) => GetCurrentLevel(instanceId) >= GetMaxLevelByItemId(instanceId);
 
     public MergeOrder GetMergeOrder(string secondaryItemId) => new(GetTier(secondaryItemId), GetCurrentLevel(secondaryItemId));

@@ -153,16 +153,14 @@ public sealed partial class CommandProcessor
 
             // The log holds the commands that earlier frames have saved; those of this frame are sent in a later step.
             _LastSyncTime = _Clock.RealTime;
-            bool isSound = true;
+            bool isLogSound = true;
             if (hasLogToSend && NoRequestInProgress)
-                isSound = SendFromLog();
+                isLogSound = SendFromLog();
             if (KeepsLog || _ConnectionSettings.UseLocalState)
             {
-                if (hasNewCommands)
-                    isSound &= BeginSave();
-                return isSound;
+                bool isSaveSound = !hasNewCommands || BeginSave();
+                return isLogSound && isSaveSound;
             }
-
 
             if (NoRequestInProgress)
             {
