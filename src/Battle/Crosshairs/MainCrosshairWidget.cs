@@ -84,7 +84,7 @@ public sealed class MainCrosshairWidget : Widget
     /// <summary>Call it each frame.</summary>
     public void Show(SightFace face, Camera camera, bool inMiles)
     {
-        float seconds = Clock.Current.DeltaTime;
+        float seconds = App.Clock.DeltaTime;
         var crosshair = _Crosshairs[face.Type];
         this.Shown(true);
         _Sight.Shown(face.IsAimed);

@@ -33,7 +33,6 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     IDisposable? _Notice;
     string? _ConnectionProblemWindowId;
@@ -85,7 +84,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     {
         _SharedTime.RequestSync();
         _Notice?.Dispose();
-        _Notice = _Clock.After(SecondsForAReason, ShowDisconnectWindow);
+        _Notice = Clock.Current.After(SecondsForAReason, ShowDisconnectWindow);
     }
 
     void ShowDisconnectWindow()

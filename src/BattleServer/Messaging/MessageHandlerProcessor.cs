@@ -20,7 +20,10 @@ public sealed class MessageHandlerProcessor : IMessageProcessor
             return;
 
         if (!_HandlersCache.TryGetValue(handlerType, out var handler))
-            _HandlersCache[handlerType] = handler = (MessageHandlerWrapper)Activator.CreateInstance(handlerType)!;
+        {
+            handler = (MessageHandlerWrapper)Activator.CreateInstance(handlerType)!;
+            _HandlersCache.Add(handlerType, handler);
+        }
 
         // Injected every time, since a client still registers services while messages already arrive.
         _Container.BuildUp(handlerType, handler);

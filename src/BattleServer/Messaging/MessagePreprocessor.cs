@@ -38,8 +38,10 @@ public abstract class MessagePreprocessor<T> : IDisposable
     /// <summary>Sets the id after which the numbering continues. Only the first call counts.</summary>
     public virtual void InitializeAllocatedId(int startId)
     {
-        if (!AllocatedIdInitialized)
-            (_LastAllocatedId, AllocatedIdInitialized) = (startId, true);
+        if (AllocatedIdInitialized)
+            return;
+        _LastAllocatedId = startId;
+        AllocatedIdInitialized = true;
     }
 
     public int AllocateId() => ++_LastAllocatedId;
@@ -83,7 +85,11 @@ public abstract class MessagePreprocessor<T> : IDisposable
             // A duplicate is acknowledged too: it was sent because the first acknowledgement was lost.
             SendDeliverySuccessfulMessage(persistent.Id, actorNr);
             if (!_ReceivedMessages.TryGetValue(actorNr, out var received))
-                _ReceivedMessages[actorNr] = received = new ReceivedMessages();
+            {
+                received = new ReceivedMessages();
+                _ReceivedMessages.Add(actorNr, received);
+            }
+
             if (!received.Add(persistent.Id))
                 return;
         }

@@ -140,7 +140,8 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         if (timers is null)
             return;
 
-        (_Timers, _Open) = (null, false);
+        _Timers = null;
+        _Open = false;
         _SignalBus.FireSignal(new ForceRoomCloseSignal());
     }
 

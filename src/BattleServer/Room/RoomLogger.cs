@@ -43,7 +43,8 @@ public sealed class RoomLogger(ILogger host) : ILogger
             return;
 
         write(message);
-        _Written[(Causer, level)] = ++written;
+        written++;
+        _Written[(Causer, level)] = written;
         if (written == MaxLinesPerLevel)
             write($"{Causer ?? "This room"} has caused {MaxLinesPerLevel} {level}; the rest are omitted.");
     }

@@ -38,8 +38,11 @@ public sealed class TimerScope(ITimerProvider host) : ITimerProvider, IDisposabl
     ScopedTimer Start(Func<ScopedTimer, object> start)
     {
         var timer = new ScopedTimer();
-        if (!_Disposed && _Running.Add(timer))
-            timer.HostHandle = start(timer);
+        if (_Disposed)
+            return timer;
+
+        _Running.Add(timer);
+        timer.HostHandle = start(timer);
         return timer;
     }
 

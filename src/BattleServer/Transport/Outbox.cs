@@ -22,7 +22,8 @@ public sealed class Outbox(NetPeer peer, RoomPacket single)
     /// <summary>The messages of a bundle, up to its end or to the first incomplete one.</summary>
     public static IEnumerable<byte[]> Unpack(byte[] bundle)
     {
-        for (int at = 0; at + LengthBytes <= bundle.Length;)
+        int at = 0;
+        while (at + LengthBytes <= bundle.Length)
         {
             int start = at + LengthBytes;
             at = start + BinaryPrimitives.ReadUInt16LittleEndian(bundle.AsSpan(at));

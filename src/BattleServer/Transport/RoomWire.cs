@@ -102,8 +102,11 @@ public static class RoomWire
     public static byte[] Hello(string ticket) => Encoding.UTF8.GetBytes(Greeting + ticket);
 
     /// <summary>Null for a client of another protocol.</summary>
-    public static string? TicketOf(ReadOnlySpan<byte> hello) =>
-        Encoding.UTF8.GetString(hello) is var text && text.StartsWith(Greeting, StringComparison.Ordinal) ? text[Greeting.Length..] : null;
+    public static string? TicketOf(ReadOnlySpan<byte> hello)
+    {
+        string text = Encoding.UTF8.GetString(hello);
+        return text.StartsWith(Greeting, StringComparison.Ordinal) ? text[Greeting.Length..] : null;
+    }
 
     public static void SendRecord(this NetPeer peer, RoomPacket kind, object record) =>
         peer.SendPacket(kind, SerializationExtensions.SerializeNonGeneric(record.GetType(), record), reliable: true);

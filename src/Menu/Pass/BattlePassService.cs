@@ -211,7 +211,7 @@ public sealed partial class BattlePassService : ILoadableService
         while (HasPremium && BattlePassAgeFraction < LastAgeFraction)
         {
             yield return Wait.NextFrame;
-            BattlePassAgeFraction = Maths.Lerp(BattlePassAgeFraction, 1, AgingPerSecond * App.Current.Clock.RealDeltaTime);
+            BattlePassAgeFraction = Maths.Lerp(BattlePassAgeFraction, 1, AgingPerSecond * Clock.Current.RealDeltaTime);
         }
 
         BattlePassAgeFraction = HasPremium ? 1 : 0;

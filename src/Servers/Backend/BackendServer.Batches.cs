@@ -98,9 +98,11 @@ public sealed partial class BackendServer
         }
 
         Keep(account with { LastCommandTime = lastCommandTime }, logic, guard, claims, purse);
-        if (ModeratorUntil(logic) is var appointed && appointed != moderatorUntil)
-            _NewModerators[account.Id] = appointed;
-        if (NameIn(logic) is var newName && newName != name)
+        long newModeratorUntil = ModeratorUntil(logic);
+        if (newModeratorUntil != moderatorUntil)
+            _NewModerators[account.Id] = newModeratorUntil;
+        string newName = NameIn(logic);
+        if (newName != name)
             NoteNewName(account, name, newName);
     }
 

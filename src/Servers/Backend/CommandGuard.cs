@@ -39,6 +39,8 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
     /// <exception cref="ResponseException">The command must not run.</exception>
     public void Check(ISharedLogic logic, Command command, ICommand? record)
     {
+        if (record is ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward)
+            _CostlyCommands++;
         if (Objection(logic, record) is { } objection)
         {
             RefusedReceipt = (record as IAPShopModule_PurchaseIAP)?.receipt;
@@ -46,15 +48,16 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         }
 
         HasSeenReset |= record is ClearPlayerStatesModule_ClearPlayerStates;
-        if (record is ShopModule_PurchaseItem { id: var id } && logic.GetModule<ShopModule>() is var shop
-            && shop.GetPurchaseDef(id) is { ShopDef.IAPId: "", PackDefs: [] } && shop.EnoughCurrency(id))
-        {
-            purse.Add(id);
-        }
+        if (record is ShopModule_PurchaseItem purchase && IsPrepayment(logic.GetModule<ShopModule>(), purchase.id))
+            purse.Add(purchase.id);
     }
 
     static ResponseException Refusal(Command command, string reason) =>
         new(ResponseCode.UNSUPPORTED_COMMANDS, $"Command {command.SerialNumber} is refused: {reason}.");
+
+    /// <summary>Whether the pack is only a price, which the player can afford.</summary>
+    static bool IsPrepayment(ShopModule shop, string packId) =>
+        shop.GetPurchaseDef(packId) is { ShopDef.IAPId: "", PackDefs: [] } && shop.EnoughCurrency(packId);
 
     /// <summary>
     /// The test store takes no money and signs nothing, so its receipt only has to be for the product that was bought. This may differ from
@@ -67,7 +70,7 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         && logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId) is { ShopDef.IAPId.Length: > 0 };
 
     /// <summary>A merge that the module will refuse costs nothing.</summary>
-    bool IsPaid(ItemMergeModule module, ItemMergeModule_MergeItems merge) =>
+    bool TryTakePriceOf(ItemMergeModule_MergeItems merge, ItemMergeModule module) =>
         module.MergeAvailable(merge.mainItemId, merge.secondaryItemId) != MergeResult.Success
         || purse.TryTake(ItemMergeModule.GetMergePriceId(module.GetTier(merge.mainItemId)));
 
@@ -76,7 +79,7 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
         null => "the backend does not know it",
         NicknameModule_SetUsername { username: var name } when name is not { Length: <= LongestName } || name.Any(char.IsControl) =>
             "no game sends such a name",
-        ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when ++_CostlyCommands > MostCostlyCommands =>
+        ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when _CostlyCommands > MostCostlyCommands =>
             "the batch contains too many of this kind",
         ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",
         IAPShopModule_PurchaseIAP purchase when !IsPaid(logic, purchase) => "its receipt is not for this pack",
@@ -87,7 +90,7 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse)
             "it is not one of today's challenges",
         BattlePassModule_SkipChallenge when !purse.TryTake(BattlePassModule.SkipChallengeItemId) => NotPaid,
         BattlePassModule_RefreshDailyChallenges { force: true } when !purse.TryTake(BattlePassModule.RefreshItemId) => NotPaid,
-        ItemMergeModule_MergeItems merge when !IsPaid(logic.GetModule<ItemMergeModule>(), merge) => NotPaid,
+        ItemMergeModule_MergeItems merge when !TryTakePriceOf(merge, logic.GetModule<ItemMergeModule>()) => NotPaid,
         BattlePassModule_RescheduleSeasonEnd => "it is for developers",
         _ => null,
     };

@@ -17,7 +17,11 @@ sealed class KeyedLock
         lock (_Entries)
         {
             if (!_Entries.TryGetValue(key, out entry))
-                _Entries.Add(key, entry = new Entry(this, key));
+            {
+                entry = new Entry(this, key);
+                _Entries.Add(key, entry);
+            }
+
             entry.Users++;
         }
 

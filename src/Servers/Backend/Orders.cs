@@ -143,12 +143,19 @@ public sealed class OrdersFile
 
         try
         {
-            // Remembered only after reading: a file that cannot be opened now, because an editor has locked it, is tried again.
-            // Only the start waits for it, since it would fail.
-            var read = () => File.ReadAllText(FullPath);
-            string text = !file.Exists ? "" : _Seen == default ? SafeFile.Patiently(read) : read();
-            if (text.Length == 0 && _Seen != default && _Time.GetElapsedTime(_BlankSince ??= _Time.GetTimestamp()) < _LongestSaving)
-                return;
+            // An editor may have locked the file. Only the start waits for it, since it would fail; later the next request tries again.
+            bool isStart = _Seen == default;
+            string text = "";
+            if (file.Exists)
+                text = isStart ? SafeFile.Patiently(() => File.ReadAllText(FullPath)) : File.ReadAllText(FullPath);
+
+            if (text.Length == 0 && !isStart)
+            {
+                _BlankSince ??= _Time.GetTimestamp();
+                if (_Time.GetElapsedTime(_BlankSince.Value) < _LongestSaving)
+                    return;
+            }
+
             _BlankSince = null;
             _Seen = version;
             _Orders = _GiftCheck.HoldBackFaulty(Read(text));

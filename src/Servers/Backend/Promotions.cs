@@ -57,10 +57,13 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
         readonly HashSet<string> _Codes = [], _GivenBack = [];
         string? _Last;
 
-        public bool Validate(string promoCode, string function, string parameter, Guid userId) =>
-            _Codes.Add(_Last = promoCode) && database.Read(db => db.Ask(
+        public bool Validate(string promoCode, string function, string parameter, Guid userId)
+        {
+            _Last = promoCode;
+            return _Codes.Add(promoCode) && database.Read(db => db.Ask(
                 "select 1 from Redemption where Code = $1 and PlayerId = $2 and Function = $3 and Parameter = $4 and not IsUsed",
                 promoCode, account.Id, function, parameter)) is not null;
+        }
 
         /// <summary>
         /// The last grant gave nothing, for example because the player cannot afford the pack yet. The code may be entered again.

@@ -39,14 +39,19 @@ sealed class ChatConduct
             _MinuteBegan = now;
             _Packets = _Messages = _Bytes = 0;
         }
-        return ++_Packets <= PacketsPerMinute;
+
+        _Packets++;
+        return _Packets <= PacketsPerMinute;
     }
 
     public void CountMessage(int bytes, DateTime now)
     {
         if (IsBanned(now))
         {
-            if (Reason == BanReason.Flood && ++_MessagesInBan >= Consts.FloodInBanMessageCountLevelUp)
+            if (Reason != BanReason.Flood)
+                return;
+            _MessagesInBan++;
+            if (_MessagesInBan >= Consts.FloodInBanMessageCountLevelUp)
                 BanForFlooding(now);
             return;
         }

@@ -63,7 +63,11 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         {
             var session = _Sessions[i];
             if (session.Member is null)
-                session.IsDismissed |= ++strangers > MostStrangers || (now - session.Opened).TotalSeconds >= SecondsToLogIn;
+            {
+                strangers++;
+                session.IsDismissed |= strangers > MostStrangers || (now - session.Opened).TotalSeconds >= SecondsToLogIn;
+            }
+
             if (!session.IsDismissed)
                 continue;
             Close(session);
@@ -293,10 +297,14 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     {
         if (joined is null)
         {
-            if (session.Channels.Count >= MostChannelsOfASession || (joined = ChannelNamed(name)) is null)
+            if (session.Channels.Count >= MostChannelsOfASession)
+                return;
+            joined = ChannelNamed(name);
+            if (joined is null)
                 return;
             Enter(session, joined);
         }
+
         session.Send(About(joined, CommandType.JoinedChannel));
     }
 

@@ -60,7 +60,11 @@ sealed class ChatMember(Guid playerId)
     public void Deliver(ChatProtocol message, ChatMember partner)
     {
         if (!Conversations.TryGetValue(partner, out var history))
-            Conversations[partner] = history = new ChatHistory();
+        {
+            history = new ChatHistory();
+            Conversations.Add(partner, history);
+        }
+
         history.Add(message);
         if (Conversations.Values.Sum(each => each.Count) > MostPrivateMessages)
             Conversations.Remove(Conversations.MinBy(each => each.Value.Latest).Key);

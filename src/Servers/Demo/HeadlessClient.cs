@@ -21,7 +21,8 @@ public sealed class HeadlessClient : INetworkMessageSender<ClientMessageParamete
 
     public HeadlessClient(int player, ITimerProvider timers, Action<byte[]> transport)
     {
-        (Player, _Transport) = (player, transport);
+        Player = player;
+        _Transport = transport;
         new Container()
             .RegisterInstance(timers)
             .RegisterInstance<INetworkMessageSender<ClientMessageParameters>>(this)

@@ -89,7 +89,8 @@ public class LocalMatch : IGlobalContext, IDisposable
     {
         HeadlessClient client = null!;
         void Raise(byte[] bytes) => Post(client, () => Room.OnRaiseEvent((byte)RoomPacket.ToRoom, bytes, client.UserId, client.ActorNr));
-        return client = new HeadlessClient(player, _Timers, Raise);
+        client = new HeadlessClient(player, _Timers, Raise);
+        return client;
     }
 
     bool IsPresent(HeadlessClient client) => _Present.GetValueOrDefault(client.ActorNr) == client;

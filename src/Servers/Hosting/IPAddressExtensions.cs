@@ -8,7 +8,7 @@ static class IPAddressExtensions
     const int NetworkBytes = 8;
 
     /// <summary>
-    /// Their addresses mean nothing outside them. The fourth is for providers whose customers share a public address.
+    /// Networks whose addresses mean nothing outside them. The fourth is for providers whose customers share a public address.
     /// </summary>
     static readonly IPNetwork[] _PrivateNetworks =
     [

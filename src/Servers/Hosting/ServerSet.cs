@@ -86,10 +86,12 @@ public sealed class ServerSet : IDisposable
 
     static bool IsEverywhere(IPAddress listen) => listen.Equals(IPAddress.Any) || listen.Equals(IPAddress.IPv6Any);
 
-    static string NameOf(IPAddress listen) =>
-        IsEverywhere(listen) ? Dns.GetHostName()
-        : listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]"
-        : listen.ToString();
+    static string NameOf(IPAddress listen)
+    {
+        if (IsEverywhere(listen))
+            return Dns.GetHostName();
+        return listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]" : listen.ToString();
+    }
 
     /// <summary>Prefers networks with a gateway, if there are any: the others mostly connect virtual machines on this one.</summary>
     static IEnumerable<string> NumbersOfThisMachine(AddressFamily family)

@@ -30,7 +30,8 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
             if (gathering is null)
             {
                 NoteMisfit(seeker);
-                _Gatherings.Add(gathering = new Gathering());
+                gathering = new Gathering();
+                _Gatherings.Add(gathering);
                 SetDeadline(gathering, gatherTime, () => CloseUnlessFriendsAreMissing(gathering));
             }
 
@@ -139,7 +140,8 @@ sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
     {
         ITimer? deadline = null;
         gathering.Deadline?.Dispose();
-        gathering.Deadline = deadline = time.CreateTimer(_ => Ring(), null, delay, Timeout.InfiniteTimeSpan);
+        deadline = time.CreateTimer(_ => Ring(), null, delay, Timeout.InfiniteTimeSpan);
+        gathering.Deadline = deadline;
 
         void Ring()
         {

@@ -289,7 +289,8 @@ public sealed class RoomHost : IDisposable
             return;
         }
 
-        guest.Room = _Rooms[name] = room;
+        _Rooms.Add(name, room);
+        guest.Room = room;
         room.IsInLog = _Lines.TryTake(guest.UserId);
         if (room.IsInLog)
             Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");

@@ -64,8 +64,12 @@ static class HttpContextExtensions
     {
         const int PieceBytes = 32 * 1024;
         context.Response.ContentLength = body.Length;
-        for (; body.Length > 0; body = body[Math.Min(PieceBytes, body.Length)..])
-            await context.Response.Body.WriteAsync(body[..Math.Min(PieceBytes, body.Length)], context.RequestAborted);
+        while (body.Length > 0)
+        {
+            int pieceBytes = Math.Min(PieceBytes, body.Length);
+            await context.Response.Body.WriteAsync(body[..pieceBytes], context.RequestAborted);
+            body = body[pieceBytes..];
+        }
     }
 
     /// <summary>Partly received bodies leave no garbage: this process never gives back memory that it once took.</summary>

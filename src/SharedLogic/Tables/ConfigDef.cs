@@ -16,7 +16,7 @@ public sealed class ConfigDef
     public string Value = "";
     public string UserGroupId = "";
 
-    /// <summary>Like "2030-01-31 18:00", in UTC; empty for no bound.</summary>
+    /// <summary>A time like "2030-01-31 18:00", in UTC; empty for no bound.</summary>
     public string UTCTimeStart = "", UTCTimeStop = "";
 
     public bool CanStopDuringSession;

@@ -81,7 +81,7 @@ public sealed class OxygenWidget : Widget
 
     public void Refresh(float share, float secondsLeft)
     {
-        float pulse = 0.75f + 0.25f * (float)Math.Sin(Clock.Current.RealTime * Math.Tau);
+        float pulse = 0.75f + 0.25f * (float)Math.Sin(App.Clock.RealTime * Math.Tau);
         _Oxygen.Value = share;
         _Oxygen.Filling.Color = share <= OxygenControlSystem.CriticalOxygenValue ? Palette.Bad.WithAlpha(pulse) : Palette.Oxygen;
 

@@ -87,6 +87,6 @@ public sealed class FireButton : Widget
             _ => HudKit.White(0.8f),
         };
         if (face.Status is WeaponStatus.Aiming or WeaponStatus.Capturing)
-            _Rim.From = (float)(Clock.Current.RealTime * RimDegreesPerSecond % 360);
+            _Rim.From = (float)(App.Clock.RealTime * RimDegreesPerSecond % 360);
     }
 }

@@ -68,7 +68,6 @@ public sealed class MatchDifficultyConfig
     [Key(0)] public float MatchDifficulty;
 }
 
-/// <summary>The map's landing zones.</summary>
 [MessagePackObject, ConfigKey("LandingZone")]
 public sealed class LandingZoneConfigs
 {

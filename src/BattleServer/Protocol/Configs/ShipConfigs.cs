@@ -2,7 +2,6 @@ using MessagePack;
 
 namespace Quill.Protocol.Configs;
 
-/// <summary>All ships of the battle.</summary>
 [MessagePackObject, ConfigKey("Ships")]
 public sealed class ShipConfigs
 {
@@ -43,14 +42,12 @@ public sealed class BuffInfo
     [Key(1)] public int BuffPoints;
 }
 
-/// <summary>All weapons of the battle.</summary>
 [MessagePackObject, ConfigKey("Weapons")]
 public sealed class WeaponConfigs
 {
     [Key(0)] public List<BaseWeaponInfo> Weapons = null!;
 }
 
-/// <summary>One mounted weapon.</summary>
 [MessagePackObject]
 public sealed class BaseWeaponInfo
 {
@@ -67,14 +64,12 @@ public sealed class BaseWeaponInfo
     [Key(9)] public int MergeTier;
 }
 
-/// <summary>All abilities of the battle.</summary>
 [MessagePackObject, ConfigKey("Ability")]
 public sealed class AbilityConfigs
 {
     [Key(0)] public List<BaseAbilityInfo> Abilities = null!;
 }
 
-/// <summary>One mounted ability.</summary>
 [MessagePackObject]
 public sealed class BaseAbilityInfo
 {

@@ -24,7 +24,6 @@ public sealed class BaseVehicleInfo
     [Key(7)] public float DamageMultiplier;
 }
 
-/// <summary>All squadrons of the battle.</summary>
 [MessagePackObject, ConfigKey("Squadron")]
 public sealed class SquadronConfig
 {
@@ -59,7 +58,6 @@ public sealed class LandingAmmunitionSourcesInfo
     [Key(1)] public List<uint> AmmunitionSources = null!;
 }
 
-/// <summary>All satellites of the battle.</summary>
 [MessagePackObject, ConfigKey("Satellite")]
 public sealed class SatelliteConfig
 {

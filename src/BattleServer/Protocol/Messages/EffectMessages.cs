@@ -42,7 +42,7 @@ public sealed class ApplyStatusEffectMessage : IPersistentMessage
     [Key(1)] public ApplyStatusEffectData Data = null!;
 }
 
-/// <summary>Keeps its place in the numbering; effects reach the clients in snapshots.</summary>
+/// <summary>Never sent, since effects reach the clients in snapshots. The type only keeps its place in the numbering.</summary>
 [MessagePackObject, GameMessage]
 public sealed class ApplyStatusEffectMessageResponse
 {

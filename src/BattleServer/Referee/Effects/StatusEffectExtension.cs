@@ -5,8 +5,11 @@ namespace Quill.Referee.Effects;
 /// <summary>Reads the id of a status effect, such as "Fire_2": its kind, and the sector of the hull that it affects.</summary>
 public static class StatusEffectExtension
 {
-    public static string GetStatusEffectName(this string effectId) =>
-        effectId.IndexOf('_') is > 0 and var underscore ? effectId[..underscore] : effectId;
+    public static string GetStatusEffectName(this string effectId)
+    {
+        int underscore = effectId.IndexOf('_');
+        return underscore > 0 ? effectId[..underscore] : effectId;
+    }
 
     /// <summary><see cref="StatusEffectType.None"/> for an unknown name. Case does not matter.</summary>
     public static StatusEffectType GetStatusEffectType(this string effectId) =>

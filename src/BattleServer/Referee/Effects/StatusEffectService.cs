@@ -58,7 +58,8 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
             if (_ActiveStatusEffects.Count(other => other.SourceGameId.GetShortPlayerId() == player) == MaxEffectsPerPlayer)
                 return;
 
-            _ActiveStatusEffects.Add(effect = new StatusEffectData(data.SourceGameId, data.TargetGameId, data.EffectId));
+            effect = new StatusEffectData(data.SourceGameId, data.TargetGameId, data.EffectId);
+            _ActiveStatusEffects.Add(effect);
         }
         else if (Maths.TicksBetween(effect.StartTimestamp, data.StartTimestamp) < 0)
         {
@@ -66,7 +67,8 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
             return;
         }
 
-        (effect.StartTimestamp, effect.EndTimestamp) = (data.StartTimestamp, data.EndTimestamp);
+        effect.StartTimestamp = data.StartTimestamp;
+        effect.EndTimestamp = data.EndTimestamp;
         repair?.NoteNewEffect(effect);
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
@@ -97,7 +99,9 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
         bool isLatest = !_LastRepairs.TryGetValue(targetGameId, out var last) || last.CameBefore(timestamp);
         if (!isLatest || !_HealthService.IsAlive(targetGameId))
             return;
-        var repair = _LastRepairs[targetGameId] = new Repair(timestamp);
+
+        var repair = new Repair(timestamp);
+        _LastRepairs[targetGameId] = repair;
         _ActiveStatusEffects.FindAll(effect => effect.TargetGameId == targetGameId).ForEach(repair.NoteNewEffect);
     }
 

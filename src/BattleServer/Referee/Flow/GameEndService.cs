@@ -32,7 +32,8 @@ public abstract class GameEndService : IService, ISnapshotDataProvider<GameEndSn
 
     protected void SetEndGame(EndReason endReason, byte winnerTeam)
     {
-        (_EndReason, _WinnerTeam) = (endReason, winnerTeam);
+        _EndReason = endReason;
+        _WinnerTeam = winnerTeam;
         _TimerProvider.StopTimer(ref _UpdateTimer);
         _SignalBus.FireSignal(new GameEndRuleSignal());
     }

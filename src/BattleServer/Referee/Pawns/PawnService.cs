@@ -75,8 +75,17 @@ public abstract class PawnService : IPawnService
             ?? throw new InvalidDataException($"The battle configuration lacks the ship {gameId}.");
         Add(owner, gameId, PawnType.Ship);
 
-        var launchers = ship.ShipSockets.Where(IsLauncher).Select(socket => socket.GameId).Where(_Launchers.Add);
-        var squadrons = launchers.SelectMany(SquadronInfoService.GetSquadronsForLauncher);
+        foreach (var socket in ship.ShipSockets.Where(IsLauncher))
+        {
+            // A client's configuration may repeat a launcher thousands of times, and all rooms of the host wait for this.
+            if (_Launchers.Add(socket.GameId))
+                AddVehiclesOf(socket.GameId, owner);
+        }
+    }
+
+    void AddVehiclesOf(uint launcher, byte owner)
+    {
+        var squadrons = SquadronInfoService.GetSquadronsForLauncher(launcher);
         foreach (uint vehicle in squadrons.SelectMany(SquadronInfoService.GetSquadronParticipants))
             AddVehicle(owner, vehicle);
     }

@@ -46,7 +46,12 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
 
         if (_PawnService.IsShip(gameId))
             _Leads[gameId] = LeadAt(gameId, position);
-        var last = _Positions[gameId] = GetPosition(gameId) ?? new PositionContainer();
+        if (GetPosition(gameId) is not { } last)
+        {
+            last = new PositionContainer();
+            _Positions.Add(gameId, last);
+        }
+
         last.Position = position;
         last.Rotation = rotation;
         last.Speed = speed;

@@ -92,9 +92,9 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 
         // Until the player's game has loaded the battle, the other client keeps running their ship.
         bool hasLoaded = StateOf(player).Loaded;
-        bool Takes(BotState bot) => !IsPresent(bot.OwnerShortPlayerId)
+        bool TakesOver(BotState bot) => !IsPresent(bot.OwnerShortPlayerId)
             || (hasLoaded && (bot.BotShortPlayerId == player || IsStillLoading(bot.OwnerShortPlayerId)));
-        foreach (byte bot in Bots(Takes))
+        foreach (byte bot in Bots(TakesOver))
             SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);
     }
 
@@ -130,7 +130,8 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {
-        (bot.OwnerShortPlayerId, bot.PreviousOwnerShortId) = (ownerShortPlayerId, previousOwner);
+        bot.OwnerShortPlayerId = ownerShortPlayerId;
+        bot.PreviousOwnerShortId = previousOwner;
         bot.Owners.Add(ownerShortPlayerId);
         _SignalBus.FireSignal(new BotOwnerChangedSignal(bot.BotShortPlayerId));
         _Logger.Log($"bot owner changed to {ownerShortPlayerId} for bot {bot.BotShortPlayerId}");

@@ -45,8 +45,9 @@ public sealed class OwnerHistory : IService
         byte owner = _AIService.GetBotOwner(player);
         if (owner == AiConstant.NO_OWNER || !_Connections.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(owner)).Connected)
             return;
-        if (!_Owners.TryGetValue(player, out var owners))
-            _Owners[player] = owners = [];
+
+        _Owners.TryAdd(player, []);
+        var owners = _Owners[player];
         if (owners is not [.., var last] || last.Owner != owner)
             owners.Add((Clock.Current.TickCount, owner));
     }

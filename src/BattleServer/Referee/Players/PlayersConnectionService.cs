@@ -99,11 +99,12 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
             EndLoading(missing: null);
     }
 
-    /// <summary>As at the start of the match, the player is sent nothing until their game has loaded.</summary>
+    /// <summary>For a player whose game was restarted: it is sent nothing until it has loaded the battle.</summary>
     public void Reset(string playerId)
     {
         var state = _PlayerConnectionStates[playerId];
-        (state.Loaded, state.LastTimeConnected) = (false, null);
+        state.Loaded = false;
+        state.LastTimeConnected = null;
     }
 
     /// <summary>Handles a heartbeat.</summary>
@@ -116,9 +117,14 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         var state = _PlayerConnectionStates[signal.UserId];
         state.Connected = true;
         if (state.Joined)
+        {
             OnPlayerReconnected?.Invoke(signal.ActorNr);
+        }
         else
-            (state.Joined, state.ActorNr) = (true, signal.ActorNr);
+        {
+            state.Joined = true;
+            state.ActorNr = signal.ActorNr;
+        }
 
         // Otherwise the silence before this could still be taken for leaving.
         if (state.LastTimeConnected is not null)

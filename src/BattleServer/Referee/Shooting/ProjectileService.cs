@@ -118,7 +118,8 @@ public sealed class ProjectileService : IService
 
     void Track(uint id, BaseWeaponInfo weapon)
     {
-        var projectile = _Tracked[id] = new TrackedProjectile();
+        var projectile = new TrackedProjectile();
+        _Tracked.Add(id, projectile);
         _TrackedCounts[id.GetShortPlayerId()]++;
         _HealthService.RegisterDamageable(new BaseHealthInfo { GameId = id, MaxHealth = weapon.ProjectileMaxHealth });
 
@@ -133,7 +134,8 @@ public sealed class ProjectileService : IService
     {
         if (projectile.LifeTimer is { } timer)
             _ScheduledActionsProvider.CancelScheduledAction(timer);
-        (projectile.Ended, projectile.LifeTimer) = (true, null);
+        projectile.LifeTimer = null;
+        projectile.Ended = true;
         _ScheduledActionsProvider.ScheduleDelayedAction(() => Forget(id), CleanUpDelayMs, predictive: true);
     }
 

@@ -14,11 +14,19 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
     public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(RecordDiff<T>).TypeHandle);
 
     /// <summary>A record with only the fields that changed.</summary>
-    public static T? GetDiff(T? old, T? current) =>
-        old is null || current is null ? current : old.Equals(current) ? _Unchanged : _Diff(old, current);
+    public static T? GetDiff(T? old, T? current)
+    {
+        if (old is null || current is null)
+            return current;
+        return old.Equals(current) ? _Unchanged : _Diff(old, current);
+    }
 
-    public static T? Merge(T? source, T? diff) =>
-        source is null || diff is null ? diff ?? source : _Unchanged.Equals(diff) ? source : _Merge(source, diff);
+    public static T? Merge(T? source, T? diff)
+    {
+        if (source is null || diff is null)
+            return diff ?? source;
+        return _Unchanged.Equals(diff) ? source : _Merge(source, diff);
+    }
 
     /// <summary>Null if nothing changed, the whole list if its length changed, otherwise a diff for each row.</summary>
     public static List<T>? GetListDiff(List<T>? old, List<T>? current)

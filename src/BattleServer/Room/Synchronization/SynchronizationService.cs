@@ -69,7 +69,8 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
             return;
 
         var snapshot = Capture(CurrentSnapshot);
-        _Snapshots[++CurrentSnapshotId] = snapshot;
+        CurrentSnapshotId++;
+        _Snapshots[CurrentSnapshotId] = snapshot;
         _SentAgain.Clear();
         DropOldSnapshots(players);
 

@@ -219,7 +219,7 @@ public sealed class BackendEventProcessor : ILoadableService
 
     void ShowConnectionProblem()
     {
-        if (App.Current.Clock.RealTime - _ConnectionProblemTime < ConnectionProblemInterval)
+        if (Clock.Current.RealTime - _ConnectionProblemTime < ConnectionProblemInterval)
             return;
         _ConnectionLost = true;
         RefreshConnectionNotice();
@@ -240,7 +240,7 @@ public sealed class BackendEventProcessor : ILoadableService
         }
         else if (!ConnectionProblemWindowOpened)
         {
-            _ConnectionProblemTime = App.Current.Clock.RealTime;
+            _ConnectionProblemTime = Clock.Current.RealTime;
 
             // A game that was packed for a server joins it without the switch.
             bool hasSwitch = App.Current.Options.CommandLine.Has("--server");

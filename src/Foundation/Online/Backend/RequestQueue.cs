@@ -27,7 +27,6 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
     [Dependency] readonly UpdateProvider _UpdateProvider = null!;
     [Dependency] readonly MessageCoder _Coder = null!;
     [Dependency] readonly IStorage _Storage = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     readonly List<Call> _Requests = [], _AsyncRequests = [];
     bool _IsFirstRequest = true;
@@ -110,7 +109,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
 
     void Process(Call call)
     {
-        if (IsFrozen || _Clock.RealTime < call.NextAttemptTime)
+        if (IsFrozen || Clock.Current.RealTime < call.NextAttemptTime)
             return;
 
         call.Loader ??= Post(call.Item);
@@ -256,7 +255,7 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
     {
         Log.Write(new LogEntry(isCritical ? LogLevel.Error : LogLevel.Info, text));
         call.Loader = null;
-        call.NextAttemptTime = _Clock.RealTime + RetrySeconds;
+        call.NextAttemptTime = Clock.Current.RealTime + RetrySeconds;
         if (++call.FailureCount < MaxAttempsToWarning)
             return;
 

@@ -14,7 +14,6 @@ public sealed class BanChatService : ILoadableService
     [Dependency] readonly CommunicationModule _Communication = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     readonly OrderedDictionary<BanReason, DateTime> _ChatServerBans = [];
 
@@ -46,7 +45,7 @@ public sealed class BanChatService : ILoadableService
         _Communication.GetBanChatFromUserReportsTimeLeft(channel, _SharedTime.Now);
 
     /// <summary>Announces the current ban in the next frame, if there is one.</summary>
-    public void SendBan(string? channel) => _Clock.After(0, () =>
+    public void SendBan(string? channel) => Clock.Current.After(0, () =>
     {
         if (HasBan(channel, out var reason, out float seconds))
             _SignalBus.FireSignal(new BanChatSignal(channel, reason, seconds));

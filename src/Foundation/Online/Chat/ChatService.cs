@@ -38,7 +38,6 @@ public sealed partial class ChatService : ILoadableService
     [Dependency] readonly BanChatService _Bans = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     /// <summary>The server forgets the channels when the connection ends.</summary>
     readonly List<string> _WantedChannels = [];
@@ -134,7 +133,7 @@ public sealed partial class ChatService : ILoadableService
         }
 
         if (channel != ChannelNames.ReportChannel)
-            ChargesOf(channel).Add(_Clock.RealTime + _Config.SendMessageChargeResetTime);
+            ChargesOf(channel).Add(Clock.Current.RealTime + _Config.SendMessageChargeResetTime);
         _Client.SendChatMessage(channel, text, ChatMessageHelper.EncodeMessage(_AccountInfoService.PlayerIdGuid, toPlayer));
         return true;
     }
@@ -160,14 +159,14 @@ public sealed partial class ChatService : ILoadableService
         if (_Bans.HasBan(channel, out var ban, out float seconds))
             return (FailureOf(ban), seconds);
         if (channel is { Length: > 0 } && ChargesOf(channel) is [.., var newest] charges && charges.Count >= _Config.SendMessageChargeCount)
-            return (FailSendMessageReason.LimitMessage, (float)(newest - _Clock.RealTime));
+            return (FailSendMessageReason.LimitMessage, (float)(newest - Clock.Current.RealTime));
         return (FailSendMessageReason.None, 0);
     }
 
     List<double> ChargesOf(string channel)
     {
         var charges = Kept(_Charges, channel);
-        charges.RemoveAll(end => end < _Clock.RealTime);
+        charges.RemoveAll(end => end < Clock.Current.RealTime);
         return charges;
     }
 
@@ -176,12 +175,12 @@ public sealed partial class ChatService : ILoadableService
     {
         if (!CanConnected || _Session.Ticket.Length == 0)
         {
-            _NextLook = _Clock.After(SecondsWhileIdle, KeepConnected);
+            _NextLook = Clock.Current.After(SecondsWhileIdle, KeepConnected);
             return;
         }
 
         _FailedAttempts = Connected ? 0 : Math.Min(_FailedAttempts + 1, _ReconnectionSeconds.Length - 1);
-        _NextLook = _Clock.After(_ReconnectionSeconds[_FailedAttempts], KeepConnected);
+        _NextLook = Clock.Current.After(_ReconnectionSeconds[_FailedAttempts], KeepConnected);
         if (Chat.State is ChatClientSkerry.STATE.NONE or ChatClientSkerry.STATE.DISCONNECTED)
             Connect();
     }

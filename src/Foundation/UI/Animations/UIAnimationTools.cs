@@ -19,7 +19,7 @@ public static class UIAnimationTools
         while (group.Alpha != target)
         {
             yield return Wait.EndOfFrame;
-            group.Alpha = Maths.MoveTowards(group.Alpha, target, group.App.Clock.RealDeltaTime / duration);
+            group.Alpha = Maths.MoveTowards(group.Alpha, target, Clock.Current.RealDeltaTime / duration);
         }
 
         group.Shown(activate);

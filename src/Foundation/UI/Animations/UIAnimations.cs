@@ -61,7 +61,7 @@ public static class SliderAnimation
 
 static class Timed
 {
-    public static float FrameSeconds => App.Current.Clock.FrameDeltaTime;
+    public static float FrameSeconds => Clock.Current.FrameDeltaTime;
 
     /// <summary>Ends on exactly 1, wherever the curve ends.</summary>
     public static IEnumerator Along(Curve curve, float seconds, Action<float> apply)

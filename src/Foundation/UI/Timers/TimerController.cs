@@ -52,7 +52,7 @@ public class TimerController : Component
 
     IEnumerator CountDown(float seconds, Action? callback)
     {
-        var clock = Clock.Current;
+        var clock = App.Clock;
         double start = clock.RealTime;
         double left = seconds;
         do
@@ -79,7 +79,7 @@ public class TimerController : Component
 
     IEnumerator CountUp(double passed)
     {
-        for (; ; passed += Clock.Current.DeltaTime)
+        for (; ; passed += App.Clock.DeltaTime)
         {
             Show((int)Math.Floor(passed));
             yield return Wait.NextFrame;

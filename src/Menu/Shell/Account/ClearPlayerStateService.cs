@@ -64,7 +64,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
     }
 
     /// <summary>Commands that the backend has not accepted by then stay in this device's log, and are sent at the next start.</summary>
-    IDisposable QuitSoon(int waits) => App.Current.Clock.After(SecondsBeforeQuit, () =>
+    IDisposable QuitSoon(int waits) => Clock.Current.After(SecondsBeforeQuit, () =>
     {
         if (_CommandProcessor.IsEverythingKept || waits == 1)
             App.Current.Quit();

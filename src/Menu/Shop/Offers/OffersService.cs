@@ -25,7 +25,6 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     readonly Alarm _NextEnd = new();
     DateTime? _LastRefreshUTCTime;
@@ -91,13 +90,13 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     /// <param name="force">Also when the last refresh was less than a minute ago.</param>
     public void RefreshOffers(bool force)
     {
-        if (!force && _LastRefreshUTCTime + _RefreshRate - _Clock.UtcNow is { Ticks: >= 0 } left)
+        if (!force && _LastRefreshUTCTime + _RefreshRate - Clock.Current.UtcNow is { Ticks: >= 0 } left)
         {
             Log.Info($"next refresh in {left}");
             return;
         }
 
-        _LastRefreshUTCTime = _Clock.UtcNow;
+        _LastRefreshUTCTime = Clock.Current.UtcNow;
         SharedLogicCommand.BaseOffersModule.RefreshOffers();
         WatchLifetimes();
     }
@@ -122,7 +121,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     {
         var offer = GetOffer(offerId);
         var window = offer.Type == OfferType.BattlePass ? typeof(OfferBattlePassWindow) : typeof(OfferWindow);
-        double asked = _Clock.RealTime;
+        double asked = Clock.Current.RealTime;
         return new(window, _ => true, WindowsParameters.OfferParameters, new OfferWindowSetupData(offerId, source), ReportClosed);
 
         void ReportClosed(object? answer)
@@ -131,7 +130,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
                 return;
 
             var action = result.ResultType == OfferWindowResultType.Purchase ? OfferActionType.purchase : OfferActionType.close;
-            Report(action, source, offer, result.IapId, (int)(_Clock.RealTime - asked));
+            Report(action, source, offer, result.IapId, (int)(Clock.Current.RealTime - asked));
         }
     }
 

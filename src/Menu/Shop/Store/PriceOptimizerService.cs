@@ -20,7 +20,6 @@ public sealed class PriceOptimizerService : ILoadableService
     [Dependency] readonly PriceOptimizerSettings _Settings = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     IDisposable? _NextTouch;
     WebRequest? _Touch;
@@ -34,7 +33,7 @@ public sealed class PriceOptimizerService : ILoadableService
             return;
 
         _SignalBus.Subscribe<IapPurchasedSignal>(OnPurchased, this);
-        _NextTouch = _Clock.After(FirstTouchSeconds, Touch);
+        _NextTouch = Clock.Current.After(FirstTouchSeconds, Touch);
     }
 
     void Touch()
@@ -59,7 +58,7 @@ public sealed class PriceOptimizerService : ILoadableService
 
         var touch = Read<SessionTouchResponse>(response);
         var fallback = TimeSpan.FromMilliseconds(_Settings.FallbackSessionTouchPeriodMs);
-        _NextTouch = _Clock.After(touch?.SessionTouchPeriod is >= 1 and int seconds ? seconds : fallback.TotalSeconds, Touch);
+        _NextTouch = Clock.Current.After(touch?.SessionTouchPeriod is >= 1 and int seconds ? seconds : fallback.TotalSeconds, Touch);
         if (touch is null)
             return;
 

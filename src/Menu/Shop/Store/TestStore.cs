@@ -96,7 +96,7 @@ public sealed class TestStore : IStore
         var receipt = new VantorPurchaseReceipt
         {
             Store = VantorPurchaseReceipt.FAKE,
-            TransactionID = $"{App.Current.Clock.UtcNow.Ticks}-{++_Sales}",
+            TransactionID = $"{Clock.Current.UtcNow.Ticks}-{++_Sales}",
             Payload = product.Id,
         };
         var delivery = new StoreDelivery(product, JsonSerializer.Serialize(receipt, _Json));
@@ -108,7 +108,7 @@ public sealed class TestStore : IStore
     void DeliverSlowly(StoreDelivery delivery)
     {
         _Overlay.SetFade(1);
-        App.Current.Clock.After(SlowSeconds, () =>
+        Clock.Current.After(SlowSeconds, () =>
         {
             _Overlay.SetFade(0);
             _Listener.ProcessPurchase(delivery);

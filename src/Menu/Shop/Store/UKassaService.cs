@@ -39,7 +39,6 @@ public sealed class UKassaService : ILoadableService
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     UKassaPayment? _Pending;
     Action<bool>? _Callback;
@@ -182,7 +181,7 @@ public sealed class UKassaService : ILoadableService
         _IsCreating = false;
         SharedLogicCommand.UKassaModule.CreateUKassaPayment(payment);
         if (Remember(PaymentKey, JsonSerializer.Serialize(payment, _Stored)))
-            _NextCheck = _Clock.After(SecondsBeforeBrowser, () => SendToBrowser(payment, page));
+            _NextCheck = Clock.Current.After(SecondsBeforeBrowser, () => SendToBrowser(payment, page));
         else
             GiveUp(payment);
     }
@@ -204,7 +203,7 @@ public sealed class UKassaService : ILoadableService
     }
 
     void CheckLater(UKassaPayment payment) =>
-        _NextCheck = _Clock.After(TimeSpan.FromMilliseconds(_Settings.CheckPeriodMs).TotalSeconds, () => Check(payment));
+        _NextCheck = Clock.Current.After(TimeSpan.FromMilliseconds(_Settings.CheckPeriodMs).TotalSeconds, () => Check(payment));
 
     void Check(UKassaPayment payment)
     {

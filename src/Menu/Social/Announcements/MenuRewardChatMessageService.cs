@@ -34,7 +34,6 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     /// <summary>Ships that were paid out because the player already had them.</summary>
     readonly HashSet<string> _PaidOut = [];
@@ -87,7 +86,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     void OnUpdate()
     {
         if (_MainPanel.IsShown)
-            _Scheduler?.Advance(_Clock.RealDeltaTime);
+            _Scheduler?.Advance(Clock.Current.RealDeltaTime);
         else
             _Scheduler?.Pause();
     }

@@ -24,7 +24,6 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
 
     readonly Dictionary<ChatMessageData, MessageView> _Rows = [];
     IDisposable? _NextRefresh;
@@ -115,7 +114,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
         row.ShowText(message.MessageText, answered, message.ToPlayerId == _AccountInfoService.PlayerIdGuid);
 
         // The message has the server's time, which may be far from the player's clock.
-        var sentByOwnClock = _Clock.UtcNow + (message.UTC - _SharedTime.Now);
+        var sentByOwnClock = Clock.Current.UtcNow + (message.UTC - _SharedTime.Now);
         row.Time.Literal = sentByOwnClock.ToElapsedTime(_Localization);
     }
 
@@ -134,7 +133,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
         else
             view.ShowBanner(_Chat.HasServer && !_Chat.Connected ? "Chat/Reconnecting" : null);
         _NextRefresh?.Dispose();
-        _NextRefresh = _Clock.After(isBanned ? Math.Min(seconds, SecondsBetweenRefreshes) : SecondsBetweenRefreshes, Refresh);
+        _NextRefresh = Clock.Current.After(isBanned ? Math.Min(seconds, SecondsBetweenRefreshes) : SecondsBetweenRefreshes, Refresh);
     }
 
     void Send()

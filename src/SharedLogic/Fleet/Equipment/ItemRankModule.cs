@@ -13,11 +13,11 @@ public sealed class ItemRankModule(ISharedLogic logic) : SharedLogicModule<ItemR
     public decimal GetSimpleTemplateRank(string? templateId) =>
         string.IsNullOrEmpty(templateId) ? 0 : _InventoryModule.GetTemplateItemDef<ZephInventoryItemDef>(templateId)?.Rank ?? 0;
 
-    /// <summary>For a ship, with the equipment that it comes with.</summary>
+    /// <summary>The template's rank; a ship's includes the equipment that it comes with.</summary>
     public decimal GetTemplateRank(string templateId) =>
         GetTemplatesRank([templateId, .. _ShipSlotsEquipmentModule.SlotsOf(templateId).Select(slot => slot.DefaultItem)]);
 
-    /// <summary>For a ship, with what the player has fitted.</summary>
+    /// <summary>The instance's rank; a ship's includes what the player has fitted.</summary>
     public decimal GetItemRank(string instanceId)
     {
         string templateId = _InventoryModule.GetTemplateId(instanceId);

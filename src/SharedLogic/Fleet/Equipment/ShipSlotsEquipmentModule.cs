@@ -136,7 +136,11 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         var defaults = _InventoryModule.AddItems(slots.Select(slot => new AddItemRequest(slot.DefaultItem, 1)));
 
         // Fitted items are part of the ship. Removing them from the list keeps them from being announced as separate gifts.
-        defaults.RemoveAll(item => _EquipmentModule.EquipItem(item.ItemId, slots[item.RequestIndex].Id));
+        foreach (var item in defaults.ToList())
+        {
+            if (_EquipmentModule.EquipItem(item.ItemId, slots[item.RequestIndex].Id))
+                defaults.Remove(item);
+        }
     }
 
     /// <summary>Abilities belong to the ship's template, so their slots stay empty.</summary>

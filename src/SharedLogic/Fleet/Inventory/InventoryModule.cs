@@ -36,7 +36,15 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     public event Action<string, InventoryItemDef>? OnItemPrepareRemove;
 
     // Reading or clearing a profile replaces the whole state, so the index is rebuilt when its state is no longer the current one.
-    TemplateIndex ByTemplate => _ByTemplate?.State == State ? _ByTemplate : _ByTemplate = new TemplateIndex(State);
+    TemplateIndex ByTemplate
+    {
+        get
+        {
+            if (_ByTemplate?.State != State)
+                _ByTemplate = new TemplateIndex(State);
+            return _ByTemplate;
+        }
+    }
 
     public void OnInjected()
     {
@@ -111,8 +119,11 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     }
 
     /// <summary>Empties the stack of a template and returns how much it held.</summary>
-    public int TakeAll(string templateId) =>
-        FirstOf(templateId)?.Count is int held and > 0 && RemoveItemByType(templateId, held) ? held : 0;
+    public int TakeAll(string templateId)
+    {
+        int held = FirstOf(templateId)?.Count ?? 0;
+        return held > 0 && RemoveItemByType(templateId, held) ? held : 0;
+    }
 
     public void RemoveItem(string instanceId)
     {

@@ -52,7 +52,6 @@ public enum InventoryItemSubtype
     FlamethrowerSatellite = 25,
 }
 
-/// <summary>How rare an item is.</summary>
 public enum Rarity
 {
     None,

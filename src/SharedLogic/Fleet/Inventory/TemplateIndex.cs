@@ -41,7 +41,11 @@ sealed class TemplateIndex
     List<InventoryItemState> ListOf(string templateId)
     {
         if (!_Instances.TryGetValue(templateId, out var items))
-            _Instances[templateId] = items = [];
+        {
+            items = [];
+            _Instances.Add(templateId, items);
+        }
+
         return items;
     }
 }

@@ -103,7 +103,7 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public int GetCurrentLevel(string instanceId) => _UpgradeItemModule.GetItemStateLevel(instanceId, LevelStatId);
 
-    /// <summary>Also true for a unit above its highest level, since definitions may lower that level.</summary>
+    /// <summary>Whether the unit has reached its highest level. It can be above it, since definitions may lower that level.</summary>
     public bool HasMaxStatLevel(string instanceId) => GetCurrentLevel(instanceId) >= GetMaxLevelByItemId(instanceId);
 
     public MergeOrder GetMergeOrder(string secondaryItemId) => new(GetTier(secondaryItemId), GetCurrentLevel(secondaryItemId));

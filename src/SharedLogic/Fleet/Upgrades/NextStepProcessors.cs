@@ -13,7 +13,8 @@ public sealed class DefaultCalculatePossibleUpgradeIdProcessor : ICalculatePossi
     public int CalculatePossibleUpgradeId(List<UpgradeType> upgrades, int maxUpgradeCount)
     {
         var steps = Enumerable.Range(0, Math.Max(0, maxUpgradeCount)).Select(index => upgrades.ElementAtOrDefault(index)).ToList();
-        return steps.IndexOf(UpgradeType.None) is >= 0 and var missing ? missing : steps.IndexOf(UpgradeType.Normal);
+        int missing = steps.IndexOf(UpgradeType.None);
+        return missing >= 0 ? missing : steps.IndexOf(UpgradeType.Normal);
     }
 }
 

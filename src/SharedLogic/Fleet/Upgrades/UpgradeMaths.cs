@@ -24,10 +24,17 @@ public static class UpgradeMaths
 
         // The series converges quickly only near 1.
         int halvings = 0;
-        for (; x > 1.5m; halvings++)
+        while (x > 1.5m)
+        {
             x /= 2;
-        for (; x < 0.5m; halvings--)
+            halvings++;
+        }
+
+        while (x < 0.5m)
+        {
             x *= 2;
+            halvings--;
+        }
 
         decimal term = (x - 1) / (x + 1);
         decimal square = term * term;

@@ -22,8 +22,11 @@ public sealed class UpgradeItemState
 
     public UpgradeStatState FindOrAdd(string statId)
     {
-        if (Find(statId) is not { } stat)
-            Stats.Add(stat = new UpgradeStatState { StatId = statId });
+        if (Find(statId) is { } known)
+            return known;
+
+        var stat = new UpgradeStatState { StatId = statId };
+        Stats.Add(stat);
         return stat;
     }
 }

@@ -49,7 +49,8 @@ public sealed class BattlePassRewardDef
     public BattlePassRewardDef Bringing(string itemId, int count)
     {
         var copy = (BattlePassRewardDef)MemberwiseClone();
-        (copy.ItemId, copy.Count) = (itemId, count);
+        copy.ItemId = itemId;
+        copy.Count = count;
         return copy;
     }
 }

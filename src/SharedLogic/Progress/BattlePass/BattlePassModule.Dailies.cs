@@ -80,7 +80,7 @@ public sealed partial class BattlePassModule
         return true;
     }
 
-    /// <summary>There are none to start.</summary>
+    /// <summary>Does nothing, since there are no epic challenges.</summary>
     [SharedCommand]
     public bool RefreshEpicChallenges() => true;
 

@@ -37,7 +37,11 @@ public sealed partial class BattlePassModule
             if (CurrentSeason is not { Length: > 0 } season)
                 return [];
             if (!_RewardsBySeason.TryGetValue(season, out var rewards))
-                _RewardsBySeason[season] = rewards = RewardsOf(season, _LevelDefs, _LevelRewardDefs);
+            {
+                rewards = RewardsOf(season, _LevelDefs, _LevelRewardDefs);
+                _RewardsBySeason.Add(season, rewards);
+            }
+
             return rewards;
         }
     }

@@ -15,7 +15,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>A new player's first season, in place of the month's.</summary>
     public const string RookieBPSeasonId = "bp_season_rookie";
 
-    /// <summary>Its rewards are used for levels that a season leaves out.</summary>
+    /// <summary>The season whose rewards are used for levels that another season leaves out.</summary>
     public const string DefaultSeasonId = "bp_season_default";
 
     /// <summary>The season is presented to the player after this many battles.</summary>
@@ -83,7 +83,10 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
 
         // The season's challenges have ended, so new ones are due.
         if (State.SeasonSwitchInProgress && State.CurrentSeasonEndTimestamp > now.Ticks)
-            (State.SeasonSwitchInProgress, State.NextDailyChallengesRefreshTicks) = (false, 0);
+        {
+            State.SeasonSwitchInProgress = false;
+            State.NextDailyChallengesRefreshTicks = 0;
+        }
     }
 
     /// <summary>The season of that month; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>
@@ -167,10 +170,10 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         if (!HasSeason)
             return season;
 
-        var past = State.PastSeasons ??= [];
-        past.Add(season);
-        if (past.Count > MostPastSeasons)
-            past.Remove(past.MinBy(each => each.EndTimestamp)!);
+        State.PastSeasons ??= [];
+        State.PastSeasons.Add(season);
+        if (State.PastSeasons.Count > MostPastSeasons)
+            State.PastSeasons.Remove(State.PastSeasons.MinBy(each => each.EndTimestamp)!);
         return season;
     }
 

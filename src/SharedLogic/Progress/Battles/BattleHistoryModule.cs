@@ -39,8 +39,11 @@ public sealed class BattleHistoryModule(ISharedLogic logic) : SharedLogicModule<
         }
     }
 
-    public static int CalculateMaxRivalPlayer(float skillLevel) =>
-        (skillLevel - SkillWithoutRivals) / SkillPerRival is var rivals && float.IsFinite(rivals) ? (int)rivals : 0;
+    public static int CalculateMaxRivalPlayer(float skillLevel)
+    {
+        float rivals = (skillLevel - SkillWithoutRivals) / SkillPerRival;
+        return float.IsFinite(rivals) ? (int)rivals : 0;
+    }
 
     public static float GetBotDifficulty(float skillLevel) => Math.Min(skillLevel / SkillOfHardestBots, 1);
 

@@ -38,7 +38,7 @@ public sealed class BattleResultFullInfo
     [Key(2)] public int PawnKills;
     [Key(3)] public decimal Damage;
 
-    /// <summary>As it was shown to the player.</summary>
+    /// <summary>The quality that the player was shown.</summary>
     [Key(4)] public decimal Quality;
 
     [Key(5)] public int Death;

@@ -18,7 +18,7 @@ public sealed class ShipStatistics
     [Key(3)] public int Kills;
     [Key(4)] public int Deaths;
 
-    /// <summary>Not counted here: assists are among the achievements.</summary>
+    /// <summary>Always 0: assists are counted among the achievements.</summary>
     [Key(5)] public int Assists;
 
     [Key(6)] public decimal Damage;
@@ -39,12 +39,20 @@ public sealed class PlayerStatisticsModule(ISharedLogic logic) : SharedLogicModu
         foreach (var achievement in info.Achievements)
         {
             if (TotalOf(achievement.Type) is not { } total)
-                State.AchievementStatistics.Add(total = new BattleAchievement { Type = achievement.Type });
+            {
+                total = new BattleAchievement { Type = achievement.Type };
+                State.AchievementStatistics.Add(total);
+            }
+
             total.Count = Sum(total.Count, achievement.Count);
         }
 
         if (State.ShipsStatistics.Find(entry => entry.ShipId == info.ShipId) is not { } ship)
-            State.ShipsStatistics.Add(ship = new ShipStatistics { ShipId = info.ShipId });
+        {
+            ship = new ShipStatistics { ShipId = info.ShipId };
+            State.ShipsStatistics.Add(ship);
+        }
+
         ship.Kills = Sum(ship.Kills, info.Kills);
         ship.Wins = Sum(ship.Wins, info.HasWin);
         ship.Deaths = Sum(ship.Deaths, info.Death);

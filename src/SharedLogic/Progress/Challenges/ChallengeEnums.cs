@@ -56,12 +56,12 @@ public enum ChallengeParameter
 /// <summary>How the amounts of the actions become progress.</summary>
 public enum CollectType
 {
-    /// <summary>They add up.</summary>
+    /// <summary>The amounts add up.</summary>
     Sum,
 
-    /// <summary>The best counts.</summary>
+    /// <summary>The largest amount counts.</summary>
     Max,
 
-    /// <summary>The latest counts.</summary>
+    /// <summary>The latest amount counts.</summary>
     Current,
 }

@@ -33,7 +33,7 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
 
     public readonly ScheduledAction<string> StartEvent = new(logic);
 
-    /// <summary>Not raised for an event that is followed by another at once.</summary>
+    /// <summary>Passes the event that is over. Not raised if another one follows at once.</summary>
     public readonly ScheduledAction<string> FinishEvent = new(logic);
 
     /// <summary>Passes the points banked.</summary>

@@ -69,7 +69,11 @@ public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<Pla
 
         State.IAPRealPointsSpent += Math.Max(0, worth.IAPRealPoints);
         if (Purchases(shopItemId) is not { } purchases)
-            State.PurchasedIAPs!.Add(purchases = new PurchasedIAPState { ShopIAPId = shopItemId });
+        {
+            purchases = new PurchasedIAPState { ShopIAPId = shopItemId };
+            State.PurchasedIAPs!.Add(purchases);
+        }
+
         purchases.LastPurchaseTicks = CommandTimestamp.Ticks;
         purchases.PurchaseCount++;
     }

@@ -2,24 +2,22 @@ using TamberLib.Progress.Challenges;
 
 namespace TamberLib.Progress.RookiePath;
 
-/// <summary>One stage of the path.</summary>
 public sealed class RookiePathStageDef
 {
     public string Id = "";
 
-    /// <summary>Its place on the path, from 1.</summary>
+    /// <summary>The stage's place on the path, from 1.</summary>
     public int Index;
 
     /// <summary>The reward that is paid once the rewards of all its challenges are taken.</summary>
     public string RewardId = "";
 }
 
-/// <summary>One challenge of a stage.</summary>
 public sealed class RookiePathChallengeDef : ChallengeDef
 {
     public string StageId = "";
 
-    /// <summary>Its place in the stage.</summary>
+    /// <summary>The challenge's place in the stage.</summary>
     public int Index;
 }
 

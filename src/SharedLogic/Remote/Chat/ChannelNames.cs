@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace TamberLib.Remote.Chat;
 
-/// <summary>The names of the chat's channels.</summary>
 public static partial class ChannelNames
 {
     public const string MainChannel = "channel_main";

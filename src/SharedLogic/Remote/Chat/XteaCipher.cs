@@ -36,11 +36,12 @@ public sealed class XteaCipher
 
     static void ChangeBlocks(Span<byte> bytes, Func<uint, uint, (uint High, uint Low)> change)
     {
-        for (; bytes.Length > 0; bytes = bytes[BlockBytes..])
+        while (bytes.Length > 0)
         {
             ulong block = BinaryPrimitives.ReadUInt64BigEndian(bytes);
             var (high, low) = change((uint)(block >> 32), (uint)block);
             BinaryPrimitives.WriteUInt64BigEndian(bytes, ((ulong)high << 32) | low);
+            bytes = bytes[BlockBytes..];
         }
     }
 

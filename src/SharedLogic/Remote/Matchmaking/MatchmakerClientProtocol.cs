@@ -19,7 +19,7 @@ public sealed class MatchmakerClientProtocol : IDisposable
     public event Action<JoinMatchPromise>? OnHostMatch;
     public event Action<MatchmakerMatchImplementation>? OnJoinMatch;
 
-    /// <summary>Also raised, with <see cref="KickReason.Disconnect"/>, when the connection ends.</summary>
+    /// <summary>The matchmaker has dropped the request or, with <see cref="KickReason.Disconnect"/>, the connection has ended.</summary>
     public event Action<KickReason>? OnKicked;
     public event Action<MatchingStatsImplementation>? OnMatchingInfo;
     public event Action<ServerStats>? OnServerInfo;

@@ -73,7 +73,7 @@ public sealed class MatchmakerMessageStream : IDisposable
         }
     }
 
-    /// <summary>Also wakes a thread that waits in <see cref="Read"/>.</summary>
+    /// <summary>Closes the connection, which also wakes a thread that waits in <see cref="Read"/>.</summary>
     public void Dispose() => _Stream.Dispose();
 
     bool TryFill(Span<byte> bytes)

@@ -28,7 +28,11 @@ public sealed class BufferManager<T>(int maxSize = int.MaxValue)
         lock (_Lock)
         {
             if (!_Buffers.TryGetValue(data.Length, out var free))
-                _Buffers[data.Length] = free = new Queue<T[]>();
+            {
+                free = new Queue<T[]>();
+                _Buffers.Add(data.Length, free);
+            }
+
             free.Enqueue(data);
         }
     }

@@ -72,7 +72,8 @@ public sealed partial class CommandProcessor
     {
         if (_Save is { IsCompleted: true })
             EndSave();
-        if (IsStateSound && SyncAllowed && IsTimeToSync && _Clock.RealTime >= _NextAttemptTime && Synchronise(HaveDataInRAM))
+        bool isDue = IsStateSound && SyncAllowed && IsTimeToSync && _Clock.RealTime >= _NextAttemptTime;
+        if (isDue && Synchronise(HaveDataInRAM))
             DeliverEvents();
     }
 
@@ -152,9 +153,14 @@ public sealed partial class CommandProcessor
 
             // The log holds the commands that earlier frames have saved; those of this frame are sent in a later step.
             _LastSyncTime = _Clock.RealTime;
-            bool isLogSound = !hasLogToSend || !NoRequestInProgress || SendFromLog();
+            bool isLogSound = true;
+            if (hasLogToSend && NoRequestInProgress)
+                isLogSound = SendFromLog();
             if (KeepsLog || _ConnectionSettings.UseLocalState)
-                return (!hasNewCommands || BeginSave()) && isLogSound;
+            {
+                bool isSaveSound = !hasNewCommands || BeginSave();
+                return isLogSound && isSaveSound;
+            }
 
             if (NoRequestInProgress)
             {

@@ -229,7 +229,8 @@ public sealed partial class SaveDatabase : IDisposable
     }
 
     /// <summary>
-    /// Also empties the log: left behind by a crash, it would bring old data into a file that somebody has replaced by a newer one.
+    /// Writes the log into the file and empties it: an old log, left behind by a crash, would spoil a newer file that somebody has put in
+    /// place of this one.
     /// </summary>
     void FoldLog()
     {

@@ -91,7 +91,11 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
     public void AddTrigger(string trigger, long triggerLifeTime)
     {
         if (!State.OffersTriggersStates.TryGetValue(trigger, out var state))
-            State.OffersTriggersStates[trigger] = state = new OfferTriggerState();
+        {
+            state = new OfferTriggerState();
+            State.OffersTriggersStates.Add(trigger, state);
+        }
+
         state.LastOccurrenceTimeTicks = Now;
         state.TriggerLifeTime = triggerLifeTime;
         RefreshOffers();

@@ -23,7 +23,8 @@ public static class RouletteSpin
         if (open.Count == 0)
             return [];
 
-        int rotation = ++roulette.AlreadyRotatedCount;
+        roulette.AlreadyRotatedCount++;
+        int rotation = roulette.AlreadyRotatedCount;
         var won = open.FindAll(slot => slot.ForceGive(rotation));
         if (won.Count == 0)
             won.Add(Draw(open, rotation, random));

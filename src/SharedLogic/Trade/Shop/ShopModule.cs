@@ -20,7 +20,7 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
     [Dependency] readonly RotatableShopModule _RotatableShopModule = null!;
     [Dependency] readonly ZephShopModule _ZephShopModule = null!;
 
-    /// <summary>As <see cref="OnPurchased"/>, but at once, inside the command.</summary>
+    /// <summary>Raised inside the command, before <see cref="OnPurchased"/>, with the same values.</summary>
     public event Action<string, List<(string ItemId, int Count)>>? OnPurchasedItems;
 
     /// <summary>In the order of their page, followed by the generated ones.</summary>

@@ -9,7 +9,7 @@ namespace TamberLib.Trade.Shop;
 /// <summary>Checks the goods of the shops.</summary>
 sealed class ShopRules : DefinitionRules
 {
-    /// <summary>This many cards fit in a row with their ribbons, in every language and in a window 1024 pixels wide.</summary>
+    /// <summary>How many cards fit in a row with their ribbons, in every language and in a window 1024 pixels wide.</summary>
     const int MostPacks = 5, MostPacksOfKeys = 3;
 
     /// <summary>The shop items that screens refer to by name.</summary>
@@ -162,9 +162,10 @@ sealed class ShopRules : DefinitionRules
     {
         foreach (var card in Defs.IAPShopItemDefs)
         {
-            if (Need(packs.Contains(card.Id), card, "is not a shop item with something in it")
-                && packs[card.Id].First().ItemId is var first)
-                Need(_SoldCurrencies.Contains(first), card, $"would not be shown anywhere: no shop has a row of cards for '{first}'");
+            if (!Need(packs.Contains(card.Id), card, "is not a shop item with something in it"))
+                continue;
+            string first = packs[card.Id].First().ItemId;
+            Need(_SoldCurrencies.Contains(first), card, $"would not be shown anywhere: no shop has a row of cards for '{first}'");
         }
 
         foreach (string currency in _SoldCurrencies)

@@ -125,7 +125,7 @@ public sealed class ParticleSystem : BillboardRenderer
 
     protected override void OnLateFrame()
     {
-        float seconds = Clock.Current.DeltaTime;
+        float seconds = App.Clock.DeltaTime;
         Move(seconds);
         if (IsEmitting && seconds > 0)
             RunRound(seconds);

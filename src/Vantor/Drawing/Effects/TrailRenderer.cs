@@ -24,7 +24,7 @@ public sealed class TrailRenderer : RibbonRenderer
 
     protected override void OnLateFrame()
     {
-        double now = Clock.Current.GameTime;
+        double now = App.Clock.GameTime;
 
         // The oldest point stays until its neighbour has expired too, so that the tail shrinks smoothly.
         int expired = 0;
@@ -57,5 +57,5 @@ public sealed class TrailRenderer : RibbonRenderer
         }
     }
 
-    float Share(int point) => (float)(Clock.Current.GameTime - _Points[point].Born) / Math.Max(Time, 0.001f);
+    float Share(int point) => (float)(App.Clock.GameTime - _Points[point].Born) / Math.Max(Time, 0.001f);
 }

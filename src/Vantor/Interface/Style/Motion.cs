@@ -49,7 +49,7 @@ public static class Motion
     /// </summary>
     public static IEnumerator Over(float seconds, Action<float> show)
     {
-        for (float passed = 0; passed < seconds; passed += App.Current.Clock.RealDeltaTime)
+        for (float passed = 0; passed < seconds; passed += Clock.Current.RealDeltaTime)
         {
             show(passed / seconds);
             yield return Wait.NextFrame;
