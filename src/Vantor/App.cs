@@ -211,6 +211,7 @@ public sealed class App : IDisposable
         Times.EndFrame();
     }
 
+    [UnusedByGame]
     public void Step(int frames)
     {
         for (int i = 0; i < frames; i++)

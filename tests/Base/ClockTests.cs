@@ -16,7 +16,8 @@ public class ClockTests
         int steps = 0;
         for (int frame = 0; frame < frames; frame++)
         {
-            for (clock.Advance(frameSeconds); clock.NextFixedStep();)
+            clock.Advance(frameSeconds);
+            while (clock.NextFixedStep())
                 steps++;
         }
 

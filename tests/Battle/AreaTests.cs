@@ -69,7 +69,11 @@ public sealed class AreaTests
                 if (AreaOf(type) is not { } from || AreaOf(used) is not { } to || from == to)
                     continue;
                 if (!uses.TryGetValue((from, to), out var types))
-                    uses[(from, to)] = types = new(StringComparer.Ordinal);
+                {
+                    types = new(StringComparer.Ordinal);
+                    uses.Add((from, to), types);
+                }
+
                 types.Add($"{Outermost(type).Name} uses {Outermost(used).Name}");
             }
         }

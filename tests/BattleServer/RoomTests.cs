@@ -43,7 +43,8 @@ public class RoomTests
     {
         using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
         var properties = new SampleBattle(players: 2, humans: 1).ToRoomProperties();
-        (properties[key], properties["Map"]) = (value is int length ? new byte[length] : value, 5);
+        properties[key] = value is int length ? new byte[length] : value;
+        properties["Map"] = 5;
         var room = new RoomContext();
         var timers = new ClockTimerProvider(host.Clock);
         room.Setup(host, new DefaultServicesProvider(), host.Log, timers, new ServerConfigurationService(), new MessageDataSerializer());

@@ -9,6 +9,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests;
 
+/// <summary>Puts mines where a test needs them, instead of waiting until a ship passes there.</summary>
 static class MineLaying
 {
     /// <summary>Makes a player's ship drop one of its mines beside another, as if it had passed there.</summary>

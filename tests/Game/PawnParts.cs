@@ -3,6 +3,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests;
 
+/// <summary>Finds the parts of a pawn, each of which is an entity of its own.</summary>
 static class PawnParts
 {
     /// <summary>All entities that a ship or unit consists of, itself first.</summary>

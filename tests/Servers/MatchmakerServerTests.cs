@@ -165,7 +165,8 @@ public sealed class MatchmakerServerTests : IDisposable
         var party = Enumerable.Range(0, humans).Select(place => Seek(request =>
         {
             var player = request.MatchmakerPlayerData;
-            (player.Rank, player.MaxRivalPlayer) = (place, place == beginner ? 0 : 5);
+            player.Rank = place;
+            player.MaxRivalPlayer = place == beginner ? 0 : 5;
             request.AllowImmediateSearch = place == humans - 1;
         })).ToList();
 
@@ -183,7 +184,8 @@ public sealed class MatchmakerServerTests : IDisposable
     {
         var party = ranks.Select((rank, place) => Seek(request =>
         {
-            (request.MatchmakerPlayerData.Rank, request.GameDifficulty) = (rank, rank);
+            request.MatchmakerPlayerData.Rank = rank;
+            request.GameDifficulty = rank;
             request.AllowImmediateSearch = place == ranks.Length - 1;
         })).ToList();
 
@@ -317,7 +319,7 @@ public sealed class MatchmakerServerTests : IDisposable
     MatchSeeker Seek(Action<MatchmakerRequestImplementation>? change, params string[] maps) =>
         new(_Servers, MatchSeeker.Wish(_Servers, change, maps));
 
-    /// <summary>Its timers only fire when a test says so.</summary>
+    /// <summary>Makes timers that only fire when a test says so.</summary>
     sealed class HandTimers : TimeProvider
     {
         Action _Last = null!;

@@ -44,8 +44,11 @@ public sealed class RoomHostTests : IDisposable
         {
             var host = new IPEndPoint(IPAddress.Loopback, _Servers.Address.RoomsPort);
             var guest = socket.Connect(host, RoomWire.Hello(_Servers.Tickets.Issue(Guid.NewGuid())));
-            for (; guest.ConnectionState == ConnectionState.Outgoing; Thread.Sleep(1))
+            while (guest.ConnectionState == ConnectionState.Outgoing)
+            {
                 socket.PollEvents();
+                Thread.Sleep(1);
+            }
         }
 
         _Servers.Tickets.IsBanned = _ => throw new IOException("The disk is gone.");

@@ -108,7 +108,10 @@ public sealed class FrameworkTests
         var pool = new BufferManager<int>(maxSize: 200);
         int[] first;
         using (var guard = pool.AllocBufferGuard(100))
-            (first = guard.Obj)[0] = 7;
+        {
+            first = guard.Obj;
+            first[0] = 7;
+        }
 
         Assert.Same(first, pool.AllocBuffer(64));
         Assert.Equal((127, 0, 255, 1), (first.Length, first[0], pool.AllocBuffer(128).Length, pool.AllocBuffer(0).Length));
@@ -119,7 +122,8 @@ public sealed class FrameworkTests
     public void A_growing_buffer_keeps_its_content_only_when_asked_and_never_shrinks()
     {
         var buffer = new GrowingBuffer<int>(2);
-        (buffer.Array[0], buffer.Array[1]) = (7, 8);
+        buffer.Array[0] = 7;
+        buffer.Array[1] = 8;
 
         buffer.EnsureSize(3, copy: true);
         Assert.Equal([7, 8, 0], buffer.Array);

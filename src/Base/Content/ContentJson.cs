@@ -63,6 +63,7 @@ public static class ContentJson
 
     /// <summary>The text from which <see cref="Parse"/> creates the same record.</summary>
     /// <exception cref="NotSupportedException">Its class, or that of an open member, is not a content kind.</exception>
+    [UnusedByGame]
     public static byte[] Write(object record) => JsonSerializer.SerializeToUtf8Bytes(record, MarkedClassOf(record), Options);
 
     /// <summary>Describes the mistake in one line, beginning with its position.</summary>

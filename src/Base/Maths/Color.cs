@@ -41,9 +41,12 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>Four bytes, in memory order red, green, blue, opacity.</summary>
     public readonly uint Pack() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
+
+    [UnusedByGame]
     public static Color Unpack(uint packed) => FromBytes((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
 
     /// <summary>"RRGGBB", without opacity.</summary>
+    [UnusedByGame]
     public readonly string ToHex() => $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}";
 
     static uint Byte(float value) => (uint)Maths.RoundToInt(Maths.Clamp01(value) * 255);

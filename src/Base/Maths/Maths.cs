@@ -10,7 +10,6 @@ public static class Maths
 
     /// <summary>Tests the upper bound first; NaN becomes the upper bound.</summary>
     public static float Clamp(float value, float low, float high) => AtLeast(AtMost(value, high), low);
-    public static double Clamp(double value, double low, double high) => Math.Max(value < high ? value : high, low);
     public static int Clamp(int value, int low, int high) => Math.Max(Math.Min(value, high), low);
     public static float Clamp01(float value) => Clamp(value, 0, 1);
 

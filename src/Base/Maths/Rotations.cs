@@ -77,6 +77,7 @@ public static class Rotations
         Quaternion.Normalize(Quaternion.Slerp(from, to, Maths.Clamp01(share)));
 
     /// <summary>The angle of the shortest rotation between the two, in degrees.</summary>
+    [UnusedByGame]
     public static float Angle(Quaternion a, Quaternion b)
     {
         var turn = a.Inverse() * b;

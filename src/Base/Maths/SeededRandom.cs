@@ -63,5 +63,6 @@ public struct SeededRandom(long seed)
         return (OnUnitCircle() * MathF.Sqrt(1 - height * height)).AtHeight(height);
     }
 
+    [UnusedByGame]
     public Vector3 InsideUnitSphere() => OnUnitSphere() * MathF.Cbrt(NextFloat());
 }

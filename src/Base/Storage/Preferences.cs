@@ -41,7 +41,9 @@ public sealed partial class Preferences
         }
     }
 
+    [UnusedByGame]
     public bool Has(string key) => _Values.ContainsKey(key);
+
     public string? GetString(string key) => _Values.GetValueOrDefault(key);
     public int GetInt(string key, int fallback = 0) => Get(key, fallback);
     public float GetFloat(string key, float fallback = 0) => Get(key, fallback);
@@ -57,6 +59,7 @@ public sealed partial class Preferences
 
     public void Delete(string key) => _Changed |= _Values.Remove(key);
 
+    [UnusedByGame]
     public void DeleteAll()
     {
         _Changed |= _Values.Count > 0;

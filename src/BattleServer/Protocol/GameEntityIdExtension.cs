@@ -37,7 +37,10 @@ public static class GameEntityIdExtension
     public static byte GetShortPlayerId(this uint id) => (byte)(id >> ShortPlayerIdShift);
     public static byte GetGroupNumber(this uint id) => (byte)((id >> GroupNumberShift) & 31);
     public static byte GetNumberInGroup(this uint id) => (byte)((id >> NumberInGroupShift) & 7);
+
+    [UnusedByGame]
     public static byte GetNumberOfGun(this uint id) => (byte)((id >> NumberOfGunShift) & 31);
+
     public static byte GetNumberOfMuzzle(this uint id) => (byte)((id >> NumberOfMuzzleShift) & 15);
 
     public static uint GetSquadronId(this uint id) => id & 0xFF800000;

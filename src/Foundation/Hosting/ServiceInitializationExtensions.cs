@@ -13,14 +13,17 @@ public static class ServiceInitializationExtensions
         return service;
     }
 
+    [UnusedByGame]
     public static TService RegisterAndLoadNewService<TService>(this Container container) where TService : class, new() =>
         container.RegisterAndLoadService(new TService());
 
+    [UnusedByGame]
     public static TService RegisterAndLoadNewService<TKey, TService>(this Container container)
         where TKey : class
         where TService : TKey, new() => (TService)container.RegisterAndLoadService<TKey>(new TService());
 
     /// <summary>Removes a service from the container, unloads it and ends its subscriptions to signals.</summary>
+    [UnusedByGame]
     public static void UnregisterAndUnloadService<TService>(this Container container) where TService : class
     {
         var service = container.Resolve<TService>();

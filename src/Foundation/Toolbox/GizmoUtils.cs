@@ -9,8 +9,10 @@ public static class GizmoUtils
 
     static DebugLines Lines => App.Current.Graphics.DebugLines;
 
+    [UnusedByGame]
     public static void DrawCircleAtPointWithRadius(Vector3 center, float radius, Color color) => Lines.Circle(center, radius, color);
 
+    [UnusedByGame]
     public static void DrawWiredCylinderAtPointWithRadius(Vector3 foot, float radius, float height, Color color)
     {
         var up = Vectors.Up * height;
@@ -21,6 +23,7 @@ public static class GizmoUtils
     }
 
     /// <summary>A rectangle in the plane of the rotation's x and z.</summary>
+    [UnusedByGame]
     public static void DrawRectAtPoint(Vector3 center, Quaternion rotation, Vector2 size, Color color) =>
         DrawWiredParallelepipedAtPoint(center, rotation, size.AtHeight(0), color);
 
@@ -39,6 +42,7 @@ public static class GizmoUtils
         Vector3 Corner(int i) => center + rotation.Rotate(size * (new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f)));
     }
 
+    [UnusedByGame]
     public static void DrawVerticalWall(Vector3 from, Vector3 to, float height, Color color)
     {
         for (var along = 0f; along <= Vector3.Distance(from, to); along += WallSpacing)

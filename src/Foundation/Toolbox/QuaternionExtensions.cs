@@ -30,5 +30,6 @@ public static class QuaternionExtensions
     }
 
     /// <summary>The shortest rotation between two directions. For opposite ones, half a turn about some perpendicular axis.</summary>
+    [UnusedByGame]
     public static Quaternion FromToRotation(Vector3 from, Vector3 to) => Rotations.FromTo(from, to);
 }

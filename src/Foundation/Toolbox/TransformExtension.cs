@@ -5,19 +5,24 @@ namespace Zeph.Toolbox;
 /// <summary>Transforms points with matrices, and finds the positions of interface rectangles.</summary>
 public static class TransformExtension
 {
+    [UnusedByGame]
     public static Vector3 LocalToWorld(this Matrix4x4 matrix, Vector3 point) => Vector3.Transform(point, matrix);
 
     /// <summary>Zero if the matrix cannot be inverted.</summary>
+    [UnusedByGame]
     public static Vector3 WorldToLocal(this Matrix4x4 matrix, Vector3 point) =>
         Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
 
     /// <summary>Fills the parent, at its natural scale.</summary>
+    [UnusedByGame]
     public static void FullStretch(this RectTransform rectangle) => rectangle.Stretch().LocalScale = Vector3.One;
 
+    [UnusedByGame]
     public static Vector2 GetRectTransformCenter(this RectTransform rectangle) =>
         rectangle.TransformPoint(new Vector3(rectangle.Rect.Center, 0)).AsVector2();
 
     /// <summary>The centre in the parent's coordinates.</summary>
+    [UnusedByGame]
     public static Vector2 GetRectLocalTransformCenter(this RectTransform rectangle)
     {
         var fromPivot = rectangle.LocalRotation.Rotate(new Vector3(rectangle.Rect.Center, 0) * rectangle.LocalScale);

@@ -13,9 +13,11 @@ public static partial class VantorUtils
         (10, "X"), (9, "IX"), (5, "V"), (4, "IV"), (1, "I"),
     ];
 
+    [UnusedByGame]
     public static string ToCurrencyString(this int value, string? currencyCode = null) =>
         Written(value, currencyCode == Yen ? "###,###,##0" : "### ### ##0");
 
+    [UnusedByGame]
     public static string ToCurrencyString(this float value, string? currencyCode = null) =>
         Written(value, currencyCode == Yen ? "###,###,##0.00" : "### ### ##0.00");
 
@@ -64,6 +66,7 @@ public static partial class VantorUtils
     }
 
     /// <summary>Wraps an index round in both directions.</summary>
+    [UnusedByGame]
     public static int LoopIndex(int index, int count) => count == 0 ? index : (index % count + count) % count;
 
     // The pattern's unused spaces would otherwise be between a minus sign and its digits.

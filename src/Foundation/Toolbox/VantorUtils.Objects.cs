@@ -16,8 +16,10 @@ public static partial class VantorUtils
     }
 
     /// <summary>Iterates by index, so the deactivator must not move the child.</summary>
+    [UnusedByGame]
     public static void ClearChildren(this Transform transform, Action<Transform> deactivator) => transform.ForEach(deactivator);
 
+    [UnusedByGame]
     public static void ForEach(this Transform transform, Action<Transform> action)
     {
         var children = transform.Object.Children;
@@ -26,6 +28,7 @@ public static partial class VantorUtils
     }
 
     /// <summary>Reverses the order of the children.</summary>
+    [UnusedByGame]
     public static void ReparentChildren(this Transform transform, Transform? parent, bool worldPositionStays = true)
     {
         foreach (var child in transform.Object.Children.Reverse())
@@ -33,9 +36,11 @@ public static partial class VantorUtils
     }
 
     /// <summary>Activates the children that match and deactivates all others.</summary>
+    [UnusedByGame]
     public static void ActivateChildren(this Transform transform, Func<Transform, bool> predicate) =>
         transform.ForEach(child => child.Object.Active = predicate(child));
 
+    [UnusedByGame]
     public static void ActivateChildren(this Transform transform, string name) =>
         transform.ActivateChildren(child => child.Object.Name == name);
 }

@@ -7,13 +7,17 @@ namespace Quill.Toolbox;
 public static partial class VantorUtils
 {
     /// <summary>In 8-bit colours with alpha.</summary>
+    [UnusedByGame]
     public static Texture ConvertToTexture2D(this RenderTarget renderTexture) => Graphics.Current.Commands.ReadBack(renderTexture);
 
+    [UnusedByGame]
     public static byte[] EncodeToPNG(this RenderTarget renderTexture) => renderTexture.ConvertToTexture2D().EncodePng();
 
+    [UnusedByGame]
     public static byte[] EncodeToJPG(this RenderTarget renderTexture) => renderTexture.ConvertToTexture2D().EncodeJpeg();
 
     /// <summary>Uncompressed. The format needs the bottom row first, as in textures, and blue before red.</summary>
+    [UnusedByGame]
     public static byte[] EncodeToTGA(this RenderTarget renderTexture)
     {
         const int HeaderBytes = 18;

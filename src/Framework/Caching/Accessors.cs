@@ -1,45 +1,14 @@
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Quill.Caching;
 
-/// <summary>Compiles access to members into functions. Creating one may be slow and calling it is fast, so store the result.</summary>
+/// <summary>Creates objects and fills their fields by reflection.</summary>
 public static class Accessors
 {
     /// <summary>Like <c>new T()</c>, but exceptions from the constructor are not wrapped.</summary>
     public static T New<T>() where T : new() => (T)Activator.CreateInstance(
         typeof(T), BindingFlags.Instance | BindingFlags.Public | BindingFlags.DoNotWrapExceptions, null, null, null)!;
 
-    public static Func<object> Creator(Type type) => Expression.Lambda<Func<object>>(Boxed(Expression.New(type))).Compile();
-
-    /// <summary>A function that reads a field or a property.</summary>
-    public static Func<object, object?> Getter(MemberInfo member)
-    {
-        var instance = Expression.Parameter(typeof(object));
-        return Expression.Lambda<Func<object, object?>>(Boxed(MemberOf(instance, member)), instance).Compile();
-    }
-
-    /// <summary>
-    /// A function that writes a field or a property, whose setter need not be public. The value must have exactly the member's type.
-    /// </summary>
-    public static Action<object, object?> Writer(MemberInfo member)
-    {
-        var instance = Expression.Parameter(typeof(object));
-        var value = Expression.Parameter(typeof(object));
-        var place = MemberOf(instance, member);
-        var writing = Expression.Assign(place, Expression.Convert(value, place.Type));
-        return Expression.Lambda<Action<object, object?>>(writing, instance, value).Compile();
-    }
-
     /// <summary>Not compiled: the start-up fills hundreds of fields once each, and reflection is fast enough for that.</summary>
     public static Action<object, object?> Setter(FieldInfo field) => field.SetValue;
-
-    // Unboxing in place lets a writer change the structure in the box instead of a copy.
-    static MemberExpression MemberOf(Expression instance, MemberInfo member) => Expression.MakeMemberAccess(
-        member.DeclaringType!.IsValueType
-            ? Expression.Unbox(instance, member.DeclaringType)
-            : Expression.Convert(instance, member.DeclaringType),
-        member);
-
-    static UnaryExpression Boxed(Expression value) => Expression.Convert(value, typeof(object));
 }

@@ -4,6 +4,7 @@ namespace TamberLib.Collections;
 public static class CollectionsExtension
 {
     /// <summary>Shuffles in place and returns the same list.</summary>
+    [UnusedByGame]
     public static IList<T> Shuffle<T>(this IList<T> list)
     {
         for (var last = list.Count - 1; last > 0; last--)

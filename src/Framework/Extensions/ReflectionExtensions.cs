@@ -9,11 +9,13 @@ public static class ReflectionExtensions
         new(() => GameTypes.All.DistinctBy(type => type.FullName).ToDictionary(type => type.FullName!));
 
     /// <summary>One of the game's own types by its full name, or null.</summary>
+    [UnusedByGame]
     public static Type? GetTypeByName(string fullName) => _TypesNamesCache.Value.GetValueOrDefault(fullName);
 
     /// <summary>
     /// The first concrete class of the module, by name, that derives from <paramref name="baseType"/> and has no such subclass.
     /// </summary>
+    [UnusedByGame]
     public static Type? GetTheMostDerivedType(this Module module, Type baseType)
     {
         var candidates = module.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(baseType)).ToList();

@@ -15,6 +15,7 @@ public static class TimestampExtensions
         return delta >= 0 || Wrapped(last, next) ? delta : unchecked(-delta);
     }
 
+    [UnusedByGame]
     public static int CalculateNextTimeStamp(this int timestamp, int delta) => unchecked(timestamp + delta);
 
     static bool Wrapped(int last, int next) => last > 0 && next < 0;

@@ -15,6 +15,7 @@ public enum SystemLanguage
 public static class CultureInfoHelper
 {
     /// <summary>The language is given by its English name or its tag. Null when no culture matches.</summary>
+    [UnusedByGame]
     public static string? GetMonthName(int month, string lang, bool abbreviated = false)
     {
         var tag = lang switch
@@ -29,6 +30,7 @@ public static class CultureInfoHelper
         return abbreviated ? dates?.GetAbbreviatedMonthName(month) : dates?.GetMonthName(month);
     }
 
+    [UnusedByGame]
     public static SystemLanguage FromCulture(CultureInfo culture) =>
         LanguageOf(culture) ?? throw new ArgumentException($"{culture.EnglishName} is not a system language.", nameof(culture));
 

@@ -7,15 +7,19 @@ public static class StringExtensions
 {
     public const string StringEmpty = "";
 
+    [UnusedByGame]
     public static bool IsNullOrEmpty([NotNullWhen(false)] this string? value) => string.IsNullOrEmpty(value);
 
+    [UnusedByGame]
     [return: NotNullIfNotNull(nameof(value))]
     public static string? Trunctiate(this string? value, int maxLength) => value?.Length > maxLength ? value[..maxLength] : value;
 
+    [UnusedByGame]
     public static string RemoveClonePostfix(this string name) => name.Replace("(Clone)", "");
 
     /// <summary>Removes everything before the first digit and after the last, such as a currency sign.</summary>
     /// <remarks>A text whose only digit is its last character is not changed.</remarks>
+    [UnusedByGame]
     public static string TrimNotNumericSymbols(this string? value)
     {
         var text = value.AsSpan();
@@ -24,6 +28,7 @@ public static class StringExtensions
     }
 
     /// <summary>With a full stop, "1.234.56" becomes "1234.56".</summary>
+    [UnusedByGame]
     [return: NotNullIfNotNull(nameof(value))]
     public static string? RemoveCharsExceptLast(this string? value, char separator)
     {
@@ -35,6 +40,7 @@ public static class StringExtensions
     }
 
     /// <summary>Keeps digits and decimal marks: "1,5 kg" becomes "1.5".</summary>
+    [UnusedByGame]
     public static string RemoveNotNumericSymbols(this string? value) =>
         string.Concat((value ?? "").Replace(',', '.').Where(character => char.IsDigit(character) || character == '.'));
 

@@ -4,8 +4,10 @@ namespace VantorDI;
 public partial class Container
 {
     /// <summary>Creates and injects a new object for every request.</summary>
+    [UnusedByGame]
     public Container RegisterType<T>(string? name = null) where T : class, new() => RegisterType<T, T>(name);
 
+    [UnusedByGame]
     public Container RegisterType<TBase, TDerived>(string? name = null) where TDerived : class, TBase, new() =>
         RegisterProvider<TBase, TDerived>(new ActivatorObjectProvider<TDerived>(), name);
 
@@ -30,13 +32,16 @@ public partial class Container
     public Container RegisterCustom<TBase, TDerived>(Func<TDerived?> provider, string? name = null) where TDerived : class, TBase =>
         RegisterProvider<TBase, TDerived>(new CustomProvider<TDerived>(provider), name);
 
+    [UnusedByGame]
     public Container RegisterCustom(Type type, Func<object?> provider) =>
         RegisterTypeProvider(type, new CustomProviderNonGeneric(provider));
 
     /// <summary>Keeps the first result of the function that is not null.</summary>
+    [UnusedByGame]
     public Container RegisterCustomSingleton<T>(Func<T?> provider, string? name = null) where T : class =>
         RegisterProvider(new CustomProviderSingleton<T>(provider), name);
 
+    [UnusedByGame]
     public Container RegisterProvider<T>(IObjectProvider<T> provider, string? name = null) where T : class =>
         RegisterProvider<T, T>(provider, name);
 

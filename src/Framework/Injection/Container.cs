@@ -116,6 +116,7 @@ public partial class Container
     public void Inject(object obj) => BuildUp(obj.GetType(), obj);
 
     /// <summary>Does the reflection in advance that the first injection into these classes would need.</summary>
+    [UnusedByGame]
     public void PrepareCache(params IEnumerable<Type> types)
     {
         foreach (var type in types)

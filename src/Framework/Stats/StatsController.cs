@@ -28,9 +28,11 @@ public class StatsController
 
     public T GetStatRawValue<T>(string statId) => GetStat<T>(statId).RawValue;
 
+    [UnusedByGame]
     public IReadonlyReactiveProperty<T> GetStatReactiveValue<T>(string statId) => GetStat<T>(statId).ReactiveBuffedValue;
 
     /// <summary>The value as it would be with only the buffs that the predicate accepts.</summary>
+    [UnusedByGame]
     public T GetFilteredStatValue<T>(string statId, Func<BuffValue, bool>? predicate) => GetStat<T>(statId).GetBuffedValue(predicate);
 
     public bool TryGetStatValue<T>(string statId, [MaybeNullWhen(false)] out T value)
@@ -40,6 +42,7 @@ public class StatsController
         return stat is not null;
     }
 
+    [UnusedByGame]
     public bool TryGetStatRawValue<T>(string statId, [MaybeNullWhen(false)] out T value)
     {
         var stat = FindStat<T>(statId);
@@ -63,6 +66,7 @@ public class StatsController
             stat.AddBuff(buff);
     }
 
+    [UnusedByGame]
     public void RemoveBuffFromStat(string statId, BuffBase buff)
     {
         foreach (var stat in StatsInTree(statId))
@@ -70,6 +74,7 @@ public class StatsController
     }
 
     /// <summary>False for null, for an existing child, and for one that would make the controller its own descendant.</summary>
+    [UnusedByGame]
     public bool AddChild(StatsController? child)
     {
         if (child is null || _ChildStats.Contains(child))
@@ -85,15 +90,18 @@ public class StatsController
         return true;
     }
 
+    [UnusedByGame]
     public void AddChildren(IEnumerable<StatsController?> children)
     {
         foreach (var child in children)
             AddChild(child);
     }
 
+    [UnusedByGame]
     public bool RemoveChild(StatsController child) => _ChildStats.Remove(child);
 
     /// <summary>Copies the raw values of the stats that both have with the same class. Buffs and children do not change.</summary>
+    [UnusedByGame]
     public void Update(StatsController updatedValue)
     {
         foreach (var (id, updated) in updatedValue._StatsMap)

@@ -17,6 +17,7 @@ public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
 
     public void Add(Task task) => tasks.Add(task);
 
+    [UnusedByGame]
     public TaskQueue AddTask(Task task)
     {
         Add(task);

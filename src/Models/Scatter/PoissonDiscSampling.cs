@@ -14,6 +14,7 @@ public static class PoissonDiscSampling
         Walk(radius, region, [], tries, ref random);
 
     /// <summary>Samples again, and leaves the cells of earlier points empty.</summary>
+    [UnusedByGame]
     public static List<Vector2> RegeneratePoints(
         float radius, Vector2 region, IReadOnlyList<PointSamplingGridPoint> avoided, int tries, ref SeededRandom random) =>
         Walk(radius, region, [.. avoided.Select(point => point.Index)], tries, ref random).Points;

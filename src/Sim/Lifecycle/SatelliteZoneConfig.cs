@@ -61,6 +61,7 @@ public static class SatelliteUtils
         buffs.Clear();
     }
 
+    [UnusedByGame]
     public static Vector3 PickRandomPointInZone(Vector3 centre, in SatelliteZoneData zone)
     {
         float radius = SeededRandom.Shared.Range(zone.CurrentMinRadius, zone.CurrentMaxRadius);

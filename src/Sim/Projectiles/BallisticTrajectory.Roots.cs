@@ -3,11 +3,14 @@ namespace Zeph.Projectiles;
 // Closed-form roots of polynomials, highest power first. Each solver returns how many it found; the other outputs are NaN.
 public static partial class BallisticTrajectory
 {
+    [UnusedByGame]
     public static bool IsZero(double d) => d is > -1e-9 and < 1e-9;
 
+    [UnusedByGame]
     public static double GetCubicRoot(double value) => double.IsNaN(value) ? 0 : Math.Cbrt(value);
 
     /// <summary>Of two roots the larger comes first.</summary>
+    [UnusedByGame]
     public static int SolveQuadric(double c0, double c1, double c2, out double s0, out double s1)
     {
         var p = c1 / (2 * c0);
@@ -27,6 +30,7 @@ public static partial class BallisticTrajectory
         return 2;
     }
 
+    [UnusedByGame]
     public static int SolveCubic(double c0, double c1, double c2, double c3, out double s0, out double s1, out double s2)
     {
         double a = c1 / c0, b = c2 / c0, c = c3 / c0;
@@ -49,7 +53,7 @@ public static partial class BallisticTrajectory
         }
         else if (discriminant < 0)
         {
-            var phi = Math.Acos(Maths.Clamp(-q / Math.Sqrt(-p * p * p), -1, 1)) / 3;
+            var phi = Math.Acos(Math.Clamp(-q / Math.Sqrt(-p * p * p), -1, 1)) / 3;
             var t = 2 * Math.Sqrt(-p);
             count = 3;
             s0 = t * Math.Cos(phi);
@@ -69,6 +73,7 @@ public static partial class BallisticTrajectory
     }
 
     /// <summary>The roots are not sorted. One that lies at the mean of all four is not reported.</summary>
+    [UnusedByGame]
     public static int SolveQuartic(
         double c0, double c1, double c2, double c3, double c4, out double s0, out double s1, out double s2, out double s3)
     {

@@ -4,6 +4,7 @@ namespace Zeph.Projectiles;
 public static partial class BallisticTrajectory
 {
     /// <summary>How far a shot at 45 degrees carries over flat ground.</summary>
+    [UnusedByGame]
     public static float ballistic_range(float speed, float gravity, float initial_height)
     {
         var part = speed * 0.70710677f;
@@ -43,6 +44,7 @@ public static partial class BallisticTrajectory
 
     /// <summary>The launch velocities that meet a target in steady motion, the earliest meeting first.</summary>
     /// <returns>The number of solutions; the other outputs are zero.</returns>
+    [UnusedByGame]
     public static int solve_ballistic_arc(
         Vector3 proj_pos, float proj_speed, Vector3 target_pos, Vector3 target_velocity, float gravity, out Vector3 s0, out Vector3 s1)
     {
@@ -76,6 +78,7 @@ public static partial class BallisticTrajectory
     }
 
     /// <summary>For a given speed over ground: the launch velocity and the gravity with which the arc is this high half way.</summary>
+    [UnusedByGame]
     public static bool solve_ballistic_arc_lateral(
         Vector3 proj_pos, float lateral_speed, Vector3 target_pos, float max_height, out Vector3 fire_velocity, out float gravity)
     {
@@ -90,6 +93,7 @@ public static partial class BallisticTrajectory
     /// For a given speed over ground: the launch velocity and the gravity with which the arc meets a target in steady motion, and is this
     /// far above its higher end half way.
     /// </summary>
+    [UnusedByGame]
     public static bool solve_ballistic_arc_lateral(
         Vector3 proj_pos, float lateral_speed, Vector3 target, Vector3 target_velocity, float max_height_offset,
         out Vector3 fire_velocity, out float gravity, out Vector3 impact_point)

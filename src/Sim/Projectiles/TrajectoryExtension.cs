@@ -82,5 +82,6 @@ public static class TrajectoryExtension
     public static Vector3 GetClosestPointOnRay(Vector3 rayOrigin, Vector3 rayDirection, Vector3 point) =>
         rayOrigin + rayDirection * Maths.AtLeast(Vector3.Dot(rayDirection, point - rayOrigin), 0);
 
+    [UnusedByGame]
     public static Vector3 GetClosestPointOnRay(this Ray ray, Vector3 point) => GetClosestPointOnRay(ray.Origin, ray.Direction, point);
 }

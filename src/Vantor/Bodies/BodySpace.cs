@@ -35,6 +35,7 @@ public sealed partial class BodySpace
     public ReadOnlySpan<Contact> Contacts => CollectionsMarshal.AsSpan(_Collector.Contacts);
 
     /// <summary>Lets queries see new, moved and removed bodies now, without waiting for the next fixed step.</summary>
+    [UnusedByGame]
     public void Refresh()
     {
         HandIn(0);

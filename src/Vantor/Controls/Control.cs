@@ -66,6 +66,7 @@ public sealed class Control
     public void Press() => Report(1);
     public void Release() => Report(0);
 
+    [UnusedByGame]
     public void Tap()
     {
         Press();

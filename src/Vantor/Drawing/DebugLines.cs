@@ -52,6 +52,7 @@ public sealed class DebugLines
         Vector3 At(int step) => center + Rotations.Euler(0, 360f * step / Steps, 0).Forward() * radius;
     }
 
+    [UnusedByGame]
     public void Box(Bounds box, Color color)
     {
         for (int corner = 0; corner < 8; corner++)

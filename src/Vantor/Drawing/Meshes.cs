@@ -73,25 +73,6 @@ public static class Meshes
             .SetUv0([.. uv0]).SetUv1([.. uv1]).SetIndices([.. indices]);
     }
 
-    /// <summary>Gives every vertex the mean direction of the triangles around it, larger ones counting more.</summary>
-    public static Mesh RecalculateNormals(this Mesh mesh)
-    {
-        var normals = new Vector3[mesh.VertexCount];
-        var positions = mesh.Positions;
-        var corners = mesh.Indices;
-        for (int i = 0; i + 2 < corners.Length; i += 3)
-        {
-            var first = positions[corners[i]];
-            var normal = Vector3.Cross(positions[corners[i + 1]] - first, positions[corners[i + 2]] - first);
-            foreach (int corner in corners.Slice(i, 3))
-                normals[corner] += normal;
-        }
-
-        foreach (ref var normal in normals.AsSpan())
-            normal = normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : Vector3.UnitY;
-        return mesh.SetNormals(normals);
-    }
-
     static T At<T>(ReadOnlySpan<T> values, int index, T missing) => index < values.Length ? values[index] : missing;
 
     static Mesh MakeCube()

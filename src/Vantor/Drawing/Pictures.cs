@@ -16,6 +16,8 @@ public static class Pictures
     }
 
     public static byte[] EncodePng(this Texture texture) => Encode(texture, SKEncodedImageFormat.Png);
+
+    [UnusedByGame]
     public static byte[] EncodeJpeg(this Texture texture) => Encode(texture, SKEncodedImageFormat.Jpeg);
 
     static byte[] Encode(Texture texture, SKEncodedImageFormat format)

@@ -30,6 +30,7 @@ public abstract class Renderer : Component
     public abstract Bounds WorldBounds { get; }
 
     /// <summary>The material of a slot as this renderer's own copy, which is made at the first call.</summary>
+    [UnusedByGame]
     public Material? OwnMaterial(int slot = 0)
     {
         _OwnMaterials ??= [];

@@ -19,19 +19,17 @@ public class ShaderValues
     /// <summary>A shader reads white from a texture that is not set.</summary>
     public void Set(ShaderId id, Texture? texture) => Slot(id).Texture = texture;
 
+    [UnusedByGame]
     public bool IsSet(ShaderId id) => _Values.ContainsKey(id.Number);
+
     public void Remove(ShaderId id) => _Values.Remove(id.Number);
 
     /// <summary>Like the other getters, gives zero for what was never set here.</summary>
     public float GetFloat(ShaderId id) => GetVector(id).X;
     public Vector4 GetVector(ShaderId id) => Find(id) is { } value ? new Vector4(value.Numbers) : default;
-    public Texture? GetTexture(ShaderId id) => Find(id)?.Texture;
 
-    public Color GetColor(ShaderId id)
-    {
-        var value = GetVector(id);
-        return new Color(value.X, value.Y, value.Z, value.W);
-    }
+    [UnusedByGame]
+    public Texture? GetTexture(ShaderId id) => Find(id)?.Texture;
 
     public void CopyFrom(ShaderValues other)
     {

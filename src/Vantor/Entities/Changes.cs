@@ -35,6 +35,7 @@ public sealed class Changes(World world)
     /// <inheritdoc cref="Create()"/>
     public Entity Instantiate(Entity prototype) => Record(new Change(Verb.Instantiate, world.Reserve(), prototype));
 
+    [UnusedByGame]
     public void Destroy(Entity entity) => Record(new Change(Verb.Destroy, entity));
 
     public void Add<T>(Entity entity, in T component) where T : IComponent => Record(Verb.Add, entity, component);

@@ -95,6 +95,7 @@ public sealed partial class World
     }
 
     /// <summary>The types of all components and buffers of an entity, for tools and tests.</summary>
+    [UnusedByGame]
     public List<Type> TypesOf(Entity entity)
     {
         List<Type> types = [];

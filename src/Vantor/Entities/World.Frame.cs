@@ -17,6 +17,7 @@ public sealed partial class World
     public void Run() => App.Current.Worlds.Run(this);
 
     /// <summary>One whole frame of a world that does not <see cref="Run"/>, with the fixed steps that are due.</summary>
+    [UnusedByGame]
     public void Step(float deltaTime = FixedStep)
     {
         deltaTime = Math.Min(deltaTime, Clock.MaxFixedSteps * FixedStep);

@@ -36,6 +36,7 @@ public sealed partial class World
 
     public int Count<T>() where T : IEntityData => StoreOf<T>().SeenCount;
 
+    [UnusedByGame]
     public int Count(Query query)
     {
         var count = 0;

@@ -108,6 +108,7 @@ public sealed class InterfaceLayer : IDisposable
     }
 
     /// <summary>What was cut off or overlapped in the last frame, a sentence each.</summary>
+    [UnusedByGame]
     public List<string> LayoutFaults() => LayoutCheck.Faults(Screen, _App.ScreenSize, Focus.Navigates);
 
     /// <summary>All the work of a picture before the graphics card; frames that draw call it automatically.</summary>

@@ -42,6 +42,7 @@ public abstract class Component : IDestroyable
     /// <summary>
     /// Calls the action repeatedly, in game seconds, also while the object is inactive, until it is stopped or the component is destroyed.
     /// </summary>
+    [UnusedByGame]
     public Routine Repeat(Action action, float first, float every)
     {
         return App.Routines.Start(Steps());

@@ -94,7 +94,10 @@ public sealed partial class SceneObject : IDestroyable
     }
 
     public T Add<T>() where T : Component, new() => Add(new T());
+
+    [UnusedByGame]
     public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>Makes the object the last child of another, or with null a root of its scene.</summary>

@@ -144,6 +144,10 @@ sealed class CameraStage : Component
     {
         public Entity Group { get; set; }
 
-        public override bool TryGetSelectedWeaponSocket(uint pawnGameId, out Entity socket) => !(socket = Group).IsNull;
+        public override bool TryGetSelectedWeaponSocket(uint pawnGameId, out Entity socket)
+        {
+            socket = Group;
+            return !socket.IsNull;
+        }
     }
 }

@@ -79,7 +79,8 @@ public sealed class MenuArmTests : IDisposable
 
     MainCamera Open(RigSettings rig, IDefaultCameraModeProvider screens)
     {
-        (ContainerHolder.Container, World.Current) = (_Container, _World);
+        ContainerHolder.Container = _Container;
+        World.Current = _World;
         _Container.RegisterInstance(_Container).RegisterInstance(_World).RegisterInstance(new SignalBus()).RegisterInstance(screens);
         var switches = _Container.RegisterAndLoadService(new CameraSwitchService());
         var scene = new Template("Scene", () =>

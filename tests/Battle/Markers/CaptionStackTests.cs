@@ -52,11 +52,11 @@ public sealed class CaptionStackTests : IDisposable
         var far = Put("plane", 10, 200);
         var aside = Put("plane", 90, 300);
         Run();
-        Assert.Equal([(0, 1), (20, 2), (-1, 0), (0, 1)], Seen(ship, near, far, aside));
+        Assert.Equal([(Height: 0, Sum: 1), (Height: 20, Sum: 2), (Height: -1, Sum: 0), (Height: 0, Sum: 1)], Seen(ship, near, far, aside));
 
         far.Transform.LocalPosition = new Vector3(60, 0, 0);
         Run();
-        Assert.Equal([(0, 1), (20, 1), (0, 2), (-1, 0)], Seen(ship, near, far, aside));
+        Assert.Equal([(Height: 0, Sum: 1), (Height: 20, Sum: 1), (Height: 0, Sum: 2), (Height: -1, Sum: 0)], Seen(ship, near, far, aside));
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class CaptionStackTests : IDisposable
         var nearer = Put("ship", 10);
         nearer.Transform.LocalPosition = new Vector3(10, -30, 0);
         Run();
-        Assert.Equal([(50, 1)], Seen(nearer));
+        Assert.Equal([(Height: 50, Sum: 1)], Seen(nearer));
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class RejoinTests : IMessageSender
         Assert.Equal((10, 95_000), (_Questions, time.CurrentServerTimestamp));
     }
 
-    /// <summary>As after each return to the room.</summary>
+    /// <summary>Answers like the room, which the client asks for the time after each return.</summary>
     void HearTheTime(int timestamp)
     {
         Hear(new UpdateClientCommandId());

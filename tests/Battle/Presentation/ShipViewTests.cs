@@ -43,12 +43,18 @@ public sealed class ShipViewTests : IDisposable
         var views = _Range.Get<ECSViewService>();
         foreach (var template in Templates.In(PrefabPaths.Root))
         {
-            var prototype = World.Prototypes.Get(template.Path);
-            int id = World.TryGet(prototype, out ManualView held) ? held.ViewId : World.TryGet(prototype, out View view) ? view.ViewId : 0;
+            int id = ViewIdOf(World.Prototypes.Get(template.Path));
             if (id == 0)
                 continue;
             Assert.True(views.TryGetEntityViewConfig(id, out var config), template.Path);
             config.Prefab.Instantiate<EntityView>().Object.DestroyNow();
+        }
+
+        int ViewIdOf(Entity prototype)
+        {
+            if (World.TryGet(prototype, out ManualView held))
+                return held.ViewId;
+            return World.TryGet(prototype, out View view) ? view.ViewId : 0;
         }
     }
 

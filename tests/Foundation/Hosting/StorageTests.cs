@@ -82,8 +82,11 @@ public sealed class StorageTests : IDisposable
         using var saved = new ManualResetEventSlim();
         var witness = new Thread(() =>
         {
-            for (; !saved.IsSet; Interlocked.Increment(ref cuts))
+            while (!saved.IsSet)
+            {
                 halves += Record.Exception(() => Assert.Contains(File.ReadAllBytes(path), whole, new SameBytes())) is null ? 0 : 1;
+                Interlocked.Increment(ref cuts);
+            }
         });
         witness.Start();
         try

@@ -95,7 +95,7 @@ public sealed class SceneComponentTests : IDisposable
         renderer.Object.Add<ColorAnimationProxy>().AnimatedColor = Color.Black;
         _App.Step();
 
-        Assert.Equal((Color.Black, false), (renderer.Material!.GetColor("_Color"), shared.IsSet("_Color")));
+        Assert.Equal((Vector4.UnitW, false), (renderer.Material!.GetVector("_Color"), shared.IsSet("_Color")));
         Assert.Equal(["Material id is outside of range"], _Log.Errors);
     }
 

@@ -115,7 +115,8 @@ public sealed class InterfaceToolTests : IDisposable
         var slider = row.Object.Find<Slider>(Scope.Descendants)!;
         Assert.False(slider.Interactable);
 
-        (row.Toggle, row.Value) = (true, 4.2f);
+        row.Toggle = true;
+        row.Value = 4.2f;
         Assert.Equal((true, "4"), (slider.Interactable, row.Object.FindAll<Text>(Scope.Descendants)[^1].Literal));
         row.Interactable = false;
         Assert.False(slider.Interactable);

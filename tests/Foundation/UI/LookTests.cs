@@ -21,7 +21,8 @@ public sealed class LookTests : IDisposable
         var plate = row.Plate(Color.White).Sized(100, 40);
         var room = plate.Add(new LayoutElement());
         var (small, large) = (Screen.Box().Sized(100, 40), Screen.Box().Sized(300, 80));
-        (small.AnchoredPosition, large.AnchoredPosition) = (new Vector2(0, 0), new Vector2(80, 40));
+        small.AnchoredPosition = Vector2.Zero;
+        large.AnchoredPosition = new Vector2(80, 40);
         var moved = Screen.Box();
         UIInterpolator[] all =
         [

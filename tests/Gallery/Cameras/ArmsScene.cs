@@ -46,7 +46,11 @@ sealed class ArmsScene : SeaScene
         if (App.Input[Key.Tab].WasPressed)
             _Stage.Follow(_Fleet[++_Followed % _Fleet.Count]);
         if (App.Input[Key.Z].WasPressed)
-            _Stage.Bus.FireSignal(new ZoomChangedSignal(_Zoom = !_Zoom));
+        {
+            _Zoom = !_Zoom;
+            _Stage.Bus.FireSignal(new ZoomChangedSignal(_Zoom));
+        }
+
         if (App.Input[Key.H].WasPressed)
             _Stage.Bus.FireSignal(new ImpactFeedbackSignal(0.3f));
         Offer(Key.Digit1, CrosshairType.TurretBase);

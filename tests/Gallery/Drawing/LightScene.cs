@@ -79,7 +79,8 @@ sealed class LightScene : GalleryScene
         var camera = above.Add(new Camera { Target = target, FieldOfView = 37, Layers = 1, PostProcessing = false });
 
         var screen = Object.AddShape(Meshes.Quad, new Vector3(0, 2, 4), new Vector3(5.3f, 3, 1), Color.White);
-        (screen.Material, screen.Object.Layer) = (new Material("Unlit"), 1);
+        screen.Material = new Material("Unlit");
+        screen.Object.Layer = 1;
         screen.Values.Set("_Texture", target.Texture);
         return camera;
     }

@@ -45,7 +45,7 @@ sealed class BodiesScene : GalleryScene
     static SceneObject Build()
     {
         var root = new SceneObject("Bodies");
-        var ground = Meshes.Patch("Rock", 24, 24, (u, v) => (Ground(24 * u - 12, 24 * v - 12), Vectors.Up)).RecalculateNormals();
+        var ground = Meshes.Patch("Rock", 24, 24, (u, v) => Ground(24 * u - 12, 24 * v - 12));
         Show(root, ground, new Color(0.16f, 0.15f, 0.13f))
             .Add(new ColliderAuthoring { Shape = ColliderShape.Mesh(ground.Positions, ground.Indices), Filter = new(Rock) });
 
@@ -63,7 +63,14 @@ sealed class BodiesScene : GalleryScene
         return root;
     }
 
-    static Vector3 Ground(float x, float z) => new(x, 3.5f - MathF.Sqrt(x * x + z * z + 1) * 0.7f + 2 * Noise.Perlin(x / 4, z / 4), z);
+    static (Vector3 Position, Vector3 Normal) Ground(float x, float z)
+    {
+        const float Near = 0.1f;
+        var here = At(x, z);
+        return (here, Vector3.Cross(At(x, z + Near) - here, At(x + Near, z) - here).Normalized());
+
+        static Vector3 At(float x, float z) => new(x, 3.5f - MathF.Sqrt(x * x + z * z + 1) * 0.7f + 2 * Noise.Perlin(x / 4, z / 4), z);
+    }
 
     static SceneObject Show(SceneObject parent, Mesh mesh, Color color)
     {

@@ -82,7 +82,11 @@ sealed class HarbourService : BenchService
 {
     bool _IsFlood;
 
-    protected override void Start() => Listen<BellSignal>(_ => _SignalBus.FireSignal(new TideSignal((_IsFlood ^= true) ? "flood" : "ebb")));
+    protected override void Start() => Listen<BellSignal>(_ =>
+    {
+        _IsFlood = !_IsFlood;
+        _SignalBus.FireSignal(new TideSignal(_IsFlood ? "flood" : "ebb"));
+    });
 }
 
 /// <summary>Fires a signal without subscribers.</summary>

@@ -48,7 +48,8 @@ sealed class ShipStatsScene : GalleryScene
         head.Label("Ship bench", TextStyle.ScreenTitle);
         head.Label($"{_Ships.Length} ships, read from their files").Rimmed();
         var caption = screen.Column(8, across: Align.Start).At(Anchor.BottomLeft, 412, 40);
-        (_Name, _Source) = (caption.Label("", TextStyle.Showpiece), caption.Label("").Rimmed());
+        _Name = caption.Label("", TextStyle.Showpiece);
+        _Source = caption.Label("").Rimmed();
 
         var panels = screen.Row(across: Align.Stretch).Stretch(new Insets(40, 116, 40, 40));
         BuildList(panels.Panel().Sized(348, 0));
@@ -143,7 +144,11 @@ sealed class ShipStatsScene : GalleryScene
 
         var record = new StatConfigDescriptor(StatItemType.Pawn, new(ship.Id, Level: 0, MergeTier: 0));
         if (!_Controllers.TryGetValue(ship.Id, out var stats))
-            _Controllers[ship.Id] = stats = _StatsService.CreateStatsController(record);
+        {
+            stats = _StatsService.CreateStatsController(record);
+            _Controllers.Add(ship.Id, stats);
+        }
+
         _Stats.Show(stats);
 
         _Model?.Destroy();

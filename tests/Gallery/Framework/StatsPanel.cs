@@ -59,7 +59,8 @@ sealed class StatsPanel
     {
         var chosenId = _Shown.ElementAtOrDefault(_Rows.Chosen)?.Id;
         _StopFollowing?.Invoke();
-        (_Controller, _StopFollowing) = (controller, null);
+        _StopFollowing = null;
+        _Controller = controller;
         _Shown =
         [
             .. controller.Stats.OfType<Stat<float>>().Where(stat => stat.RawValue != 0).OrderBy(stat => stat.Id != PawnStatId.Health),
@@ -144,7 +145,8 @@ sealed class StatsPanel
     void ShowBuffs()
     {
         _BuffsTitle.Value = $"Buffs on {InWords(Chosen.Id).ToLowerInvariant()}";
-        (_Replace.Interactable, _Remove.Interactable) = (!IsWhole, ChosenBuffs.Any());
+        _Replace.Interactable = !IsWhole;
+        _Remove.Interactable = ChosenBuffs.Any();
         _Buffs.ClearChildren(immediate: true);
         foreach (var buff in ChosenBuffs)
             _Buffs.Button(Describe(buff), () => Remove(buff), icon: "close", height: 40);

@@ -28,7 +28,8 @@ static class ControlStates
             {
                 var button = column.Button(label, kind: kind, icon: icon, height: 46);
                 var look = button.Look!;
-                (button.Look, button.Navigable) = (_ => look(state), false);
+                button.Look = _ => look(state);
+                button.Navigable = false;
             }
         }
 

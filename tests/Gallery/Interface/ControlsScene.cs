@@ -62,7 +62,8 @@ sealed class ControlsScene : GalleryScene
             var friend = new FriendRow(root, row, name, state, light);
             row.Changed += _ =>
             {
-                (chosen, rows!.Count) = (friend.Index, rows.Count);
+                chosen = friend.Index;
+                rows!.Count = rows.Count; // Shows all rows again.
                 Say($"Chose {name.Value}");
             };
             return friend;
@@ -73,9 +74,12 @@ sealed class ControlsScene : GalleryScene
             friend.Index = index;
             friend.Row.SetWithoutEvent(index == chosen);
             friend.Name.Literal = _Friends[index % _Friends.Length] + (index < _Friends.Length ? "" : $" {index}");
-            (friend.State.Value, friend.Light.Color) =
-                index == 1 ? ("In battle, 4 min", Palette.Warn) : index < 3 ? ("In port", Palette.Good)
-                    : ("Offline, 2 days", Palette.TextLow);
+            (friend.State.Value, friend.Light.Color) = index switch
+            {
+                1 => ("In battle, 4 min", Palette.Warn),
+                < 3 => ("In port", Palette.Good),
+                _ => ("Offline, 2 days", Palette.TextLow),
+            };
         }
     }
 
@@ -112,7 +116,8 @@ sealed class ControlsScene : GalleryScene
 
         var sound = Page();
         var bar = Setting(sound, "download", "Voices", "Follows the slider").Bar(Palette.Info, 12, showsLoss: true).Sized(400, 12);
-        Setting(sound, "music", "Music", "In the port").Slider(bar.Value = 0.5f, value => bar.Value = value).Sized(400, 48);
+        bar.Value = 0.5f;
+        Setting(sound, "music", "Music", "In the port").Slider(bar.Value, value => bar.Value = value).Sized(400, 48);
         Setting(sound, "voice", "Voice chat", "Needs a microphone").Toggle().WithTooltip("No microphone was found.").Interactable = false;
 
         var display = Page();

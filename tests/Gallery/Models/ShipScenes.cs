@@ -92,7 +92,7 @@ sealed class UnitsScene : SeaScene
         var shapes = ItemCatalogue.Shipped.All<UnitItem>().Select(unit => unit.Body?.Model).OfType<UnitShape>()
             .DistinctBy(shape => shape.Form);
         var rows = shapes.Append(new UnitShape(UnitForm.LandingCraft, 2.6f, 1)).OrderBy(shape => shape.Form)
-            .GroupBy(shape => shape.IsAircraft ? 1 : shape.IsEscort ? 2 : 0);
+            .GroupBy(RowOf);
         foreach (var row in rows)
         {
             foreach (var (index, shape) in row.Index())
@@ -105,6 +105,13 @@ sealed class UnitsScene : SeaScene
         foreach (var (index, form) in Enum.GetValues<ProjectileForm>().Index())
             Put(ModelObjects.Projectile(form, Object), new Vector3(index * 1.6f - 4.8f, 1.5f, -10));
     }
+
+    static int RowOf(UnitShape shape) => shape switch
+    {
+        { IsAircraft: true } => 1,
+        { IsEscort: true } => 2,
+        _ => 0,
+    };
 
     static void Put(ModelView view, Vector3 place) => view.Transform.SetPose(place, Rotations.Euler(0, -130, 0));
 }

@@ -70,7 +70,11 @@ sealed class ShipViewsScene : SeaScene
         var ids = _Fleet.Select(ship => _Range.Spawn(ship.Name, ship.Place, ship.Heading)).ToList();
         yield return Wait.Seconds(0.1);
         foreach (var (ship, id) in _Fleet.Zip(ids))
-            _Range.Steer(_Ships[ship.Name] = _Range.Find(id), ship.Throttle, ship.Helm);
+        {
+            var entity = _Range.Find(id);
+            _Ships[ship.Name] = entity;
+            _Range.Steer(entity, ship.Throttle, ship.Helm);
+        }
 
         if (App.Options.CommandLine.Number<float>("--health") is { } left)
             yield return Bombard(1 - left);

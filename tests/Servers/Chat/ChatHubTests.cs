@@ -320,8 +320,12 @@ public sealed class ChatHubTests
         var net = new NetManager(listener) { MaxConnectAttempts = 100 };
         net.Start();
         net.Connect(new IPEndPoint(IPAddress.Loopback, servers.Address.ChatPort), [3, 0, 0xff, 0xff, 0xff, 0xff]);
-        for (; end is null; Thread.Sleep(1))
+        while (end is null)
+        {
             net.PollEvents();
+            Thread.Sleep(1);
+        }
+
         net.Stop();
 
         Assert.Equal(DisconnectReason.ConnectionRejected, end);

@@ -255,14 +255,17 @@ public sealed class Logbook : IDamageStatistics
             return;
         _Ships[spawn.GameId.GetShortPlayerId()].Loitering.Since = Seconds;
         var item = (UnitItem)ItemCatalogue.Shipped.FindAnyTier(spawn.ItemId)!;
-        ship.Aircraft.Add(_Aircraft[spawn.Entity] = new AircraftRecord(item.MainItemId));
+        var aircraft = new AircraftRecord(item.MainItemId);
+        ship.Aircraft.Add(aircraft);
+        _Aircraft[spawn.Entity] = aircraft;
     }
 
     void OnCrash(CollisionDeadPawnSignal crash)
     {
-        bool isWhole = _World.IsLiving(crash.Entity) && _World.Get<HealthData>(crash.Entity) is var health
-            && health.RawHealth >= health.MaxHealth;
-        if (isWhole && _Aircraft.TryGetValue(crash.Entity, out var aircraft))
+        if (!_World.IsLiving(crash.Entity))
+            return;
+        var health = _World.Get<HealthData>(crash.Entity);
+        if (health.RawHealth >= health.MaxHealth && _Aircraft.TryGetValue(crash.Entity, out var aircraft))
             aircraft.CrashedUnhitAt ??= _World.Get<TransformData>(crash.Entity).Position;
     }
 
@@ -278,7 +281,11 @@ public sealed class Logbook : IDamageStatistics
             return;
 
         if (!ship.Items.TryGetValue(source.Name, out var record))
-            ship.Items[source.Name] = record = new ItemRecord();
+        {
+            record = new ItemRecord();
+            ship.Items.Add(source.Name, record);
+        }
+
         record.Uses += uses;
         record.Damage += damage;
     }
@@ -305,7 +312,11 @@ public sealed class Logbook : IDamageStatistics
         public double SecondsWithin(float radius, Vector2 place, double now)
         {
             if (Vector2.Distance(place, _Mark) > radius)
-                (_Mark, Since) = (place, now);
+            {
+                _Mark = place;
+                Since = now;
+            }
+
             return now - Since;
         }
     }

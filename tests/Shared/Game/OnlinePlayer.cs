@@ -89,7 +89,8 @@ public sealed class OnlinePlayer : IDisposable
 
     public void Await(string what, Func<bool> condition)
     {
-        for (var watch = Stopwatch.StartNew(); !Ask(condition);)
+        var watch = Stopwatch.StartNew();
+        while (!Ask(condition))
         {
             if (watch.Elapsed > Patience || Errors.Count > 0)
                 throw new TimeoutException($"It never came to pass that {what}.\n{string.Join('\n', Errors)}");

@@ -84,7 +84,8 @@ public sealed class SampleHud
         var face = new SightFace { Type = Zeph.Items.CrosshairType.TurretBase, MaxRange = 260, Spread = 0.012f };
         _Motions.Add(t =>
         {
-            face.PointDistance = face.TargetDistance = Around(210, 65, t, 14);
+            face.TargetDistance = Around(210, 65, t, 14);
+            face.PointDistance = face.TargetDistance;
             var status = face.PointDistance > face.MaxRange ? WeaponStatus.OutOfRange : WeaponStatus.Ready;
             face.Weapon = new WeaponFace("", status, Loaded: 3, Magazine: 4);
             if (Camera.Main is { } camera)

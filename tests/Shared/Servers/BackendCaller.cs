@@ -72,7 +72,8 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
     /// <summary>Sends a header unchanged until it is answered.</summary>
     public (Response Header, byte[]? Data) Repeat(Request header, byte[]? data = null)
     {
-        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(_BetweenAttempts))
+        var waited = Stopwatch.StartNew();
+        while (true)
         {
             try
             {
@@ -82,6 +83,7 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
             catch (Exception exception) when (exception is AggregateException or HttpRequestException && waited.Elapsed < _Patience)
             {
                 RepeatedRequests++;
+                Thread.Sleep(_BetweenAttempts);
             }
         }
     }

@@ -189,7 +189,7 @@ public static class BackendTrials
         });
         var envelope = new DataCollection { Request = Serializer.Serialize(header), Data = Serializer.Serialize(batch) };
         int layer = random.Next(6);
-        Mutate(layer < 2 ? envelope.Request : layer < 4 ? envelope.Data : [], random);
+        Mutate(layer switch { < 2 => envelope.Request, < 4 => envelope.Data, _ => [] }, random);
         byte[] plain = Serializer.Serialize(envelope);
         if (layer >= 4)
             random.NextBytes(plain.AsSpan(layer == 4 ? random.Next(plain.Length) : 0));

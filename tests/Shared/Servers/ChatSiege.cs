@@ -127,11 +127,14 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
 
         public bool WaitFor(Func<bool> condition, TimeSpan limit)
         {
-            for (var waited = Stopwatch.StartNew(); !condition() && waited.Elapsed < limit; Thread.Sleep(1))
+            var waited = Stopwatch.StartNew();
+            while (!condition() && waited.Elapsed < limit)
             {
                 _Net.PollEvents();
                 _Net.ManualUpdate(1);
+                Thread.Sleep(1);
             }
+
             return condition();
         }
 

@@ -42,8 +42,11 @@ public sealed class MatchSeeker : IDisposable
     }
 
     /// <summary>The next message that is not a report of progress; null at the end.</summary>
-    public MatchmakerMessage? Verdict() =>
-        _Stream.Read() is var message && message is ServerMatchingStatus<MatchingStatsImplementation> ? Verdict() : message;
+    public MatchmakerMessage? Verdict()
+    {
+        var message = _Stream.Read();
+        return message is ServerMatchingStatus<MatchingStatsImplementation> ? Verdict() : message;
+    }
 
     public void Answer(Guid match, bool yes) => _Stream.Write(new ClientHostMatchAccepted { MatchId = match, Acceptance = yes });
 

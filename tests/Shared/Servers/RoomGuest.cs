@@ -74,7 +74,8 @@ public sealed class RoomGuest : IDisposable
     public List<uint> NextStates()
     {
         List<uint> pawns = [];
-        for (var states = new StateBatch.Reader(Next(RoomPacket.States).Body); states.Next(out uint pawn, out _);)
+        var states = new StateBatch.Reader(Next(RoomPacket.States).Body);
+        while (states.Next(out uint pawn, out _))
             pawns.Add(pawn);
         return pawns;
     }
@@ -93,7 +94,7 @@ public sealed class RoomGuest : IDisposable
 
     public int Count(RoomPacket kind) => _Inbox.Count(packet => packet.Kind == kind);
 
-    /// <summary>As if the line had been cut.</summary>
+    /// <summary>Stops without a word, as if the line had been cut.</summary>
     public void FallSilent() => _Socket.Stop(sendDisconnectMessages: false);
 
     public void Dispose() => _Socket.Stop();
@@ -108,11 +109,13 @@ public sealed class RoomGuest : IDisposable
 
     void Await(Func<bool> condition)
     {
-        for (var watch = Stopwatch.StartNew(); !condition(); _Socket.PollEvents())
+        var watch = Stopwatch.StartNew();
+        while (!condition())
         {
             if (watch.Elapsed > Patience)
                 throw new TimeoutException("The host of rooms has not answered.");
             Thread.Sleep(1);
+            _Socket.PollEvents();
         }
     }
 }

@@ -117,8 +117,10 @@ public sealed class PlayedRoom : ILoadableService, IUnloadableService
     uint Request(ShipItem ship, byte owner, byte team, Vector3 position, Quaternion rotation)
     {
         var request = DefaultLoadout.Of(ship, owner);
-        (request.SpawnPosition, request.SpawnRotation) = (position, rotation);
-        (request.TeamId, request.IsLocalPlayer) = (team, owner == Player);
+        request.SpawnPosition = position;
+        request.SpawnRotation = rotation;
+        request.TeamId = team;
+        request.IsLocalPlayer = owner == Player;
         _World.Create(request);
 
         float health = ship.Stats.Health;

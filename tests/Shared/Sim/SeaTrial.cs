@@ -96,15 +96,4 @@ public sealed class SeaTrial : IDisposable
         World.Dispose();
         App.Dispose();
     }
-
-    sealed class RoomClockSystem : EntitySystem
-    {
-        protected override void OnCreate() => World.Create(new ServerTime());
-
-        protected override void OnUpdate()
-        {
-            int now = (int)Math.Round(World.ElapsedTime * 1000);
-            World.Singleton<ServerTime>().Advance(now, now);
-        }
-    }
 }

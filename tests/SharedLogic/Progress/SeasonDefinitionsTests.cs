@@ -160,6 +160,7 @@ public sealed class SeasonDefinitionsTests
     static void Sell(Definitions defs, string season, string itemId, string rewardId)
     {
         var reward = defs.BattlePassRewardDefs.FindLast(row => row.SeasonId == season)!;
-        (reward.Id, reward.ItemId) = (rewardId, itemId);
+        reward.Id = rewardId;
+        reward.ItemId = itemId;
     }
 }

@@ -114,11 +114,12 @@ public sealed class AbilityUseTests : IDisposable
         {
             _Range.Use(ship);
             _Range.Relay(known, millisecondsAgo: 0);
-            for (float seconds = 1; seconds > 0; seconds = World.SecondsToReady(ability))
+            do
             {
                 _Range.Run(1);
                 Assert.Equal(World.SecondsToReady(ability), World.SecondsToReady(known), 0.1f);
             }
+            while (World.SecondsToReady(ability) > 0);
         }
     }
 

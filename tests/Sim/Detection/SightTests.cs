@@ -74,7 +74,8 @@ public sealed class SightTests : IDisposable
         World.Get<DetectionData>(keen).UnderwaterDetectionMult = 0.8f;
         var unseenAircraft = _Sea.Ship(player: 5, x: 450);
         World.Remove<ShipTag>(unseenAircraft);
-        World.Get<DetectionData>(unseenAircraft).DetectionMult = World.Get<DetectionData>(unseenAircraft).UnderwaterDetectionMult = 2;
+        World.Get<DetectionData>(unseenAircraft).DetectionMult = 2;
+        World.Get<DetectionData>(unseenAircraft).UnderwaterDetectionMult = 2;
         float seenFrom = World.SeenFrom(_Sea.Own);
 
         _Sea.Move(keen, seenFrom + 5);

@@ -25,7 +25,8 @@ public sealed class HealthTests : IDisposable
             battle.Add<IDamageStatistics>(_Tally);
             battle.Add<IHitFeedback>(_Tally);
         });
-        (_Own, _Enemy) = (_Battle.Spawn(), _Battle.Spawn(player: 1));
+        _Own = _Battle.Spawn();
+        _Enemy = _Battle.Spawn(player: 1);
     }
 
     World World => _Battle.World;

@@ -95,7 +95,8 @@ public sealed class SpawnTests
     {
         using var port = new BattleWorld('M');
         var request = DefaultLoadout.Of(ShipRoster.Require("tarrick"), 0);
-        (request.ApplyStartVelocities, request.Linear) = (true, new Vector3(0, 0, 2));
+        request.ApplyStartVelocities = true;
+        request.Linear = new Vector3(0, 0, 2);
         port.World.Add(port.World.Create(request), new SpawnPointData { PointType = SpawnPointType.Owned, Index = 2 });
         port.Step();
 

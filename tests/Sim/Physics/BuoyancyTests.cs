@@ -46,7 +46,8 @@ public sealed class BuoyancyTests
         using var trial = new SeaTrial();
         var (braked, free) = (trial.Launch(), trial.Launch(place: new Vector3(50, 0, 0)));
         trial.Run(1);
-        trial.World.Get<BodyVelocity>(braked).Linear = trial.World.Get<BodyVelocity>(free).Linear = new Vector3(0, 0, 3);
+        foreach (var ship in (Entity[])[braked, free])
+            trial.World.Get<BodyVelocity>(ship).Linear = new Vector3(0, 0, 3);
         trial.World.Get<BuoyantBody>(braked).BustDrag = 2;
         trial.Run(2);
         Assert.True(trial.Speed(braked) < 0.4f * trial.Speed(free));

@@ -66,7 +66,8 @@ public sealed class DrivingTests : IDisposable
     {
         var ship = _Trial.Launch();
         ref var rudder = ref World.Get<Rudder>(World.Get<ShipControlsData>(ship).Rudder);
-        (rudder.CurrentMaxRudderAngle, rudder.CurrentRudderAngleSpeed) = (30, 10);
+        rudder.CurrentMaxRudderAngle = 30;
+        rudder.CurrentRudderAngleSpeed = 10;
         foreach (var (helm, seconds, angle) in ((float, float, float)[])[(1, 1, -10), (1, 5, -30), (-1, 1, -10), (0, 0.5f, -5), (0, 2, 0)])
         {
             _Trial.Steer(ship, throttle: 0, helm);

@@ -191,7 +191,8 @@ public sealed class HitTests
         firing.World.Add(enemy, new ShipDiveData());
         firing.World.Buffer<StatusEffectResistanceData>(enemy).Clear();
         ref var source = ref firing.World.Buffer<StatusEffectSourceData>(firing.Weapon)[0];
-        (source.StatusEffectType, source.SuccessChance) = (type, 1);
+        source.StatusEffectType = type;
+        source.SuccessChance = 1;
         firing.FireAt(enemy);
         firing.Finish(eachFrame: () => firing.World.Get<TransformData>(enemy).Position.Y = 2 * ShipDiveData.UnderWaterLevel);
         Assert.Single(firing.Reports);

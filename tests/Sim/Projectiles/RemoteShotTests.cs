@@ -95,7 +95,8 @@ public sealed class RemoteShotTests : IDisposable
     {
         var heard = _Range.Battle.Listen<DamageSignal>();
         var report = HitOf(ShotOf("cannon_m_tolvar", out _), ahead: 0);
-        (report.Data.IsRicochet, report.Data.DetonatedSector) = (isRicochet, detonatedSector);
+        report.Data.IsRicochet = isRicochet;
+        report.Data.DetonatedSector = detonatedSector;
         Receive(new HitResponseHandler(), report);
         _Range.Finish();
         Assert.Equal(crits, heard.Select(damage => damage.IsCrit));

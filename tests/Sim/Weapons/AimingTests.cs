@@ -11,7 +11,8 @@ public sealed class AimingTests : IDisposable
     public AimingTests()
     {
         var guns = _Deck.WeaponsOf(_Deck.Group);
-        (_Fore, _Aft) = (guns[0], guns[1]);
+        _Fore = guns[0];
+        _Aft = guns[1];
     }
 
     World World => _Deck.World;

@@ -29,7 +29,8 @@ public sealed class MachinegunAudioTests : IDisposable
             ref var burst = ref _World.Get<MachinegunShootingData>(group);
             burst.IsShooting = !burst.IsShooting;
             _World.Enable<MachinegunShootingStatusChanged>(group);
-            for (double end = _App.Clock.GameTime + seconds; _App.Clock.GameTime < end;)
+            double end = _App.Clock.GameTime + seconds;
+            while (_App.Clock.GameTime < end)
             {
                 var before = _App.Sound.Playing.ToList();
                 _App.Step();

@@ -18,7 +18,8 @@ public sealed class RigBrainTests : IDisposable
         _Brain.BlendCreated += blend => _Events.Add($"created {blend.To.Object.Name}");
         _Brain.BlendFinished += blend => _Events.Add($"finished {blend.To.Object.Name}");
         _Brain.CameraCut += camera => _Events.Add($"cut {camera.Object.Name}");
-        (_Home, _Away) = (Rig("home", 0, priority: 2), Rig("away", 10, priority: 1));
+        _Home = Rig("home", 0, priority: 2);
+        _Away = Rig("away", 10, priority: 1);
         _App.Step();
     }
 

@@ -210,7 +210,10 @@ public sealed class WorldTests : IDisposable
         var ship = _World.Create(new Armour(3));
         var type = typeof(Armour);
         for (var i = 0; i < 70; i++)
-            _World.Add(ship, type = typeof(Wrapped<>).MakeGenericType(type));
+        {
+            type = typeof(Wrapped<>).MakeGenericType(type);
+            _World.Add(ship, type);
+        }
 
         var copy = _World.Instantiate(ship);
         _World.Destroy(ship);

@@ -122,7 +122,7 @@ public sealed class MirrorTests : ScreenTest
         return quad[2].Position.X > quad[0].Position.X == quad[2].Uv0.X > quad[0].Uv0.X;
     }
 
-    /// <summary>As they are drawn.</summary>
+    /// <summary>The corners of an element's pictures as they are drawn.</summary>
     List<UiVertex> Quads(IElement element)
     {
         App.Interface.BuildQuads();

@@ -84,6 +84,7 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
 
     public bool TryGetItemSubtype(string itemId, out ItemSubtype subtype) => _ItemSubtypes.TryGetValue(itemId, out subtype);
 
+    [UnusedByGame]
     public bool TryGetPawnSubtype(string itemId, out PawnSubtype subtype) => _PawnSubtypes.TryGetValue(itemId, out subtype);
 
     public bool TryGetStatFormatter(string statId, out StatFormatterType formatter) => _StatFormatters.TryGetValue(statId, out formatter);

@@ -14,10 +14,13 @@ public static class NetworkCompressExtension
     public static float DecodeFloat(this short code, float maxValue) => (float)code / short.MaxValue * maxValue;
 
     /// <summary>For values from 0 to the maximum; others wrap around.</summary>
+    [UnusedByGame]
     public static byte EncodeFloatHard(this float value, float maxValue) => unchecked((byte)(int)(value / maxValue * byte.MaxValue));
 
+    [UnusedByGame]
     public static float DecodeFloatHard(this byte code, float maxValue) => (float)code / byte.MaxValue * maxValue;
 
+    [UnusedByGame]
     public static void EncodePositionData(this Vector3 position, out short x, out short y, out short z, float maxMapSize)
     {
         var share = position / maxMapSize;
@@ -29,12 +32,15 @@ public static class NetworkCompressExtension
         z = (short)(held.Z * short.MaxValue);
     }
 
+    [UnusedByGame]
     public static Vector3 DecodePositionData(short x, short y, short z, float maxMapSize) =>
         new(x.DecodeFloat(maxMapSize), y.DecodeFloat(maxMapSize), z.DecodeFloat(maxMapSize));
 
     /// <summary>For values from -1 to 1; no code stands for exactly 0.</summary>
+    [UnusedByGame]
     public static byte EncodeFactor(this float val) => (byte)((Maths.Clamp(val, -1, 1) + 1) * 0.5f * byte.MaxValue);
 
+    [UnusedByGame]
     public static float DecodeFactor(this byte val) => (float)val / byte.MaxValue * 2 - 1;
 
     /// <summary>Finds the table's layer with the nearest latitude and, within it, the point with the nearest bearing.</summary>

@@ -18,5 +18,6 @@ public static class TimeSwitcher
     }
 
     /// <summary>Throws for a type that was never set.</summary>
+    [UnusedByGame]
     public static float GetTimescale(TimeType type) => Scales[type];
 }

@@ -35,6 +35,7 @@ public static class SliderAnimation
     const float BeyondFull = 0.1f;
     const float PartialSpeedUp = 1.5f, NearEnough = 0.005f;
 
+    [UnusedByGame]
     public static IEnumerator AnimateRoutine(Slider slider, float target, float speed) =>
         Chase(slider.Value, target, speed, value => slider.Value = value);
 

@@ -7,5 +7,6 @@ public sealed class TextPlate : Widget
 {
     public required Text Text { get; init; }
 
+    [UnusedByGame]
     public void Setup(string value) => Text.Value = value;
 }

@@ -66,5 +66,6 @@ public static class UpgradeMaths
         return result;
     }
 
+    [UnusedByGame]
     public static decimal Lerp(decimal from, decimal to, decimal share) => from + Math.Clamp(share, 0, 1) * (to - from);
 }

@@ -55,6 +55,7 @@ public static class LocalizedMessageHelper
     public static ServerMessage ToServerMessage(this LocalizedMessage message) =>
         new() { MessageType = nameof(LocalizedMessage), Data = JsonSerializer.SerializeToUtf8Bytes(message, _Json) };
 
+    [UnusedByGame]
     public static LocalizedMessage? FromServerMessage(ServerMessage message) =>
         JsonSerializer.Deserialize<LocalizedMessage>(message.Data, _Json);
 }

@@ -12,6 +12,7 @@ public static partial class SharedLogicCommand
         [SharedCommand]
         public static bool SwitchSeason() => Send(new BattlePassModule_SwitchSeason());
 
+        [UnusedByGame]
         [SharedCommand]
         public static void RescheduleSeasonEnd() => Send(new BattlePassModule_RescheduleSeasonEnd());
 
@@ -28,6 +29,7 @@ public static partial class SharedLogicCommand
         [SharedCommand]
         public static bool RefreshDailyChallenges(bool force) => Send(new BattlePassModule_RefreshDailyChallenges(force));
 
+        [UnusedByGame]
         [SharedCommand]
         public static bool RefreshEpicChallenges() => Send(new BattlePassModule_RefreshEpicChallenges());
 

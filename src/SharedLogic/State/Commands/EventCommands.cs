@@ -31,6 +31,7 @@ public static partial class SharedLogicCommand
 
     public static class HolidayLeaderboardsModule
     {
+        [UnusedByGame]
         [SharedCommand]
         public static void TryClaimReward(string eventId) => Send(new HolidayLeaderboardsModule_TryClaimReward(eventId));
     }

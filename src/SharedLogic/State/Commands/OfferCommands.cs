@@ -6,12 +6,14 @@ public static partial class SharedLogicCommand
 {
     public static class BaseOffersModule
     {
+        [UnusedByGame]
         [SharedCommand]
         public static void PurgeOffer(string offerId) => Send(new BaseOffersModule_PurgeOffer(offerId));
 
         [SharedCommand]
         public static void OfferLifetimeTimerExpired(string offerId) => Send(new BaseOffersModule_OfferLifetimeTimerExpired(offerId));
 
+        [UnusedByGame]
         [SharedCommand]
         public static void OfferCooldownTimerExpired(string offerId) => Send(new BaseOffersModule_OfferCooldownTimerExpired(offerId));
 
@@ -25,6 +27,7 @@ public static partial class SharedLogicCommand
 
     public static class ZephOffersModule
     {
+        [UnusedByGame]
         [SharedCommand]
         public static void ApplyTestOffers(List<string>? testOffers) => Send(new ZephOffersModule_ApplyTestOffers(testOffers));
     }

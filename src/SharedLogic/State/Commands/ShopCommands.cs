@@ -36,6 +36,7 @@ public static partial class SharedLogicCommand
         [SharedCommand]
         public static void TryFreeRotate() => Send(new RotatableShopModule_TryFreeRotate());
 
+        [UnusedByGame]
         [SharedCommand]
         public static void TryRotate() => Send(new RotatableShopModule_TryRotate());
     }

@@ -16,6 +16,7 @@ public sealed class ProportionValue<T>(float proportion, T value)
 /// </summary>
 public static class ProportionValue
 {
+    [UnusedByGame]
     public static ProportionValue<T> Create<T>(float proportion, T value) => new(proportion, value);
 
     /// <summary>All in single precision and in this order, so that game and backend make the same choice.</summary>
@@ -41,6 +42,7 @@ public static class ProportionValue
     public static T? ChooseByPredefinedRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter, decimal rnd) =>
         collection.ChooseByPredefinedRandom(proportionGetter, (float)rnd);
 
+    [UnusedByGame]
     public static T? ChooseByPredefinedRandom<T>(this IEnumerable<ProportionValue<T>> collection, float random) =>
         collection.ChooseByPredefinedRandom(element => element.Proportion, random) is { } chosen ? chosen.Value : default;
 
@@ -48,6 +50,7 @@ public static class ProportionValue
     public static T? ChooseByRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter) =>
         collection.ChooseByPredefinedRandom(proportionGetter, SeededRandom.Shared.NextFloat());
 
+    [UnusedByGame]
     public static T? ChooseByRandom<T>(this IEnumerable<ProportionValue<T>> collection) =>
         collection.ChooseByPredefinedRandom(SeededRandom.Shared.NextFloat());
 }

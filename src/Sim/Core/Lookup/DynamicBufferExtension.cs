@@ -15,5 +15,6 @@ public static class DynamicBufferExtension
         return (default, -1);
     }
 
+    [UnusedByGame]
     public static List<T> ZephToList<T>(this Buffer<T> buffer) where T : struct, IBufferElement => [.. buffer.Span];
 }

@@ -10,12 +10,14 @@ public sealed class EntitiesRequest<T>(World world) where T : IComponent
     Query _Query = Query.All<T>();
     Predicate<T>? _CheckAction;
 
+    [UnusedByGame]
     public EntitiesRequest<T> WithAll(params Type[]? types)
     {
         _Query = _Query.And(types ?? []);
         return this;
     }
 
+    [UnusedByGame]
     public EntitiesRequest<T> WithNone(params Type[]? types)
     {
         _Query = _Query.None(types ?? []);
@@ -37,6 +39,7 @@ public sealed class EntitiesRequest<T>(World world) where T : IComponent
     public List<T> GetEntityDatas() => GetEntities().ConvertAll(entity => world.Get<T>(entity));
 
     /// <summary>The first that passes, or the null entity.</summary>
+    [UnusedByGame]
     public Entity GetEntity()
     {
         foreach (var entity in world.Each(_Query))
@@ -58,6 +61,7 @@ public sealed class EntitiesRequest<T>(World world) where T : IComponent
     [UnusedByGame]
     public T? GetEntityData() => TryGetEntityData(out var data) ? data : default;
 
+    [UnusedByGame]
     public bool TryGetEntityData([MaybeNullWhen(false)] out T data) => world.TryGet(GetEntity(), out data);
 
     bool Passes(Entity entity) => _CheckAction?.Invoke(world.Get<T>(entity)) ?? true;

@@ -55,6 +55,7 @@ public sealed class Baker
     /// <summary>The prototype of another template; no path gives the null entity.</summary>
     public Entity Prototype(string? path) => string.IsNullOrEmpty(path) ? Entity.Null : World.Prototypes.Get(path);
 
+    [UnusedByGame]
     public Entity Prototype(Template? template) => template is null ? Entity.Null : World.Prototypes.Get(template);
 
     /// <summary>Detaches the entity from its parent; its place in the world stays.</summary>

@@ -22,6 +22,7 @@ public sealed class Schedule
 
     IEnumerable<Step> Steps => _Phases.SelectMany(steps => steps);
 
+    [UnusedByGame]
     public T Get<T>() where T : EntitySystem =>
         All.OfType<T>().FirstOrDefault() ?? throw new InvalidOperationException($"{_World.Name} has no {typeof(T).Name}.");
 
@@ -55,6 +56,7 @@ public sealed class Schedule
     }
 
     /// <summary>Appends one system without a table, for tests and tools.</summary>
+    [UnusedByGame]
     public T Add<T>(T system, Phase phase = Phase.Simulation) where T : EntitySystem
     {
         Add(system, new FrameLine(0, LineKind.System, system.GetType().Name, phase, 0));
@@ -81,6 +83,7 @@ public sealed class Schedule
     }
 
     /// <summary>All the bytes that the system has allocated while <see cref="Measuring"/>.</summary>
+    [UnusedByGame]
     public long AllocatedBy(EntitySystem system) => Steps.Where(step => step.System == system).Sum(step => step.Allocated);
 
     internal void Run(Phase phase)

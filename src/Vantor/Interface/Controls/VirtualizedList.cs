@@ -33,6 +33,7 @@ public sealed class VirtualizedList<TRow> : Widget where TRow : IElement
     float Pitch => RowHeight + Spacing;
 
     /// <summary>The row that shows an entry; null if it is out of sight.</summary>
+    [UnusedByGame]
     public TRow? RowOf(int index) => _Shown.GetValueOrDefault(index);
 
     protected override void OnLateFrame()

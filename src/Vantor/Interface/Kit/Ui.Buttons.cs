@@ -112,6 +112,7 @@ public static partial class Ui
     }
 
     /// <summary>An empty row of a list that lights up under the pointer and can be chosen.</summary>
+    [UnusedByGame]
     public static Toggle ListRow(this IElement parent, ToggleGroup? group = null, float height = 78)
     {
         var plate = parent.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, height).AsRow(16, new Insets(14, 0)).Named("row");

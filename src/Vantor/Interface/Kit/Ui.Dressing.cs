@@ -35,6 +35,7 @@ public static partial class Ui
         }
     }
 
+    [UnusedByGame]
     public static T WithTooltip<T>(this T element, string sentence) where T : IElement =>
         element.With(it => it.Add(new Tooltip { Sentence = sentence }));
 

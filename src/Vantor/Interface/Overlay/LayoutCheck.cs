@@ -15,6 +15,7 @@ static class LayoutCheck
     const float Opaque = 0.7f;
 
     /// <param name="keysNavigate">If true, controls that the focus skips are shades and backgrounds, which may lie behind others.</param>
+    [UnusedByGame]
     public static List<string> Faults(CanvasStack stack, Vector2 screenSize, bool keysNavigate)
     {
         var screen = new Rect(Vector2.Zero, screenSize);

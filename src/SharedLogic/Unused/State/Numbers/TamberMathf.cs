@@ -3,6 +3,7 @@ using System.Buffers.Binary;
 namespace TamberLib.State.Numbers;
 
 /// <summary>Single-precision maths for rules that game and backend both run. Both must round at exactly the same steps.</summary>
+[UnusedByGame]
 public static class TamberMathf
 {
     /// <summary>One unit in the last place above the single nearest to pi.</summary>
